@@ -1,0 +1,32 @@
+#pragma once
+
+#include <fmt/core.h>
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+// The engine's log. Lines begin with the speaker's name in square brackets: "[GameController] …".
+namespace Log {
+
+enum class Level { Message, Warning, Error };
+
+void Write(Level level, std::string_view text);
+
+template <class... Args>
+void Message(fmt::format_string<Args...> format, Args&&... args) {
+    Write(Level::Message, fmt::format(format, std::forward<Args>(args)...));
+}
+template <class... Args>
+void Warning(fmt::format_string<Args...> format, Args&&... args) {
+    Write(Level::Warning, fmt::format(format, std::forward<Args>(args)...));
+}
+template <class... Args>
+void Error(fmt::format_string<Args...> format, Args&&... args) {
+    Write(Level::Error, fmt::format(format, std::forward<Args>(args)...));
+}
+
+// Hears every line until it is replaced; an empty function ends that. For tests and the on-screen log.
+void Listen(std::function<void(Level, std::string_view)> listener);
+
+}  // namespace Log
