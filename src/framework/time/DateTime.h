@@ -1,0 +1,104 @@
+#pragma once
+
+#include <chrono>
+#include <compare>
+#include <cstdint>
+#include <ctime>
+#include <optional>
+#include <string>
+#include <string_view>
+
+// A length of time in ticks of 100 ns: TimeSpan day = 24h; ticks are span.count(). Every whole std::chrono
+// duration converts to it. Like an int it has no value of its own, so members are written "TimeSpan
+// cooldown{};".
+using TimeSpan = std::chrono::duration<std::int64_t, std::ratio<1, 10'000'000>>;
+
+using namespace std::chrono_literals;
+
+constexpr double TotalSeconds(TimeSpan span) {
+    return std::chrono::duration<double>(span).count();
+}
+constexpr TimeSpan FromSeconds(double seconds) {
+    return std::chrono::duration_cast<TimeSpan>(std::chrono::duration<double>(seconds));
+}
+
+// A date with its time of day, as a clock on the wall shows it: here (Local) or in universal time. Held in
+// ticks of 100 ns since the first day of year 1; zero means "not set".
+//
+// Comparing and subtracting ask for the moment, so local and universal ones can be mixed. Date() and the
+// fields are read as the clock shows them: convert first when the player's day is meant.
+class DateTime {
+public:
+    enum class Kind { Universal, Local };
+
+    static constexpr std::int64_t TicksPerSecond = 10'000'000;
+    static constexpr std::int64_t TicksPerDay = 86'400 * TicksPerSecond;
+    static constexpr std::int64_t UnixEpochTicks = 719'162 * TicksPerDay;
+
+    constexpr DateTime() = default;
+    constexpr explicit DateTime(std::int64_t ticks, Kind kind = Kind::Universal)
+        : _ticks(ticks), _kind(kind) {}
+    // The fields must name a real day and time.
+    static constexpr DateTime Of(int year, int month, int day, TimeSpan timeOfDay = {},
+                                 Kind kind = Kind::Universal) {
+        const auto date = std::chrono::year(year) / month / day;
+        const TimeSpan sinceEpoch = std::chrono::sys_days(date).time_since_epoch() + timeOfDay;
+        return DateTime(UnixEpochTicks + sinceEpoch.count(), kind);
+    }
+    static constexpr DateTime FromUnixSeconds(std::int64_t seconds) {
+        return DateTime(UnixEpochTicks + seconds * TicksPerSecond);
+    }
+    static constexpr DateTime FromUnixMilliseconds(std::int64_t milliseconds) {
+        return DateTime(UnixEpochTicks + milliseconds * (TicksPerSecond / 1000));
+    }
+    static DateTime From(std::chrono::system_clock::time_point moment);
+
+    // Reads ISO 8601 ("2024-05-01T10:30:00+02:00"); without an offset the text is universal time. The result
+    // is universal.
+    static std::optional<DateTime> Parse(std::string_view iso);
+    // ISO 8601 in universal time: "2024-05-01T08:30:00.25Z".
+    std::string ToString() const;
+
+    constexpr bool IsSet() const { return _ticks != 0; }
+    constexpr std::int64_t Ticks() const { return _ticks; }
+    constexpr Kind GetKind() const { return _kind; }
+
+    // By the device's time zone. What is not set stays so.
+    DateTime ToLocal() const;
+    DateTime ToUniversal() const;
+    std::int64_t ToUnixSeconds() const;
+    std::int64_t ToUnixMilliseconds() const;
+
+    constexpr DateTime Date() const { return DateTime(_ticks - _ticks % TicksPerDay, _kind); }
+    constexpr TimeSpan TimeOfDay() const { return TimeSpan(_ticks % TicksPerDay); }
+    constexpr std::chrono::year_month_day Calendar() const { return SysDays(); }
+    constexpr std::chrono::weekday Weekday() const { return SysDays(); }
+
+    // The clock is turned by that much; a local one may cross a change of summer time without noticing.
+    constexpr DateTime operator+(TimeSpan span) const { return DateTime(_ticks + span.count(), _kind); }
+    constexpr DateTime operator-(TimeSpan span) const { return DateTime(_ticks - span.count(), _kind); }
+    constexpr DateTime& operator+=(TimeSpan span) { return *this = *this + span; }
+    constexpr DateTime& operator-=(TimeSpan span) { return *this = *this - span; }
+
+    friend TimeSpan operator-(const DateTime& a, const DateTime& b) {
+        return TimeSpan(a.TicksBeside(b) - b.TicksBeside(a));
+    }
+    friend bool operator==(const DateTime& a, const DateTime& b) {
+        return a.TicksBeside(b) == b.TicksBeside(a);
+    }
+    friend std::strong_ordering operator<=>(const DateTime& a, const DateTime& b) {
+        return a.TicksBeside(b) <=> b.TicksBeside(a);
+    }
+
+private:
+    std::int64_t TicksBeside(const DateTime& other) const {
+        return _kind == other._kind ? _ticks : ToUniversal()._ticks;
+    }
+    constexpr std::chrono::sys_days SysDays() const {
+        return std::chrono::sys_days(
+            std::chrono::days((_ticks - UnixEpochTicks - _ticks % TicksPerDay) / TicksPerDay));
+    }
+
+    std::int64_t _ticks = 0;
+    Kind _kind = Kind::Universal;
+};
