@@ -2,7 +2,7 @@
 
 #include "engine/core/Event.h"
 
-#include <unordered_map>
+#include <vector>
 
 class DispenserModel;
 
@@ -30,14 +30,19 @@ public:
 
     bool IsCoolingDown(const DispenserModel& dispenser) const override;
     bool TryBeginDispense(const DispenserModel& dispenser) override;
-    void ForceBeginPowerUpDispense(const DispenserModel& dispenser) override { _readyAt.erase(&dispenser); }
-    void ResetAll() override { _readyAt.clear(); }
+    void ForceBeginPowerUpDispense(const DispenserModel& dispenser) override;
+    void ResetAll() override { _pauses.clear(); }
     void Tick(double now) override;
 
 private:
+    struct Pause {
+        const DispenserModel* dispenser;
+        double end;
+    };
+
     double _now = 0;
     float _cooldownSeconds;
-    std::unordered_map<const DispenserModel*, double> _readyAt;
+    std::vector<Pause> _pauses;  // one a dispenser, in the order in which they began
 };
 
 // No pauses: a piece gets one ball for every move.

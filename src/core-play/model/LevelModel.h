@@ -27,7 +27,6 @@ public:
     // Builds the whole board: floor, walls, crates, dispensers and pieces. Throws for a level without cells.
     // Without a gate no dispenser ever hands out a ball.
     explicit LevelModel(const LevelData& level, std::shared_ptr<IDispenseGate> dispenseGate = nullptr);
-    ~LevelModel();
 
     Event<std::shared_ptr<PieceModel>> OnPieceRemoved;  // finished pieces and opened crates
     Event<std::shared_ptr<PieceModel>>
@@ -48,7 +47,7 @@ public:
     // What is on the board: crates first, then connected pieces, then single ones.
     const std::vector<std::shared_ptr<PieceModel>>& Pieces() const { return _pieces; }
     const std::vector<std::shared_ptr<DispenserModel>>& Dispensers() const { return _dispensers; }
-    const std::shared_ptr<IDispenseGate>& DispenseGate() const { return _dispenseGate; }
+    std::shared_ptr<IDispenseGate> DispenseGate() const { return _dispenseGate; }
     // The dispenser that serves a piece on this cell, or null.
     std::shared_ptr<DispenserModel> TryGetDispenserAtCell(Cell cell) const;
 
@@ -66,27 +65,28 @@ public:
 
     // After a piece has changed its shape by itself.
     void RefreshPieceOccupancy(PieceModel& piece, Cell oldPosition, std::vector<Cell> oldFootprint);
-    void RaiseLevelCompletedForDebug();
+    void RaiseLevelCompletedForDebug() { CompleteLevel(); }
 
 private:
     void PlaceFloor(const LevelData& level);
     void PlaceDispensers(const LevelData& level);
     void PlacePieces(const LevelData& level);
-    void PlaceStatic(GridLayer layer, Cell cell);
+    void PlaceTile(GridLayer layer, Cell cell);
     void AttachPiece(std::shared_ptr<PieceModel> piece);
 
     void HandlePositionChanged(const std::shared_ptr<PieceModel>& piece, Cell from, Cell to);
     void HandleSegmentCompleted(const std::shared_ptr<PieceModel>& piece, const PieceSegmentData& segment);
     void HandleCrateOpened(const std::shared_ptr<PieceModel>& crate);
     void HandleCooldownCompleted(const DispenserModel& dispenser);
-    void HandleCloseComplete();
 
     bool IsOnBoard(const PieceModel& piece) const;
+    bool IsCleared() const;
     void DetachPiece(const std::shared_ptr<PieceModel>& piece);
-    void TakeOffBoard(const std::shared_ptr<PieceModel>& piece);
+    void TakeOffBoard(PieceModel& piece);
     void HitCovers();
     void TryDispenseTo(const std::shared_ptr<PieceModel>& piece);
     void CompleteLevelIfDone();
+    void CompleteLevel();
 
     GridRegistry _grid;
     std::deque<SingleCellFootprint> _staticFootprints;
@@ -98,7 +98,7 @@ private:
     CellMap<std::shared_ptr<DispenserModel>> _dispenserTriggers;
     std::shared_ptr<IDispenseGate> _dispenseGate;
     Subscription _cooldownSubscription;
-    const DispenserModel* _offering = nullptr;
+    std::vector<const DispenserModel*> _offering;  // their front balls are on offer at this moment
     bool _levelCompleteRaised = false;
     int _closingPiecesCount = 0;
 };

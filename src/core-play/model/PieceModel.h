@@ -29,7 +29,7 @@ struct AbsorbSlot {
     ElementColor color = ElementColor::Cyan;
     bool hasStars = false;
 
-    bool Matches(const CatConfig& cat) const { return cat.color == color && cat.hasStar == hasStars; }
+    bool operator==(const AbsorbSlot&) const = default;
 };
 
 // The state of one piece: where it is, what its segments have swallowed, what still covers it. It counts what
@@ -91,7 +91,9 @@ public:
     // The colour that a segment takes now, whether or not it is full.
     ElementColor GetActiveColor(int segmentIndex) const;
     std::optional<ElementColor> TryGetActiveColorAtLocal(Cell local) const;
-    // What the unfinished segments take, in their order. Nothing for obstacles, crates and hidden pieces.
+    // What a segment takes now. Nothing when it is full, nor for obstacles, crates and hidden pieces.
+    std::optional<AbsorbSlot> GetAbsorbSlot(int segmentIndex) const;
+    // The same of all segments, in their order.
     std::vector<AbsorbSlot> CollectActiveAbsorbSlots() const;
     std::vector<ElementColor> GetActiveColors() const;
 
