@@ -22,6 +22,11 @@ TEST(ConfigProviders, ReadWhatShipsWithTheGame) {
     EXPECT_EQ(configs.LoadSettings<AdSettings>("Banners"), nullptr);
     EXPECT_THROW(configs.Create<AdSettings>("broken")->GetConfig(), std::runtime_error);
 
+    ConfigProviderWithConverter<AdSettings, int> pause(
+        configs.Create<AdSettings>("Tarrowick/Ads"),
+        [](ConfigOf<AdSettings> settings) { return settings->pause; });
+    EXPECT_EQ(pause.GetConfig(), 5);
+
     // The second is asked only while the first has nothing, and what was found stays.
     ConfigProviderWithFallback<AdSettings> ads(configs.Create<AdSettings>("late", true),
                                                configs.Create<AdSettings>("later", true));

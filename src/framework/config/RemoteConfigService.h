@@ -23,8 +23,8 @@ public:
     void ForceFetchNewValues();
 
     template <class T>
-    Result<Config<T>, Json::DeserializeFailure> GetConfigValue(std::string_view key) const {
-        return Json::Deserialize<Config<T>>(GetJson(key));
+    Result<ConfigOf<T>, Json::DeserializeFailure> GetConfigValue(std::string_view key) const {
+        return Json::Deserialize<ConfigOf<T>>(GetJson(key));
     }
     // When the active values were fetched: it changes together with them. The Unix epoch until the first
     // values of this run are active.
