@@ -50,6 +50,9 @@ TEST(DateTime, LocalAndUniversalAreTheSameMoment) {
     EXPECT_EQ(evening.ToUnixSeconds(), 1714611600);
     EXPECT_FALSE(DateTime().ToLocal().IsSet());
 
+    EXPECT_EQ(DateTime::FromUnixMilliseconds(std::numeric_limits<std::int64_t>::max()).ToString(),
+              "9999-12-31T23:59:59.999Z");
+
     // The hour that is skipped in spring and the one that comes twice in autumn.
     EXPECT_EQ(DateTime::Of(2024, 3, 10, 2h + 30min, DateTime::Kind::Local),
               DateTime::Of(2024, 3, 10, 7h + 30min));

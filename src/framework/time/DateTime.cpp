@@ -1,43 +1,23 @@
 #include "framework/time/DateTime.h"
 
+#include "engine/core/Clock.h"
+
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <charconv>
 
 using std::chrono::year_month_day;
 
 namespace {
 
-// The whole seconds since the Unix epoch, rounded down, so that a fraction stays positive before 1970 too.
-std::int64_t WholeSeconds(std::int64_t ticks) {
-    return std::chrono::floor<std::chrono::seconds>(TimeSpan(ticks - DateTime::UnixEpochTicks)).count();
-}
-
-std::int64_t Fraction(std::int64_t ticks) {
-    return ticks % DateTime::TicksPerSecond;
-}
-
-std::int64_t TicksOf(const std::tm& fields, std::int64_t fraction) {
-    const auto date = year_month_day(std::chrono::year(fields.tm_year + 1900),
-                                     std::chrono::month(static_cast<unsigned>(fields.tm_mon + 1)),
-                                     std::chrono::day(static_cast<unsigned>(fields.tm_mday)));
-    const std::chrono::seconds sinceEpoch =
-        std::chrono::sys_days(date).time_since_epoch() + std::chrono::hours(fields.tm_hour) +
-        std::chrono::minutes(fields.tm_min) + std::chrono::seconds(fields.tm_sec);
-    return DateTime::FromUnixSeconds(sinceEpoch.count()).Ticks() + fraction;
-}
-
-// When the clock goes back, an hour comes twice: it is taken as winter time. The hour that is skipped in
-// spring is counted on from before the change. mktime left to itself answers by what it was asked last.
-std::time_t MomentOf(const std::tm& local) {
-    std::tm winter = local;
-    winter.tm_isdst = 0;
-    const std::time_t asWinter = std::mktime(&winter);
-    if (winter.tm_isdst == 0) return asWinter;
-    std::tm summer = local;
-    summer.tm_isdst = 1;
-    const std::time_t asSummer = std::mktime(&summer);
-    return summer.tm_isdst == 1 ? asSummer : asWinter;
+// How far local time is ahead of universal time at a moment. The clock ends with the nanoseconds that fit
+// into 64 bits, in 2262.
+std::int64_t LocalOffset(std::int64_t ticks) {
+    constexpr std::int64_t earliest = DateTime::Of(1700, 1, 1).Ticks(),
+                           latest = DateTime::Of(2200, 1, 1).Ticks();
+    const TimeSpan sinceEpoch(std::clamp(ticks, earliest, latest) - DateTime::UnixEpochTicks);
+    return TimeSpan(Clock::Get().UtcOffset(Clock::Moment(sinceEpoch))).count();
 }
 
 // Takes fixed numbers of digits from the front of a text.
@@ -66,36 +46,43 @@ private:
 
 }  // namespace
 
-DateTime DateTime::From(std::chrono::system_clock::time_point moment) {
-    return DateTime(UnixEpochTicks + std::chrono::floor<TimeSpan>(moment.time_since_epoch()).count());
+DateTime DateTime::UtcNow() {
+    const auto sinceEpoch = Clock::Get().Now().time_since_epoch();
+    return DateTime(UnixEpochTicks + std::chrono::floor<TimeSpan>(sinceEpoch).count());
+}
+
+DateTime DateTime::Now() {
+    return UtcNow().ToLocal();
 }
 
 DateTime DateTime::ToLocal() const {
     if (_kind == Kind::Local) return *this;
     if (!IsSet()) return DateTime(0, Kind::Local);
-    const std::time_t moment = WholeSeconds(_ticks);
-    std::tm fields{};
-    localtime_r(&moment, &fields);
-    return DateTime(std::max<std::int64_t>(TicksOf(fields, Fraction(_ticks)), 0), Kind::Local);
+    return DateTime(std::max<std::int64_t>(_ticks + LocalOffset(_ticks), 0), Kind::Local);
 }
 
+// When the clock goes back, an hour comes twice: it is taken as winter time. The hour that is skipped in
+// spring is counted on from before the change.
 DateTime DateTime::ToUniversal() const {
     if (_kind == Kind::Universal) return *this;
     if (!IsSet()) return DateTime();
-    const std::time_t shown = WholeSeconds(_ticks);
-    std::tm fields{};
-    gmtime_r(&shown, &fields);
-    const std::int64_t ticks = FromUnixSeconds(MomentOf(fields)).Ticks() + Fraction(_ticks);
-    return DateTime(std::max<std::int64_t>(ticks, 0));
+    const std::int64_t before = LocalOffset(_ticks - TicksPerDay), after = LocalOffset(_ticks + TicksPerDay);
+    std::int64_t offset = std::min(before, after);
+    if (LocalOffset(_ticks - offset) != offset) offset = std::max(before, after);
+    if (LocalOffset(_ticks - offset) != offset) offset = before;
+    return DateTime(std::max<std::int64_t>(_ticks - offset, 0));
 }
 
 std::int64_t DateTime::ToUnixSeconds() const {
-    return WholeSeconds(ToUniversal()._ticks);
+    return std::chrono::floor<std::chrono::seconds>(SinceUnixEpoch()).count();
 }
 
 std::int64_t DateTime::ToUnixMilliseconds() const {
-    const TimeSpan sinceEpoch(ToUniversal()._ticks - UnixEpochTicks);
-    return std::chrono::floor<std::chrono::milliseconds>(sinceEpoch).count();
+    return std::chrono::floor<std::chrono::milliseconds>(SinceUnixEpoch()).count();
+}
+
+TimeSpan DateTime::SinceUnixEpoch() const {
+    return TimeSpan(ToUniversal()._ticks - UnixEpochTicks);
 }
 
 std::string DateTime::ToString() const {

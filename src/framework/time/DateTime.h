@@ -3,14 +3,12 @@
 #include <chrono>
 #include <compare>
 #include <cstdint>
-#include <ctime>
 #include <optional>
 #include <string>
 #include <string_view>
 
 // A length of time in ticks of 100 ns: TimeSpan day = 24h; ticks are span.count(). Every whole std::chrono
-// duration converts to it. Like an int it has no value of its own, so members are written "TimeSpan
-// cooldown{};".
+// duration converts to it. Like an int it begins with no value: members are written "TimeSpan pause{};".
 using TimeSpan = std::chrono::duration<std::int64_t, std::ratio<1, 10'000'000>>;
 
 using namespace std::chrono_literals;
@@ -25,8 +23,9 @@ constexpr TimeSpan FromSeconds(double seconds) {
 // A date with its time of day, as a clock on the wall shows it: here (Local) or in universal time. Held in
 // ticks of 100 ns since the first day of year 1; zero means "not set".
 //
-// Comparing and subtracting ask for the moment, so local and universal ones can be mixed. Date() and the
-// fields are read as the clock shows them: convert first when the player's day is meant.
+// Two of one kind compare and subtract by what their clocks show, so that a difference of dates is whole days
+// even when summer time begins between them; a local and a universal one by the moment. Date() and the fields
+// are read as the clock shows them: convert first when the player's day is meant.
 class DateTime {
 public:
     enum class Kind { Universal, Local };
@@ -45,16 +44,18 @@ public:
         const TimeSpan sinceEpoch = std::chrono::sys_days(date).time_since_epoch() + timeOfDay;
         return DateTime(UnixEpochTicks + sinceEpoch.count(), kind);
     }
+    // What lies outside the years 1 to 9999 becomes the nearest moment inside.
     static constexpr DateTime FromUnixSeconds(std::int64_t seconds) {
-        return DateTime(UnixEpochTicks + seconds * TicksPerSecond);
+        return FromUnix(seconds, TicksPerSecond);
     }
     static constexpr DateTime FromUnixMilliseconds(std::int64_t milliseconds) {
-        return DateTime(UnixEpochTicks + milliseconds * (TicksPerSecond / 1000));
+        return FromUnix(milliseconds, TicksPerSecond / 1000);
     }
-    static DateTime From(std::chrono::system_clock::time_point moment);
+    // What the device's clock shows, local and universal.
+    static DateTime Now();
+    static DateTime UtcNow();
 
-    // Reads ISO 8601 ("2024-05-01T10:30:00+02:00"); without an offset the text is universal time. The result
-    // is universal.
+    // Reads ISO 8601: "2024-05-01T10:30:00+02:00". A text without an offset is universal time, as the result.
     static std::optional<DateTime> Parse(std::string_view iso);
     // ISO 8601 in universal time: "2024-05-01T08:30:00.25Z".
     std::string ToString() const;
@@ -91,6 +92,13 @@ public:
     }
 
 private:
+    static constexpr DateTime FromUnix(std::int64_t count, std::int64_t ticksEach) {
+        constexpr std::int64_t end = 3'652'059 * TicksPerDay;
+        const std::int64_t first = -(UnixEpochTicks / ticksEach),
+                           last = (end - UnixEpochTicks) / ticksEach - 1;
+        return DateTime(UnixEpochTicks + (count < first ? first : count > last ? last : count) * ticksEach);
+    }
+    TimeSpan SinceUnixEpoch() const;
     std::int64_t TicksBeside(const DateTime& other) const {
         return _kind == other._kind ? _ticks : ToUniversal()._ticks;
     }

@@ -1,0 +1,185 @@
+#include "engine/container/Container.h"
+
+#include "engine/core/Guard.h"
+#include "engine/core/ProcessWide.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <stdexcept>
+
+static ProcessWide<std::vector<std::weak_ptr<Scope>>> scopes;
+
+static Resolver::Asking* innermost = nullptr;
+
+Resolver::Asking::Asking(std::string who) : _who(std::move(who)), _outer(std::exchange(innermost, this)) {}
+Resolver::Asking::~Asking() {
+    innermost = _outer;
+}
+std::string Resolver::Asking::Who() {
+    return innermost ? innermost->_who : "The code outside of all services";
+}
+
+void* Resolver::GetService(TypeKey kind) {
+    if (void* service = FindService(kind)) return service;
+    throw std::logic_error(
+        fmt::format("{} needs {}, which neither the scope \"{}\" nor one above it has registered",
+                    Asking::Who(), *kind, Name()));
+}
+
+void ContainerBuilder::EnterRegistration(std::unique_ptr<Registration> registration) {
+    _scope._registrations.push_back(std::move(registration));
+}
+
+void ContainerBuilder::OnBuilt(std::function<void(Resolver&)> callback) {
+    _scope._buildCallbacks.push_back(std::move(callback));
+}
+
+bool ContainerBuilder::HasKind(TypeKey kind) const {
+    for (const auto& registration : _scope._registrations)
+        for (const auto& answered : registration->kinds)
+            if (answered.key == kind) return true;
+    for (const Scope* above = _scope._parent.get(); above; above = above->_parent.get())
+        if (above->_byKind.contains(kind)) return true;
+    return false;
+}
+
+Scope::Owner Scope::Build(std::string name, Scope* parent, const Install& install) {
+    const auto scope =
+        std::make_shared<Scope>(std::move(name), parent ? parent->shared_from_this() : nullptr);
+    scope->_self = scope;
+    Owner owner(scope.get(), End{scope});  // undoes everything if something below throws
+    ContainerBuilder builder(*scope);
+    install(builder);
+    scope->IndexKinds();
+    for (const auto& callback : scope->_buildCallbacks) callback(*scope);
+    scope->InitializeEntryPoints();
+    scopes->push_back(scope);
+    return owner;
+}
+
+Scope::Scope(std::string name, std::shared_ptr<Scope> parent)
+    : _name(std::move(name)), _parent(std::move(parent)), _routes(Router::Get()) {
+    if (!_parent) return;
+    if (_parent->_isDisposed)
+        throw std::logic_error(
+            fmt::format("\"{}\" can't be built below \"{}\", which has ended", _name, _parent->_name));
+    _parent->_children.push_back(this);
+}
+
+Scope::~Scope() {
+    for (auto made = _made.rbegin(); made != _made.rend(); ++made) (*made)->Free();
+}
+
+void Scope::IndexKinds() {
+    for (const auto& registration : _registrations)
+        for (const auto& kind : registration->kinds) _byKind[kind.key].push_back(registration.get());
+}
+
+void Scope::InitializeEntryPoints() {
+    std::vector<Registration*> entryPoints;
+    for (const auto& registration : _registrations) {
+        if (!registration->isEntryPoint) continue;
+        Use(*registration, registration->type);
+        entryPoints.push_back(registration.get());
+    }
+    for (Registration* each : entryPoints)
+        if (each->phases.initialize) each->phases.initialize->Initialize();
+    for (Registration* each : entryPoints)
+        if (each->phases.postInitialize) each->phases.postInitialize->PostInitialize();
+    for (Registration* each : entryPoints)
+        if (each->phases.route) each->phases.route->MapRoutes(_routes);
+}
+
+void Scope::StartNew() {
+    // A scope built by one of these starts belongs to the next frame.
+    const std::size_t count = scopes->size();
+    for (std::size_t i = 0; i < count; ++i)
+        if (const auto scope = (*scopes)[i].lock(); scope && !scope->_hasStarted) scope->Start();
+}
+
+void Scope::Start() {
+    _hasStarted = true;
+    for (const auto& each : _registrations) {
+        if (_isDisposed) return;
+        if (auto* start = each->phases.start) Guarded(*each->type, [&] { start->Start(); });
+    }
+    for (const auto& each : _registrations) {
+        if (_isDisposed) return;
+        if (auto* start = each->phases.startAsync)
+            Guarded(*each->type, [&] { start->StartAsync(_ending.Token()).Forget(); });
+    }
+}
+
+void Scope::TickAll() {
+    std::erase_if(*scopes, [](const auto& scope) { return scope.expired(); });
+    for (std::size_t i = 0; i < scopes->size(); ++i)
+        if (const auto scope = (*scopes)[i].lock(); scope && scope->_hasStarted) scope->Tick();
+}
+
+void Scope::Tick() {
+    for (const auto& each : _registrations) {
+        if (_isDisposed) return;
+        if (auto* tick = each->phases.tick) Guarded(*each->type, [&] { tick->Tick(); });
+    }
+}
+
+void Scope::Dispose() {
+    if (std::exchange(_isDisposed, true)) return;
+    // Services of this scope may still hold those below, so their memory stays until all here is disposed.
+    std::vector<std::shared_ptr<Scope>> ended{std::exchange(_self, nullptr)};
+    while (!_children.empty()) {
+        ended.push_back(_children.back()->shared_from_this());
+        _children.back()->Dispose();
+    }
+    if (_parent) std::erase(_parent->_children, this);
+    _routes.Clear();
+    _ending.Cancel();
+    for (auto made = _made.rbegin(); made != _made.rend(); ++made)
+        if (auto* dispose = (*made)->phases.dispose) Guarded(*(*made)->type, [&] { dispose->Dispose(); });
+}
+
+void* Scope::FindService(TypeKey kind) {
+    if (kind == KeyOf<Scope>()) return this;
+    if (kind == KeyOf<Resolver>()) return static_cast<Resolver*>(this);
+    if (kind == KeyOf<Router>()) return &Router::Get();
+    const auto found = _byKind.find(kind);
+    if (found != _byKind.end()) return Use(*found->second.back(), kind);
+    return _parent ? _parent->FindService(kind) : nullptr;
+}
+
+const void* Scope::FindList(TypeKey kind, ListMaker make, bool alsoInParents) {
+    const auto found = _byKind.find(kind);
+    if (found == _byKind.end() && alsoInParents && _parent) return _parent->FindList(kind, make, true);
+    if (const auto made = _lists.find(kind); made != _lists.end()) return made->second.get();
+    std::vector<void*> services;
+    if (found != _byKind.end())
+        for (Registration* registration : found->second) services.push_back(Use(*registration, kind));
+    return (_lists[kind] = make(services)).get();
+}
+
+void* Scope::Use(Registration& registration, TypeKey kind) {
+    if (!registration.service) {
+        if (registration.isBeingMade)
+            throw std::logic_error(
+                fmt::format("{} and {} need each other", Asking::Who(), *registration.type));
+        if (_isDisposed)
+            throw std::logic_error(
+                fmt::format("{} needs {} for the first time, but the scope \"{}\" has ended", Asking::Who(),
+                            *registration.type, _name));
+        const Asking asking{std::string(*registration.type)};
+        const Kept::Memory memory(weak_from_this());
+        registration.isBeingMade = true;
+        try {
+            registration.Make(*this);
+        } catch (...) {
+            registration.isBeingMade = false;
+            throw;
+        }
+        registration.isBeingMade = false;
+        _made.push_back(&registration);
+    }
+    const auto answered = std::find_if(registration.kinds.begin(), registration.kinds.end(),
+                                       [&](const Registration::Kind& each) { return each.key == kind; });
+    return answered->cast(registration.service);
+}

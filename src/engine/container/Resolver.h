@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/core/TypeKey.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+// Finds services. A scope that registers none of a kind asks its parent; a list never mixes two scopes.
+class Resolver {
+public:
+    // The one registered last; throws when there is none.
+    template <class T>
+    T& Get() {
+        return *static_cast<T*>(GetService(KeyOf<T>()));
+    }
+    template <class T>
+    void Fill(T*& service) {
+        service = &Get<T>();
+    }
+    // For what may be missing.
+    template <class T>
+    T* Find() {
+        return static_cast<T*>(FindService(KeyOf<T>()));
+    }
+    // All of a kind, in the order of registration; may be empty.
+    template <class T>
+    const std::vector<T*>& All() {
+        return *static_cast<const std::vector<T*>*>(FindList(KeyOf<T>(), &MakeList<T>, true));
+    }
+    // The same from this scope alone, without its parents.
+    template <class T>
+    const std::vector<T*>& Own() {
+        return *static_cast<const std::vector<T*>*>(FindList(KeyOf<T>(), &MakeList<T>, false));
+    }
+
+    // While one of these lives, errors name it as the one who needs a missing service.
+    class Asking {
+    public:
+        explicit Asking(std::string who);
+        ~Asking();
+        Asking(const Asking&) = delete;
+        Asking& operator=(const Asking&) = delete;
+
+        static std::string Who();
+
+    private:
+        std::string _who;
+        Asking* _outer;
+    };
+
+protected:
+    using ListMaker = std::shared_ptr<const void> (*)(const std::vector<void*>& services);
+
+    ~Resolver() = default;
+
+    void* GetService(TypeKey kind);
+    virtual void* FindService(TypeKey kind) = 0;
+    virtual const void* FindList(TypeKey kind, ListMaker make, bool alsoInParents) = 0;
+    virtual std::string Name() const = 0;
+
+private:
+    template <class T>
+    static std::shared_ptr<const void> MakeList(const std::vector<void*>& services) {
+        auto list = std::make_shared<std::vector<T*>>();
+        list->reserve(services.size());
+        for (void* service : services) list->push_back(static_cast<T*>(service));
+        return list;
+    }
+};

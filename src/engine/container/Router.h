@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/core/Guard.h"
+#include "engine/core/Task.h"
+#include "engine/core/TypeKey.h"
+
+#include <functional>
+#include <memory>
+#include <unordered_map>
+#include <vector>
+
+// Carries commands to those who handle their type, wherever they live. One router serves the whole run; every
+// scope can give it. What a handler throws is logged, and the others still hear the command.
+class Router {
+public:
+    static Router& Get();
+
+    // Does not wait: handlers run at once until their first wait.
+    template <class Command>
+    void Publish(const Command& command) {
+        const auto found = _routes.find(KeyOf<Command>());
+        if (found == _routes.end()) return;
+        const auto route = std::static_pointer_cast<Event<const Command&>>(found->second);
+        (*route)(command);
+    }
+
+    template <class Command>
+    [[nodiscard]] Subscription Subscribe(std::function<void(const Command&)> handler) {
+        auto& route = _routes[KeyOf<Command>()];
+        if (!route) route = std::make_shared<Event<const Command&>>();
+        return std::static_pointer_cast<Event<const Command&>>(route)->Subscribe(
+            [handler = std::move(handler)](const Command& command) {
+                Guarded(TypeName<Command>(), [&] { handler(command); });
+            });
+    }
+
+private:
+    std::unordered_map<TypeKey, std::shared_ptr<void>> _routes;
+};
+
+// The routes of one scope.
+class Routes {
+public:
+    explicit Routes(Router& router) : _router(router) {}
+
+    template <class Owner, class Command>
+    void Map(Owner* owner, Task<> (Owner::*handler)(Command)) {
+        _subscriptions.push_back(_router.Subscribe<Command>(
+            [owner, handler](const Command& command) { (owner->*handler)(command).Forget(); }));
+    }
+    template <class Owner, class Command>
+    void Map(Owner* owner, void (Owner::*handler)(const Command&)) {
+        _subscriptions.push_back(_router.Subscribe<Command>(
+            [owner, handler](const Command& command) { (owner->*handler)(command); }));
+    }
+    void Clear() { _subscriptions.clear(); }
+
+private:
+    Router& _router;
+    std::vector<Subscription> _subscriptions;
+};

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "engine/container/Resolver.h"
+
+#include <cstddef>
+#include <type_traits>
+#include <utility>
+
+// Stands for any service in a constructor call: it turns into whatever reference the parameter asks for.
+template <class Made>
+class ServiceArgument {
+public:
+    explicit ServiceArgument(Resolver& from) : _from(from) {}
+
+    template <class T>
+    requires(std::is_class_v<T> && !std::is_same_v<std::remove_const_t<T>, Made>) operator T&() const {
+        return _from.Get<std::remove_const_t<T>>();
+    }
+    template <class T>
+    requires std::is_class_v<T>
+    operator T*() const { return _from.Find<std::remove_const_t<T>>(); }
+    template <class T>
+    operator const std::vector<T*>&() const {
+        return _from.All<T>();
+    }
+
+private:
+    Resolver& _from;
+};
+
+// How a service's constructor is called: with the plain values, then with as many services as it takes.
+template <class T, class... Values>
+class ServiceConstructor {
+public:
+    // `target` is a std::optional<T>.
+    template <class Target>
+    static void Call(Target& target, Resolver& from, Values&&... values) {
+        static_assert(Services != None, "no constructor takes these plain values and then only services");
+        [&]<std::size_t... Index>(std::index_sequence<Index...>) {
+            target.emplace(std::forward<Values>(values)..., (void(Index), ServiceArgument<T>(from))...);
+        }
+        (std::make_index_sequence<Services>());
+    }
+
+private:
+    static constexpr std::size_t Most = 24, None = Most + 1;
+
+    template <std::size_t... Index>
+    static constexpr bool Takes(std::index_sequence<Index...>) {
+        return std::is_constructible_v<T, Values..., std::enable_if_t<(Index >= 0), ServiceArgument<T>>...>;
+    }
+    // The first number that fits, and on from there: the last services may have defaults.
+    template <std::size_t Number>
+    static constexpr std::size_t Count() {
+        if constexpr (Number == None)
+            return None;
+        else if constexpr (!Takes(std::make_index_sequence<Number>()))
+            return Count<Number + 1>();
+        // A record is made of its plain values alone.
+        else if constexpr (!std::is_aggregate_v<T> && Takes(std::make_index_sequence<Number + 1>()))
+            return Count<Number + 1>();
+        else
+            return Number;
+    }
+
+    static constexpr std::size_t Services = Count<0>();
+};

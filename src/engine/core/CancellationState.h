@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/core/Cancellation.h"
+#include "engine/core/Wait.h"
+
+#include <vector>
+
+struct CancellationToken::State {
+    void Cancel();
+
+    bool isCancelled = false;
+    WaitLink waiting;
+    Event<> onCancelled;
+    std::vector<Subscription> others;  // the tokens that cancel this one, too
+};

@@ -1,0 +1,99 @@
+#include "engine/core/Scheduler.h"
+
+#include "engine/core/CancellationState.h"
+#include "engine/core/Motion.h"
+#include "engine/core/ProcessWide.h"
+#include "engine/core/Task.h"
+
+#include <vector>
+
+void WaitLink::EnterBefore(WaitLink& place) {
+    Leave();
+    _before = place._before;
+    _after = &place;
+    _before->_after = _after->_before = this;
+}
+
+void WaitLink::Leave() {
+    _before->_after = _after;
+    _after->_before = _before;
+    _before = _after = this;
+}
+
+void WaitLink::TakeOver(WaitLink& ring) {
+    if (ring.IsAlone()) return;
+    EnterBefore(ring);
+    ring.Leave();
+}
+
+void Wait::await_suspend(std::coroutine_handle<> coroutine) {
+    _coroutine = coroutine;
+    _place.EnterBefore(Ring());
+    if (_token._state) _cancellation.EnterBefore(_token._state->waiting);
+}
+
+void Wait::await_resume() {
+    if (_error) std::rethrow_exception(_error);
+    _token.ThrowIfCancelled();
+}
+
+WaitLink& Wait::Ring() {
+    return Scheduler::Get()._asked;
+}
+
+Scheduler& Scheduler::Get() {
+    static ProcessWide<Scheduler> scheduler;
+    return *scheduler;
+}
+
+// Ends the coroutines that still wait. Their owners' memory goes last, since one's locals may need another's.
+Scheduler::~Scheduler() {
+    std::vector<std::shared_ptr<void>> owners;
+    while (_newest) {
+        owners.push_back(std::move(_newest->_owner));
+        _newest->_coroutine.destroy();
+    }
+}
+
+void Scheduler::Wake(WaitLink& ring, bool urgent) {
+    WaitLink woken;
+    woken.TakeOver(ring);
+    WaitLink& place = urgent ? _woken.After() : _woken;
+    while (!woken.IsAlone()) {
+        WaitLink& link = woken.After();  // the wait's place, or its link to a token
+        link.Leave();
+        link.Waiting()->_place.EnterBefore(place);
+    }
+}
+
+void Scheduler::ResumeWoken() {
+    while (!_woken.IsAlone()) Resume(*_woken.After().Waiting());
+}
+
+void Scheduler::Resume(Wait& wait) {
+    wait._place.Leave();
+    wait._cancellation.Leave();
+    wait._coroutine.resume();
+}
+
+void Scheduler::RunFrame() {
+    ResumeWoken();
+    WaitLink asked;
+    asked.TakeOver(_asked);
+    while (!asked.IsAlone()) {
+        Wait& wait = *asked.After().Waiting();
+        bool isOver = true;
+        try {
+            isOver = wait.IsOver();
+        } catch (...) {
+            wait._error = std::current_exception();
+        }
+        if (isOver)
+            Resume(wait);
+        else
+            wait._place.EnterBefore(_asked);
+        ResumeWoken();
+    }
+    Motions::Get().MoveAll();
+    ResumeWoken();
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <typeinfo>
+
+// The name of a type as logs and errors show it; the type needs only a declaration.
+template <class T>
+constexpr std::string_view TypeName() {
+    std::string_view name = __PRETTY_FUNCTION__;  // … [T = Name]
+    name.remove_prefix(name.find("T = ") + 4);
+    name.remove_suffix(name.size() - name.rfind(']'));
+    constexpr std::string_view Hidden = "(anonymous namespace)::";
+    if (name.starts_with(Hidden)) name.remove_prefix(Hidden.size());
+    return name;
+}
+
+std::string TypeName(const std::type_info& type);
+
+// The name of an object's own class, also when it is held by a base.
+template <class T>
+std::string ClassName(const T& object) {
+    return TypeName(typeid(object));
+}
