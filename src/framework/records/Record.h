@@ -47,8 +47,8 @@ constexpr void ForEachMember(Visitor&& visit) {
     std::apply([&](const auto&... member) { (visit(member), ...); }, MembersOf<T>);
 }
 
-// Where a member lies in its record, for code that goes over tables of members instead of being compiled for each
-// record anew.
+// Where a member lies in its record, for code that goes over tables of members instead of being compiled
+// for each record anew.
 template <class T, class Member>
 std::size_t OffsetIn(const T& anyRecord, const Member& member) {
     return reinterpret_cast<const char*>(&member.Of(anyRecord)) - reinterpret_cast<const char*>(&anyRecord);

@@ -172,8 +172,8 @@ void ReadValue(TaggedBinaryReader& reader, void* value) {
     *static_cast<T*>(value) = Wire<T>::Read(reader);
 }
 
-template <class T, class Type, class... Marks>
-MemberEntry EntryOf(const T& record, const RecordMember<T, Type, Marks...>& member) {
+template <class T, class Owner, class Type, class... Marks>
+MemberEntry EntryOf(const T& record, const RecordMember<Owner, Type, Marks...>& member) {
     return {member.name,         TypeName<Type>(),         member.tag,
             LeftOutOf<Marks...>, OffsetIn(record, member), Wire<Type>::kind,
             &WriteValue<Type>,   &ReadValue<Type>};
