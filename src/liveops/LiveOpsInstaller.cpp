@@ -23,35 +23,35 @@
 
 // The order matters: entry points begin in it, and session listeners are told in it.
 
-template <class Entry>
-static void AddEntry(ContainerBuilder& builder, Entry SharedGameConfig::*entry) {
-    builder.Add<GameConfigEntryProvider<Entry>>(entry).template As<IConfigProvider<Entry>>();
-}
-
-template <class T, class Binding>
-static void AddSynced(ContainerBuilder& builder, const char* path, std::shared_ptr<const T> defaultValue) {
-    builder.Add<Binding>().template As<IPlayerModelBinding<T>>();
-    builder.Add<SyncedValue<T>>(path, std::move(defaultValue))
-        .template As<IStorage<std::shared_ptr<const T>>, ISessionStartListener>();
-}
-
 static void InstallSession(ContainerBuilder& builder) {
     builder.Add<SharedGameConfigProvider>().As<IConfigProvider<SharedGameConfig>, ISessionStartListener>();
     builder.Add<LiveOpsInitialize>();
     builder.Add<UaAttributionController>();
     builder.Add<InventoryService>().As<IInventoryService>();
     builder.Add<LiveOpsConfigProvider>();
-    AddEntry(builder, &SharedGameConfig::general);
+    builder.Add<GameConfigEntryProvider<GeneralConfig>>(&SharedGameConfig::general)
+        .As<IConfigProvider<GeneralConfig>>();
     builder.Add<LiveOpsConfigProviderFactory>();
-    AddEntry(builder, &SharedGameConfig::coffeeBreakConfig);
+    builder.Add<GameConfigEntryProvider<CoffeeBreakConfig>>(&SharedGameConfig::coffeeBreakConfig)
+        .As<IConfigProvider<CoffeeBreakConfig>>();
     builder.Add<PackRewardConfigProvider>();
     builder.Add<SagaMapConfigProvider>();
     builder.Add<CollectEventConfigProvider>();
-    AddEntry(builder, &SharedGameConfig::beginnerBonusConfig);
+    builder.Add<GameConfigEntryProvider<BeginnerBonusConfig>>(&SharedGameConfig::beginnerBonusConfig)
+        .As<IConfigProvider<BeginnerBonusConfig>>();
     builder.Add<LiveOpsTimeProvider>().As<ITimeProvider, ISessionStartListener>();
     builder.Add<ExperimentAnalyticsController>().As<ISessionStartListener>();
     builder.Add<VantricLocalizationProvider>();
     builder.Add<SessionListenersService>();
+}
+
+static void InstallSyncedValues(ContainerBuilder& builder) {
+    builder.Add<UaInfoPlayerModelBinding>().As<IPlayerModelBinding<UaInfo>>();
+    builder.Add<SyncedValue<UaInfo>>("Sync/ua_info", nullptr)
+        .As<IStorage<std::shared_ptr<const UaInfo>>, ISessionStartListener>();
+    builder.Add<InventoryPlayerModelBinding>().As<IPlayerModelBinding<InventoryData>>();
+    builder.Add<SyncedValue<InventoryData>>("Sync/inventory", std::make_shared<const InventoryData>())
+        .As<IStorage<std::shared_ptr<const InventoryData>>, ISessionStartListener>();
 }
 
 static void InstallFeatures(ContainerBuilder& builder) {
@@ -68,8 +68,6 @@ static void InstallFeatures(ContainerBuilder& builder) {
 
 void InstallLiveOps(ContainerBuilder& builder) {
     InstallSession(builder);
-    AddSynced<UaInfo, UaInfoPlayerModelBinding>(builder, "Sync/ua_info", nullptr);
-    AddSynced<InventoryData, InventoryPlayerModelBinding>(builder, "Sync/inventory",
-                                                          std::make_shared<const InventoryData>());
+    InstallSyncedValues(builder);
     InstallFeatures(builder);
 }

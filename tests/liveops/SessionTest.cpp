@@ -1,7 +1,9 @@
 #include "engine/core/TypeName.h"
+#include "framework/analytics/IConversionDataEvents.h"
 #include "framework/time/ITimeProvider.h"
 #include "liveops/LiveOpsRun.h"
 #include "liveops/economy/InventoryService.h"
+#include "liveops/features/FeaturesModel.h"
 #include "liveops/levels/ILevelProgressionService.h"
 #include "liveops/session/LiveOpsInitialize.h"
 #include "liveops/session/SessionListeners.h"
@@ -13,9 +15,12 @@ using testing::ElementsAre;
 namespace {
 
 const CurrencyId Coins("coins");
+const FeatureId Magnet("BoosterMagnet");
 
-SharedGameConfig ConfigWithCoins() {
+SharedGameConfig SomeConfig() {
     SharedGameConfig config;
+    config.featuresConfig = ConfigLibrary<FeatureConfigInfo>(
+        {std::make_shared<const FeatureConfigInfo>(FeatureConfigInfo{Magnet, 2})});
     config.currencies = ConfigLibrary<CurrencyConfigInfo>(
         {std::make_shared<const CurrencyConfigInfo>(CurrencyConfigInfo{Coins})});
     return config;
@@ -32,18 +37,25 @@ struct SessionLog : ISessionStartListener, ISessionStoppedListener {
 }  // namespace
 
 TEST_F(LiveOpsTest, AFreshInstallPlaysAndKeepsItsProgress) {
-    StoreGameConfig(folder, ConfigWithCoins(), {}, {});
+    StoreGameConfig(folder, SomeConfig(), {}, {});
     {
         LiveOpsRun run(folder);
         auto& levels = run.scope->Get<ILevelProgressionService>();
-        EXPECT_FALSE(levels.GetCurrentLevelData()) << "there is no configuration yet";
+        auto& inventory = run.scope->Get<IInventoryService>();
+        auto& features = run.scope->Get<IFeaturesModel>();
+        EXPECT_FALSE(levels.GetCurrentLevelData());
+        EXPECT_EQ(inventory.GetValue(Coins).ToString(), "Config is not available, Cant validate coins");
         run.Play(0.5);
         EXPECT_EQ(levels.GetCurrentLevelData().Value()->id, LevelId("l1"));
         EXPECT_EQ(levels.GetUpcomingLevels().Value().size(), 10u);
         EXPECT_TRUE(std::filesystem::exists(folder.Path() / "LevelProgression/cached_levels.bin"));
 
+        EXPECT_FALSE(features.GetFeature(Magnet).Value().isUnlocked);
         levels.SetLevelCompleted();
-        EXPECT_TRUE(run.scope->Get<IInventoryService>().SetValue(Coins, 50));
+        EXPECT_TRUE(features.GetFeature(Magnet).Value().isUnlocked);
+
+        EXPECT_EQ(inventory.SetValue(CurrencyId("gems"), 1).ToString(), "gems is not registered");
+        EXPECT_TRUE(inventory.SetValue(Coins, 50));
         EXPECT_EQ(run.scope->Get<LocalBackend>().GetPlayer().inventory->currencies->at(Coins), 50);
     }
     ResetProcessWide();
@@ -136,4 +148,22 @@ TEST_F(LiveOpsTest, TheClockGoesByTheBackend) {
     Clock::Get().SetNow(Clock::Get().Now() + 24h);  // the player turns the device's clock
     run.Play(60);
     EXPECT_LT(std::chrono::abs(time.Now() - before - 1min), 2ms);
+}
+
+TEST_F(LiveOpsTest, TheBackendLearnsWhereTheInstallCameFrom) {
+    StoreGameConfig(folder, {}, {}, {});
+    LiveOpsRun run(folder);
+    auto& attribution = run.scope->Get<IConversionDataEvents>();
+    attribution.OnConversionDataSuccess({{"campaign", "spring"}, {"af_status", "Organic"}});
+    attribution.OnConversionDataSuccess({{"campaign", "told twice"}});
+    run.Play(0.5);
+    const auto& info = run.scope->Get<LocalBackend>().GetPlayer().uaInfo;
+    ASSERT_TRUE(info);
+    EXPECT_EQ(*info, (UaInfo{.campaign = "spring", .isOrganic = true}));
+
+    // A record that was cleared stays away, here and in later runs.
+    auto& stored = run.scope->Get<IStorage<std::shared_ptr<const UaInfo>>>();
+    stored.Clear();
+    EXPECT_EQ(stored.Load(), nullptr);
+    EXPECT_EQ(run.cable.actions, 1);
 }
