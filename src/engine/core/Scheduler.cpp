@@ -1,6 +1,7 @@
 #include "engine/core/Scheduler.h"
 
 #include "engine/core/CancellationState.h"
+#include "engine/core/Motion.h"
 #include "engine/core/ProcessWide.h"
 #include "engine/core/Task.h"
 
@@ -93,4 +94,6 @@ void Scheduler::RunFrame() {
             wait._place.EnterBefore(_asked);
         ResumeWoken();
     }
+    Motions::Get().MoveAll();
+    ResumeWoken();
 }

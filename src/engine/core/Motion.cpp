@@ -1,0 +1,252 @@
+#include "engine/core/Motion.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Guard.h"
+#include "engine/core/Log.h"
+#include "engine/core/ProcessWide.h"
+#include "engine/core/Scheduler.h"
+
+#include <algorithm>
+#include <cmath>
+#include <stdexcept>
+
+// Frames add up to a duration only nearly; no tween may take a frame longer for that.
+constexpr double Rounding = 1e-4;
+
+// Keeps the motion and its functions alive while one of them runs.
+class Motion::Calling {
+public:
+    explicit Calling(Motion& motion) : _motion(motion.shared_from_this()) { ++_motion->_calls; }
+    ~Calling() {
+        if (--_motion->_calls == 0 && _motion->_isOver) _motion->DropFunctions();
+    }
+    Calling(const Calling&) = delete;
+    Calling& operator=(const Calling&) = delete;
+
+private:
+    std::shared_ptr<Motion> _motion;
+};
+
+double Motion::FullDuration() const {
+    return double(delay) + double(duration) * std::max(loops, 1);
+}
+
+void Motion::Call(const std::function<void()>& function) {
+    if (!function || _isOver) return;
+    const Calling calling(*this);
+    Guarded(owner, function);
+}
+
+void Motion::DropFunctions() {
+    onStart = onUpdate = onStepComplete = onComplete = onKill = {};
+}
+
+void Motion::MoveTo(double time, bool isHeard) {
+    if (_isOver) return;
+    // The functions may refer to the destroyed object, so none is called any more.
+    if (isLinked && life.expired()) return Kill(false);
+    const Calling calling(*this);
+    if (!Guarded(owner, [&] { PlayLoops(time - delay, isHeard); })) Kill();
+}
+
+void Motion::PlayLoops(double time, bool isHeard) {
+    if (!_hasBegun) {
+        if (time < -Rounding) return;
+        _hasBegun = true;
+        Begin();
+        if (isHeard) Call(onStart);
+        if (_isOver) return;
+    }
+    const bool isEndless = loops < 0;
+    const int count = std::max(loops, 1);
+    // A loop of no length is played once a frame.
+    const double turns = duration > 0 ? std::max(time, 0.0) / duration : isEndless ? _loop + 1 : count;
+    const double nearlyTurned = duration > 0 ? Rounding / duration : 0;
+    const bool isAtEnd = !isEndless && turns + nearlyTurned >= count;
+    const int loop = isAtEnd ? count : int(turns + nearlyTurned);
+
+    if (!isAtEnd) _isFinished = false;
+    _loop = std::min(_loop, loop);  // a sequence that swings plays its parts backwards
+    while (_loop < loop) {
+        const bool isBackwards = swings && _loop % 2 == 1;
+        Place(isBackwards ? 0 : 1, isHeard);
+        if (_isOver) return;
+        ++_loop;
+        if (isHeard) Call(onStepComplete);
+        if (_isOver) return;
+        if (!swings && (isEndless || _loop < count)) Restart();
+    }
+    if (!isAtEnd && duration > 0) {
+        const float share = float(std::clamp(turns - loop, 0.0, 1.0));
+        Place(swings && loop % 2 == 1 ? 1 - share : share, isHeard);
+    }
+    if (isHeard) Call(onUpdate);
+    if (!isAtEnd || _isFinished || _isOver) return;
+    _isFinished = true;
+    if (isHeard) Call(onComplete);
+    Scheduler::Get().Wake(waiting);
+}
+
+void Motion::Complete() {
+    if (_isOver || _isFinished) return;
+    const Calling calling(*this);
+    if (loops < 0) loops = _loop + 1;
+    MoveTo(FullDuration(), false);
+    Call(onComplete);
+    Kill();
+}
+
+void Motion::Kill(bool isHeard) {
+    if (std::exchange(_isOver, true)) return;
+    const Calling calling(*this);
+    KillParts(isHeard);
+    if (isHeard && onKill) Guarded(owner, onKill);
+    Scheduler::Get().Wake(waiting);
+}
+
+void Motion::Rewind() {
+    if (!_hasBegun || _isOver) return;
+    const Calling calling(*this);
+    _loop = 0;
+    _isFinished = false;
+    if (!Guarded(owner, [this] { Restart(); })) Kill();
+}
+
+Motions& Motions::Get() {
+    static ProcessWide<Motions> motions;
+    return *motions;
+}
+
+void Motions::Add(std::shared_ptr<Motion> motion) {
+    motion->_madeInFrame = Clock::Get().Frame();
+    _all.push_back(std::move(motion));
+}
+
+void Motions::MoveAll() {
+    const Clock& clock = Clock::Get();
+    // What is made meanwhile begins with the next frame.
+    const std::size_t count = _all.size();
+    for (std::size_t i = 0; i < count; ++i) {
+        const auto motion = _all[i];
+        if (motion->isPart || motion->isPaused) continue;
+        if (motion->_madeInFrame != clock.Frame())
+            motion->_time += motion->isUnscaled ? clock.UnscaledDeltaTime() : clock.DeltaTime();
+        Goto(*motion, motion->_time);
+    }
+    std::erase_if(_all, [](const auto& motion) { return motion->_isOver || motion->isPart; });
+}
+
+void Motions::Goto(Motion& motion, double time) {
+    motion._time = time;
+    motion.MoveTo(time);
+    if (motion._isFinished) motion.Kill();
+}
+
+void Motions::KillAll(const void* target) {
+    if (!target) return;
+    const std::size_t count = _all.size();
+    for (std::size_t i = 0; i < count; ++i) {
+        const auto motion = _all[i];
+        if (motion->isPart) continue;
+        if (motion->target == target)
+            motion->Kill();
+        else
+            motion->KillPartsOf(target);
+    }
+}
+
+void SequenceMotion::Insert(Part part, double length) {
+    if (HasBegun()) throw std::logic_error("A sequence that plays takes no more parts");
+    _lastStart = part.at;
+    duration = std::max(duration, float(part.at + length));
+    const auto place = std::upper_bound(_parts.begin(), _parts.end(), part.at,
+                                        [](float at, const Part& other) { return at < other.at; });
+    _parts.insert(place, std::move(part));
+}
+
+void SequenceMotion::Insert(float at, std::shared_ptr<Motion> motion) {
+    if (!motion || motion->IsOver()) return;
+    if (motion->loops < 0) {
+        Log::Warning("[{}] An endless tween in a sequence is played once", owner);
+        motion->loops = 1;
+    }
+    motion->isPart = true;
+    const double length = motion->FullDuration();
+    Insert({.at = at, .motion = std::move(motion)}, length);
+}
+
+void SequenceMotion::InsertCall(float at, std::function<void()> call) {
+    Insert({.at = at, .call = std::move(call)}, 0);
+}
+
+void SequenceMotion::AppendPause(float seconds) {
+    _lastStart = duration;
+    duration += seconds;
+}
+
+void SequenceMotion::Place(float share, bool isHeard) {
+    const float time = ease(share) * duration;
+    if (time < _time)
+        PlayBack(time, isHeard);
+    else
+        PlayForward(time, isHeard);
+}
+
+void SequenceMotion::PlayForward(float time, bool isHeard) {
+    _time = time;
+    for (Part& part : _parts) {
+        if (part.at > time + Rounding || IsOver()) return;
+        if (part.isPlayed) continue;
+        if (part.motion) {
+            part.motion->MoveTo(time - part.at, isHeard);
+            part.isPlayed = part.motion->IsFinished() || part.motion->IsOver();
+        } else {
+            part.isPlayed = true;
+            if (isHeard) Call(part.call);
+        }
+    }
+}
+
+void SequenceMotion::PlayBack(float time, bool isHeard) {
+    _time = time;
+    for (auto part = _parts.rbegin(); part != _parts.rend() && !IsOver(); ++part) {
+        if (!part->motion) {
+            if (part->at >= time && std::exchange(part->isPlayed, false) && isHeard) Call(part->call);
+        } else if (time <= part->at) {
+            part->isPlayed = false;
+            part->motion->Rewind();
+        } else if (time < part->at + part->motion->FullDuration()) {
+            part->isPlayed = false;
+            part->motion->MoveTo(time - part->at, isHeard);
+        }
+    }
+}
+
+void SequenceMotion::Restart() {
+    _time = 0;
+    for (auto part = _parts.rbegin(); part != _parts.rend(); ++part) {
+        part->isPlayed = false;
+        if (part->motion) part->motion->Rewind();
+    }
+}
+
+void SequenceMotion::KillPartsOf(const void* target) {
+    for (std::size_t i = 0; i < _parts.size(); ++i) {
+        const auto motion = _parts[i].motion;
+        if (!motion) continue;
+        if (motion->target != target) motion->KillPartsOf(target);
+        // What is still to come was meant to follow.
+        else if (motion->HasBegun() && !motion->IsFinished())
+            motion->Kill();
+    }
+}
+
+void SequenceMotion::KillParts(bool isHeard) {
+    for (const Part& part : _parts)
+        if (part.motion) part.motion->Kill(isHeard);
+}
+
+void SequenceMotion::DropFunctions() {
+    Motion::DropFunctions();
+    _parts.clear();
+}

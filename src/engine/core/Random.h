@@ -1,0 +1,39 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <span>
+#include <utility>
+
+// All chance in the game comes from one generator, so a seeded test plays the same on every machine.
+class Random {
+public:
+    static Random& Get();
+
+    Random();  // seeded by the device
+    explicit Random(std::uint64_t seed) { Seed(seed); }
+    void Seed(std::uint64_t seed);
+
+    // From `first` to `last`, both included.
+    int Int(int first, int last);
+    // From 0 up to, but not including, 1; or between two numbers.
+    float Float();
+    float Float(float from, float to) { return from + (to - from) * Float(); }
+    bool Chance(float probability) { return Float() < probability; }
+
+    // One of a list that is not empty.
+    template <class List>
+    auto& Pick(List& list) {
+        return list[Below(std::size(list))];
+    }
+    template <class List>
+    void Shuffle(List& list) {
+        for (std::size_t i = std::size(list); i > 1; --i) std::swap(list[i - 1], list[Below(i)]);
+    }
+
+private:
+    std::uint32_t Next();
+    std::uint32_t Below(std::size_t count);
+
+    std::uint64_t _state = 0;
+};

@@ -1,0 +1,166 @@
+#pragma once
+
+#include "engine/core/Motion.h"
+#include "engine/core/TypeName.h"
+
+#include <functional>
+#include <memory>
+#include <type_traits>
+#include <utility>
+#include <vector>
+
+#include <glm/vec2.hpp>
+#include <glm/vec3.hpp>
+#include <glm/vec4.hpp>
+
+template <class T>
+class ValueTween;
+
+// Waits until a tween has ended, completed or killed. Cancelling the wait kills the tween.
+class TweenWait final : public Wait {
+public:
+    TweenWait(std::shared_ptr<Motion> motion, CancellationToken token);
+
+    void await_resume();
+
+private:
+    bool IsOver() override { return !_motion || _motion->IsFinished() || _motion->IsOver(); }
+    WaitLink& Ring() override { return _motion->waiting; }
+
+    std::shared_ptr<Motion> _motion;
+};
+
+// A handle of a movement over time. The movement goes on without its handles; an empty handle takes every
+// call and does nothing.
+//
+//     Tween::To(getAlpha, setAlpha, 1.0f, 0.3f).From(0).SetEase(Ease::OutBack).LinkTo(*this);
+//
+// It begins in the frame that made it and reads its start value only when its own time comes, after its delay
+// and its place in a sequence. All functions given to it may kill and start tweens and destroy objects, their
+// own included.
+class Tween {
+public:
+    static constexpr int Endless = -1;
+    enum class Loop { Restart, Swing };
+
+    Tween() = default;
+    explicit Tween(std::shared_ptr<Motion> motion) : _motion(std::move(motion)) {}
+
+    // Moves a value (a number or a vector) from where it then stands.
+    template <class Get, class Set, class T = std::remove_cvref_t<std::invoke_result_t<Get&>>>
+    static ValueTween<T> To(Get get, Set set, std::type_identity_t<T> end, float seconds);
+    // Runs through the numbers between two.
+    template <class Set>
+    static Tween Between(float from, float to, float seconds, Set set);
+    // Pushes a value by `strength` and lets it spring back. Vibrato: swings a second; with elasticity 1 each
+    // goes as far to the other side as to this.
+    template <class Get, class Set, class T = std::remove_cvref_t<std::invoke_result_t<Get&>>>
+    static Tween Punch(Get get, Set set, std::type_identity_t<T> strength, float seconds, int vibrato = 10,
+                       float elasticity = 1);
+    // Throws a value to and fro around its start. Randomness: degrees by which the directions stray.
+    template <class Get, class Set, class T = std::remove_cvref_t<std::invoke_result_t<Get&>>>
+    static Tween Shake(Get get, Set set, std::type_identity_t<T> strength, float seconds, int vibrato = 10,
+                       float randomness = 90, bool fadesOut = true);
+    // Leads a position along a smooth line from where it stands through all points, at an even pace.
+    template <class Get, class Set, class T = std::remove_cvref_t<std::invoke_result_t<Get&>>>
+    static Tween Along(Get get, Set set, std::vector<T> points, float seconds);
+    // Lets a position hop to its end in arcs of this height.
+    template <class Get, class Set, class T = std::remove_cvref_t<std::invoke_result_t<Get&>>>
+    static Tween Jump(Get get, Set set, std::type_identity_t<T> end, float height, int jumps, float seconds);
+    // Calls a function later.
+    static Tween Call(float seconds, std::function<void()> function);
+
+    // The default is OutQuad, for sequences Linear.
+    Tween SetEase(Ease ease) const;
+    // Before the first loop only.
+    Tween SetDelay(float seconds) const;
+    // An endless one never completes.
+    Tween SetLoops(int count, Loop kind = Loop::Restart) const;
+    // Ignores the game's time scale. Parts of a sequence follow the sequence's time.
+    Tween Unscaled(bool isUnscaled = true) const;
+    // Ends with an object, without any further call.
+    template <Living T>
+    Tween LinkTo(const T& object) const {
+        return LinkTo(object.GetLife(), TypeName<T>());
+    }
+    Tween LinkTo(Life life, std::string_view owner = "Tween") const;
+    // What KillAll finds it by; a linked object is one already.
+    Tween SetTarget(const void* target) const;
+
+    Tween OnStart(std::function<void()> function) const;
+    Tween OnUpdate(std::function<void()> function) const;
+    Tween OnStepComplete(std::function<void()> function) const;  // after each loop
+    Tween OnComplete(std::function<void()> function) const;
+    Tween OnKill(std::function<void()> function) const;  // at its end, completed or killed
+
+    bool IsActive() const { return _motion && !_motion->IsOver(); }
+    explicit operator bool() const { return IsActive(); }
+    // With delay and all loops.
+    float Duration() const { return _motion ? float(_motion->FullDuration()) : 0; }
+
+    // Ends it where it is; its completion does not run.
+    void Kill() const;
+    // Jumps to the end values and runs its completion; calls that a sequence had still to make are left out.
+    void Complete() const;
+    void Pause() const;
+    void Resume() const;
+    // Goes to a time since its start, as if it had played until then.
+    void Goto(float seconds) const;
+
+    static void KillAll(const void* target);
+    template <Living T>
+    static void KillAll(const T& object) {
+        const auto alive = Life(object.GetLife()).lock();
+        KillAll(alive.get());
+    }
+
+    TweenWait Wait(CancellationToken token = {}) const { return TweenWait(_motion, std::move(token)); }
+    TweenWait operator co_await() const { return Wait(); }
+
+protected:
+    friend class Sequence;
+
+    template <class T, class Get, class Set>
+    static std::shared_ptr<ValueMotion<T>> Move(Get get, Set set, typename ValueMotion<T>::Course course,
+                                                float seconds);
+
+    std::shared_ptr<Motion> _motion;
+};
+
+template <class T>
+class ValueTween : public Tween {
+public:
+    explicit ValueTween(std::shared_ptr<ValueMotion<T>> motion) : Tween(std::move(motion)) {}
+
+    // Starts from this value, which is set at once.
+    Tween From(T start) const {
+        static_cast<ValueMotion<T>&>(*_motion).SetStart(std::move(start));
+        return *this;
+    }
+};
+
+// Arranges tweens, calls and pauses on one time line. It takes them until it begins; an empty one completes.
+//
+//     Sequence::Create().Append(rise).Join(fade).AppendPause(0.2f).AppendCall([this] { Open();
+//     }).LinkTo(*this);
+class Sequence : public Tween {
+public:
+    static Sequence Create();
+
+    Sequence() = default;
+
+    // After everything so far.
+    Sequence Append(const Tween& tween) const;
+    Sequence AppendCall(std::function<void()> function) const;
+    Sequence AppendPause(float seconds) const;
+    // Together with what was added last.
+    Sequence Join(const Tween& tween) const;
+    Sequence Insert(float at, const Tween& tween) const;
+    Sequence InsertCall(float at, std::function<void()> function) const;
+
+private:
+    explicit Sequence(std::shared_ptr<SequenceMotion> motion) : Tween(std::move(motion)) {}
+    SequenceMotion* Parts() const { return static_cast<SequenceMotion*>(_motion.get()); }
+};
+
+#include "engine/core/TweenCourses.h"
