@@ -1,0 +1,14 @@
+// The one place that compiles the binary form of player model, stored records and messages.
+#include "SharedCode/Messages.h"
+#include "SharedCode/PlayerActions.h"
+#include "SharedCode/PlayerModel.h"
+#include "framework/records/TaggedCodec.h"
+
+TAGGED_BINARY(std::shared_ptr<const UaInfo>)
+TAGGED_BINARY(std::shared_ptr<const InventoryData>)
+TAGGED_BINARY(std::shared_ptr<const LevelProgressionState>)
+TAGGED_BINARY(std::shared_ptr<const LevelProgressionLevelsData>)
+TAGGED_BINARY(std::shared_ptr<const JourneyData>)
+TAGGED_BINARY(std::shared_ptr<const PlayerModel>)
+TAGGED_BINARY(std::shared_ptr<const PlayerAction>)
+TAGGED_BINARY(std::shared_ptr<const Message>)

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "framework/records/Record.h"
+
+#include <memory>
+#include <stdexcept>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+// Marks an entry that every archive has to hold. Without one of the others the game has its defaults.
+struct InArchive {};
+
+// Items of the game configuration by their key, which is an item's first member, in the order of their sheet.
+// A library is unset until something fills it; an unset one holds nothing.
+template <class Info>
+class ConfigLibrary {
+public:
+    using Item = std::shared_ptr<const Info>;
+    using Items = std::vector<Item>;
+
+    using Key = typename std::remove_cvref_t<decltype(std::get<0>(Info::Members()))>::ValueType;
+    static const Key& KeyOf(const Info& item) { return std::get<0>(Info::Members()).Of(item); }
+
+    ConfigLibrary() = default;
+    // Of items with the same key the first counts.
+    explicit ConfigLibrary(Items items) : _items(std::move(items)), _isSet(true) {
+        for (const Item& item : _items) _byKey.emplace(KeyOf(*item), item);
+    }
+
+    bool IsSet() const { return _isSet; }
+    bool Contains(const Key& key) const { return _byKey.contains(key); }
+    // Empty when there is no such item.
+    Item Find(const Key& key) const {
+        const auto found = _byKey.find(key);
+        return found == _byKey.end() ? nullptr : found->second;
+    }
+    // Throws when there is no such item.
+    const Info& At(const Key& key) const {
+        const auto found = _byKey.find(key);
+        if (found == _byKey.end())
+            throw std::out_of_range("The game configuration has no '" + key.ToString() + "'");
+        return *found->second;
+    }
+
+    std::size_t Size() const { return _items.size(); }
+    auto begin() const { return _items.begin(); }
+    auto end() const { return _items.end(); }
+
+private:
+    Items _items;
+    std::unordered_map<Key, Item> _byKey;
+    bool _isSet = false;
+};

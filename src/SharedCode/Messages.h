@@ -1,0 +1,113 @@
+#pragma once
+
+#include "SharedCode/Journey.h"
+#include "SharedCode/LevelProgression.h"
+#include "framework/records/TypeCodes.h"
+
+#include <string_view>
+
+// What client and backend say to each other. A message travels under its code, which never changes its
+// meaning.
+struct Message {
+    virtual ~Message() = default;
+};
+
+namespace MessageCodes {
+constexpr int JourneyActivateRequest = 20000;
+constexpr int JourneyActivateResponse = 20001;
+constexpr int JourneyCanActivateRequest = 20002;
+constexpr int JourneyCanActivateResponse = 20003;
+constexpr int ProgressionLevelsRequest = 20100;
+constexpr int ProgressionLevelsResponse = 20101;
+}  // namespace MessageCodes
+
+// Why no levels came. Codes of a newer backend are kept as they are.
+struct LevelProgressionLevelsFailure {
+    static constexpr int Unknown = 0;
+    static constexpr int NoMoreLevels = 1;
+
+    int errorCode = Unknown;
+
+    std::string ToString() const;
+
+    RECORD(LevelProgressionLevelsFailure, (errorCode, 1))
+};
+
+// Why a journey didn't start. Cancelled and NoConnectionEstablished come from the client itself.
+struct JourneyActivationFailure {
+    static constexpr int Unknown = 0;
+    static constexpr int NoJourneyConfigs = 1;
+    static constexpr int JourneyIdMismatch = 2;
+    static constexpr int CoolOffNotElapsed = 3;
+    static constexpr int Cancelled = 4;
+    static constexpr int PlayedLastJourney = 5;
+    static constexpr int NoConnectionEstablished = 6;
+
+    int errorCode = Unknown;
+
+    std::string ToString() const;
+
+    RECORD(JourneyActivationFailure, (errorCode, 1))
+};
+
+// "I am at this level and hold these already: what comes next?"
+struct LevelProgressionLevelsRequest final : Message {
+    std::shared_ptr<const LevelProgressionState> levelProgressionState;
+    int cachedLevelFromIndex = 0;
+    int cachedLevelCount = 0;
+
+    RECORD(LevelProgressionLevelsRequest, (levelProgressionState, 1), (cachedLevelFromIndex, 2),
+           (cachedLevelCount, 3))
+};
+
+// Answers carry either what was asked for or the failure.
+struct LevelProgressionLevelsResponse final : Message {
+    std::shared_ptr<const LevelProgressionLevelsData> data;
+    std::shared_ptr<const LevelProgressionLevelsFailure> failure;
+
+    static LevelProgressionLevelsResponse Success(LevelProgressionLevelsData data);
+    static LevelProgressionLevelsResponse Failed(LevelProgressionLevelsFailure failure);
+
+    RECORD(LevelProgressionLevelsResponse, (data, 1), (failure, 2))
+};
+
+struct JourneyActivateRequest final : Message {
+    JourneyConfigId activeJourneyId;
+
+    RECORD(JourneyActivateRequest, (activeJourneyId, 1))
+};
+
+struct JourneyActivateResponse final : Message {
+    std::shared_ptr<const JourneyData> data;
+    std::shared_ptr<const JourneyActivationFailure> failure;
+
+    static JourneyActivateResponse Success(JourneyData data);
+    static JourneyActivateResponse Failed(JourneyActivationFailure failure);
+
+    RECORD(JourneyActivateResponse, (data, 1), (failure, 2))
+};
+
+struct JourneyCanActivateRequest final : Message {
+    JourneyConfigId activeJourneyId;
+
+    RECORD(JourneyCanActivateRequest, (activeJourneyId, 1))
+};
+
+// Without a failure the journey may start.
+struct JourneyCanActivateResponse final : Message {
+    std::shared_ptr<const JourneyActivationFailure> failure;
+
+    static JourneyCanActivateResponse Success() { return {}; }
+    static JourneyCanActivateResponse Failed(JourneyActivationFailure failure);
+
+    RECORD(JourneyCanActivateResponse, (failure, 1))
+};
+
+template <>
+struct TypeCodes<Message>
+    : TypeCodeList<TypeCode<MessageCodes::JourneyActivateRequest, JourneyActivateRequest>,
+                   TypeCode<MessageCodes::JourneyActivateResponse, JourneyActivateResponse>,
+                   TypeCode<MessageCodes::JourneyCanActivateRequest, JourneyCanActivateRequest>,
+                   TypeCode<MessageCodes::JourneyCanActivateResponse, JourneyCanActivateResponse>,
+                   TypeCode<MessageCodes::ProgressionLevelsRequest, LevelProgressionLevelsRequest>,
+                   TypeCode<MessageCodes::ProgressionLevelsResponse, LevelProgressionLevelsResponse>> {};

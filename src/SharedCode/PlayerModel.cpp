@@ -1,0 +1,12 @@
+#include "SharedCode/PlayerModel.h"
+
+PlayerModel PlayerModel::NewPlayer(EntityId playerId, std::string name) {
+    PlayerModel player;
+    player.playerId = playerId;
+    player.playerName = std::move(name);
+    return player;
+}
+
+DateTime PlayerModel::CurrentTime() const {
+    return timeAtFirstTick + std::chrono::seconds(1) * currentTick / TicksPerSecond;
+}

@@ -1,0 +1,103 @@
+#pragma once
+
+#include "SharedCode/Journey.h"
+#include "SharedCode/LevelProgression.h"
+#include "framework/records/EnumNames.h"
+#include "framework/records/TypeCodes.h"
+
+#include <cstdint>
+#include <map>
+
+struct SharedGameConfig;
+
+// How the install came about, as the attribution service tells it.
+struct UaInfo {
+    std::optional<std::string> campaign;
+    std::optional<std::string> campaignId;
+    std::optional<std::string> mediaSource;
+    bool isOrganic = false;
+
+    bool operator==(const UaInfo&) const = default;
+
+    RECORD(UaInfo, (campaign, 1), (campaignId, 2), (mediaSource, 3), (isOrganic, 4))
+};
+
+struct InventoryData {
+    std::optional<std::map<CurrencyId, std::int64_t>> currencies{std::in_place};
+
+    // A currency held at zero and one never held are two things.
+    bool operator==(const InventoryData&) const = default;
+
+    RECORD(InventoryData, (currencies, 1))
+};
+
+struct EntityId {
+    std::uint64_t value = 0;
+    std::uint16_t kind = 0;
+
+    bool operator==(const EntityId&) const = default;
+
+    RECORD(EntityId, (value, 1), (kind, 2))
+};
+
+enum class ClientPlatform { Unknown, Android, Ios, Desktop };
+ENUM_NAMES(ClientPlatform, Unknown, Android, Ios, Desktop)
+
+// The last client that connected, as the backend remembers it.
+struct PlayerSessionInfo {
+    std::optional<std::string> lastClientVersion;
+    ClientPlatform lastClientPlatform = ClientPlatform::Unknown;
+
+    RECORD(PlayerSessionInfo, (lastClientVersion, 1), (lastClientPlatform, 2))
+};
+
+struct PlayerStatistics {
+    DateTime createdAt;
+    DateTime lastLoginAt;
+    std::optional<std::string> initialClientVersion;
+
+    RECORD(PlayerStatistics, (createdAt, 1), (lastLoginAt, 2), (initialClientVersion, 3))
+};
+
+// Room for data of the game's own that only the backend fills.
+struct GamePlayerData {
+    virtual ~GamePlayerData() = default;
+};
+struct BrindlemoorPlayerData final : GamePlayerData {
+    RECORD(BrindlemoorPlayerData)
+};
+template <>
+struct TypeCodes<GamePlayerData> : TypeCodeList<TypeCode<1, BrindlemoorPlayerData>> {};
+
+// One player as the backend keeps him. The client reads its copy and changes it through the actions of
+// PlayerActions.h only, so that both sides stay the same.
+struct PlayerModel {
+    static constexpr int TicksPerSecond = 10;
+
+    // What every player has, whatever the game.
+    DateTime timeAtFirstTick;
+    std::int64_t currentTick = 0;
+    PlayerStatistics statistics;
+    std::optional<std::string> lastKnownCountry;  // ISO code
+
+    EntityId playerId;
+    std::optional<std::string> playerName;
+    int playerLevel = 0;
+    std::shared_ptr<const GamePlayerData> gameData;
+    std::shared_ptr<const JourneyState> journeyState;
+    std::shared_ptr<const UaInfo> uaInfo;
+    std::shared_ptr<const PlayerSessionInfo> sessionInfo = std::make_shared<const PlayerSessionInfo>();
+    std::shared_ptr<const InventoryData> inventory = std::make_shared<const InventoryData>();
+    std::shared_ptr<const LevelProgressionState> levelProgressionState;
+
+    // The configuration that the backend has chosen for this player; it travels on its own.
+    std::shared_ptr<const SharedGameConfig> gameConfig;
+
+    static PlayerModel NewPlayer(EntityId playerId, std::string name);
+    DateTime CurrentTime() const;
+
+    RECORD(PlayerModel, (timeAtFirstTick, 1), (currentTick, 2), (statistics, 3), (lastKnownCountry, 4),
+           (playerId, 100), (playerName, 101, NotChecksummed{}), (playerLevel, 102), (gameData, 200),
+           (journeyState, 210, ServerOnly{}), (uaInfo, 220), (sessionInfo, 230), (inventory, 240),
+           (levelProgressionState, 250, ServerOnly{}))
+};

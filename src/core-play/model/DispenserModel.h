@@ -1,0 +1,37 @@
+#pragma once
+
+#include "core-play/model/LevelData.h"
+#include "engine/core/Event.h"
+
+#include <optional>
+#include <vector>
+
+// A queue of balls at the edge of the floor. It never decides by itself when one leaves: the level offers the
+// front ball to a piece, and whoever handles the offer pops the ball once the piece has taken it.
+class DispenserModel {
+public:
+    explicit DispenserModel(const DispenserConfig& config);
+
+    Event<const CatConfig&> OnCatPopped;
+    Event<> OnChanged;  // the queue is shorter or in another order
+    Event<> OnDepleted;
+
+    Cell Position() const { return _config.position; }
+    DispenserDirection Facing() const { return _config.facing; }
+    DispenserType GetDispenserType() const { return _config.dispenserType; }
+    Cell FrontCell() const;
+    // Where a piece has to stand to be served: in front of a card box, on any side of a tower.
+    std::vector<Cell> TriggerCells() const;
+
+    bool IsEmpty() const { return _config.cats.empty(); }
+    int Count() const { return static_cast<int>(_config.cats.size()); }
+    std::optional<CatConfig> TryPeek() const { return TryPeekAt(0); }
+    std::optional<CatConfig> TryPeekAt(int index) const;
+
+    // Moves a ball from further back to the front; the others keep their order.
+    bool TryBubbleToFront(int index);
+    std::optional<CatConfig> TryPop();
+
+private:
+    DispenserConfig _config;
+};

@@ -1,0 +1,273 @@
+#include "core-play/model/LevelModel.h"
+
+#include "core-play/model/DispenseGate.h"
+#include "core-play/model/DispenserModel.h"
+#include "core-play/model/PieceModel.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <limits>
+#include <unordered_set>
+
+static bool StandsOnAny(const PieceModel& piece, const std::vector<Cell>& cells) {
+    return std::ranges::any_of(piece.Footprint(), [&](Cell local) {
+        return std::ranges::find(cells, piece.Position() + local) != cells.end();
+    });
+}
+
+static bool Takes(const PieceModel& piece, ElementColor color) {
+    const auto colors = piece.GetActiveColors();
+    return std::ranges::find(colors, color) != colors.end();
+}
+
+LevelModel::LevelModel(const LevelData& level, std::shared_ptr<IDispenseGate> dispenseGate)
+    : _grid(level.width, level.height), _dispenseGate(std::move(dispenseGate)) {
+    if (_dispenseGate) {
+        _cooldownSubscription =
+            _dispenseGate->OnCooldownCompleted.Subscribe([this](const DispenserModel& dispenser) {
+                const auto keptAlive = weak_from_this().lock();
+                HandleCooldownCompleted(dispenser);
+            });
+    }
+    PlaceFloor(level);
+    PlaceDispensers(level);
+    PlacePieces(level);
+}
+
+void LevelModel::PlaceTile(GridLayer layer, Cell cell) {
+    _grid.Register(_staticFootprints.emplace_back(layer, cell));
+}
+
+void LevelModel::PlaceFloor(const LevelData& level) {
+    for (const auto& wall : level.obstacles) PlaceTile(GridLayer::Obstacle, wall.position);
+
+    _floorCells = level.emptyCells;
+    if (_floorCells.empty()) {
+        for (int y = 0; y < Height(); ++y)
+            for (int x = 0; x < Width(); ++x)
+                if (!_grid.HasLayer({x, y}, GridLayer::Obstacle)) _floorCells.emplace_back(x, y);
+    }
+    for (const Cell cell : _floorCells) PlaceTile(GridLayer::Empty, cell);
+
+    for (const auto& obstacle : level.coloredInGameObstacles) {
+        _coloredObstacleCells[obstacle.position] = obstacle.colorThatCanPassThrough;
+        if (_grid.HasLayer(obstacle.position, GridLayer::Empty)) continue;
+        _floorCells.push_back(obstacle.position);
+        PlaceTile(GridLayer::Empty, obstacle.position);
+    }
+}
+
+void LevelModel::PlaceDispensers(const LevelData& level) {
+    for (const auto& config : level.dispensers) {
+        const auto dispenser = std::make_shared<DispenserModel>(config);
+        const bool isTower = config.dispenserType == DispenserType::Tower;
+        PlaceTile(isTower ? GridLayer::TowerDispenser : GridLayer::CardBoxDispenser, config.position);
+        for (const Cell cell : dispenser->TriggerCells()) _dispenserTriggers[cell] = dispenser;
+        _dispensers.push_back(dispenser);
+    }
+}
+
+void LevelModel::PlacePieces(const LevelData& level) {
+    int crateId = 0;
+    for (const auto& crate : level.crates)
+        if (!crate.structure.empty()) AttachPiece(PieceModel::CreateCrate(--crateId, crate));
+
+    std::unordered_map<int, const PieceConfig*> byId;
+    if (!level.connectedPieces.empty())
+        for (const auto& piece : level.pieces) byId[piece.id] = &piece;
+    std::unordered_set<int> connected;
+    for (const auto& group : level.connectedPieces) {
+        std::vector<PieceConfig> members;
+        for (const int id : group.connectedPiecesIds) {
+            const auto member = byId.find(id);
+            if (member == byId.end()) continue;
+            members.push_back(*member->second);
+            connected.insert(id);
+        }
+        if (!members.empty()) AttachPiece(std::make_shared<PieceModel>(members, PieceModel::Kind::Connected));
+    }
+    for (const auto& piece : level.pieces)
+        if (!connected.contains(piece.id)) AttachPiece(std::make_shared<PieceModel>(piece));
+}
+
+void LevelModel::AttachPiece(std::shared_ptr<PieceModel> piece) {
+    // A listener further down the chain may drop this level or the piece: both live until it is over.
+    const auto by = [this, weak = std::weak_ptr(piece)](auto handler) {
+        return [this, weak, handler](const auto&... args) {
+            const auto keptAlive = weak_from_this().lock();
+            (this->*handler)(weak.lock(), args...);
+        };
+    };
+    _pieceSubscriptions[piece.get()] = {
+        piece->OnPositionChanged.Subscribe(by(&LevelModel::HandlePositionChanged)),
+        piece->OnSegmentCompleted.Subscribe(by(&LevelModel::HandleSegmentCompleted)),
+        piece->OnMysteryStateChanged.Subscribe(by(&LevelModel::TryDispenseTo)),
+        piece->OnCrateOpened.Subscribe(by(&LevelModel::HandleCrateOpened)),
+    };
+    _grid.Register(*piece);
+    _pieces.push_back(std::move(piece));
+}
+
+void LevelModel::HandlePositionChanged(const std::shared_ptr<PieceModel>& piece, Cell from, Cell to) {
+    _grid.Move(*piece, from, to);
+    TryDispenseTo(piece);
+}
+
+void LevelModel::HandleSegmentCompleted(const std::shared_ptr<PieceModel>& piece,
+                                        const PieceSegmentData& segment) {
+    if (piece->Segments().size() < 2) {
+        if (piece->IsComplete()) DetachPiece(piece);
+        return;
+    }
+    const auto index = piece->GetSegmentIndex(segment);
+    if (!index) return;
+    _grid.Unregister(*piece);
+    piece->RemoveSegment(*index);
+    if (!IsOnBoard(*piece)) return;
+    _grid.Unregister(*piece);  // in case that a listener has placed it again already
+    _grid.Register(*piece);
+}
+
+void LevelModel::HandleCrateOpened(const std::shared_ptr<PieceModel>& crate) {
+    if (!IsOnBoard(*crate)) return;
+    TakeOffBoard(*crate);
+    OnPieceRemoved(crate);
+    CompleteLevelIfDone();
+}
+
+void LevelModel::HandleCooldownCompleted(const DispenserModel& dispenser) {
+    const bool isTower = dispenser.GetDispenserType() == DispenserType::Tower;
+    const auto front = dispenser.TryPeek();
+    if (isTower && !front) return;
+
+    const auto triggerCells = dispenser.TriggerCells();
+    const auto next = std::ranges::find_if(_pieces, [&](const auto& piece) {
+        return piece->MustLeave() && !piece->IsIced() && !piece->IsMystery() &&
+               StandsOnAny(*piece, triggerCells) && (!isTower || Takes(*piece, front->color));
+    });
+    if (next != _pieces.end()) TryDispenseTo(std::shared_ptr(*next));
+}
+
+bool LevelModel::IsOnBoard(const PieceModel& piece) const {
+    return _pieceSubscriptions.contains(&piece);
+}
+
+void LevelModel::TakeOffBoard(PieceModel& piece) {
+    _pieceSubscriptions.erase(&piece);
+    _grid.Unregister(piece);
+    std::erase_if(_pieces, [&](const auto& other) { return other.get() == &piece; });
+}
+
+void LevelModel::DetachPiece(const std::shared_ptr<PieceModel>& piece) {
+    if (!IsOnBoard(*piece)) return;
+    TakeOffBoard(*piece);
+    // Counted before anything else happens: nothing that this sets off may win the level too early.
+    ++_closingPiecesCount;
+    HitCovers();
+    OnPieceRemoved(piece);
+    if (piece->MustLeave()) OnPieceClosed(piece);
+    piece->RaiseRemoved([weak = weak_from_this()] {
+        const auto level = weak.lock();
+        if (!level) return;
+        --level->_closingPiecesCount;
+        level->CompleteLevelIfDone();
+    });
+}
+
+void LevelModel::HitCovers() {
+    // A revealed piece is served at once, which can fill it and take it off the board.
+    for (const auto& piece : std::vector(_pieces)) {
+        if (!IsOnBoard(*piece)) continue;
+        piece->HitIce();
+        piece->HitMystery();
+    }
+}
+
+void LevelModel::TryDispenseTo(const std::shared_ptr<PieceModel>& piece) {
+    if (!_dispenseGate || _dispenserTriggers.empty()) return;
+    const auto colors = piece->GetActiveColors();
+    for (const Cell local : piece->Footprint()) {
+        const Cell cell = piece->Position() + local;
+        const auto dispenser = TryGetDispenserAtCell(cell);
+        if (!dispenser || std::ranges::find(_offering, dispenser.get()) != _offering.end()) continue;
+        const auto ball = dispenser->TryPeek();
+        if (!ball || std::ranges::find(colors, ball->color) == colors.end()) continue;
+        if (!_dispenseGate->TryBeginDispense(*dispenser)) continue;
+
+        // The ball stays in its queue until it is taken. What the offer sets off must not be offered it
+        // again.
+        struct Offer {
+            std::vector<const DispenserModel*>& open;
+            ~Offer() { open.pop_back(); }
+        };
+        _offering.push_back(dispenser.get());
+        const Offer offer{_offering};
+        OnBallDispensed(piece, dispenser, cell, *ball);
+        return;
+    }
+}
+
+std::shared_ptr<DispenserModel> LevelModel::TryGetDispenserAtCell(Cell cell) const {
+    const auto found = _dispenserTriggers.find(cell);
+    return found == _dispenserTriggers.end() ? nullptr : found->second;
+}
+
+bool LevelModel::CanPlacePieceAt(const PieceModel& piece, Cell anchor) const {
+    if (piece.Footprint().empty()) return false;
+    if (_coloredObstacleCells.empty()) return true;
+    return std::ranges::all_of(piece.Footprint(), [&](Cell local) {
+        const auto obstacle = _coloredObstacleCells.find(anchor + local);
+        return obstacle == _coloredObstacleCells.end() ||
+               piece.TryGetActiveColorAtLocal(local) == obstacle->second;
+    });
+}
+
+void LevelModel::ApplyKeyToAllPieces(const CatKeyConfig& key) {
+    for (const auto& piece : std::vector(_pieces))
+        if (IsOnBoard(*piece)) piece->ApplyKeyFromBall(key);
+}
+
+std::shared_ptr<PieceModel> LevelModel::TryGetHammerTargetPiece(Cell ball) const {
+    std::shared_ptr<PieceModel> target;
+    int shortest = std::numeric_limits<int>::max();
+    for (const auto& piece : _pieces) {
+        if (!piece->IsCrate() || !piece->IsCrated()) continue;
+        int distance = std::numeric_limits<int>::max();
+        for (const Cell local : piece->Footprint()) {
+            const Cell way = piece->Position() + local - ball;
+            distance = std::min(distance, std::abs(way.x) + std::abs(way.y));
+        }
+        const bool isNearer = distance < shortest || (distance == shortest && piece->Id() < target->Id());
+        if (target && !isNearer) continue;
+        target = piece;
+        shortest = distance;
+    }
+    return target;
+}
+
+void LevelModel::ApplyHammerBallConsumed(Cell ball) {
+    if (const auto crate = TryGetHammerTargetPiece(ball)) crate->HitCrate();
+}
+
+void LevelModel::RefreshPieceOccupancy(PieceModel& piece, Cell oldPosition, std::vector<Cell> oldFootprint) {
+    for (Cell& local : oldFootprint) local += oldPosition - piece.Position();
+    _grid.UnregisterLocalCells(piece, oldFootprint);
+    if (IsOnBoard(piece)) _grid.Register(piece);
+}
+
+bool LevelModel::IsCleared() const {
+    return std::ranges::none_of(_pieces, [](const auto& piece) { return piece->MustLeave(); });
+}
+
+bool LevelModel::IsVictoryPending() const {
+    return !_levelCompleteRaised && _closingPiecesCount > 0 && IsCleared();
+}
+
+void LevelModel::CompleteLevelIfDone() {
+    if (_closingPiecesCount == 0 && IsCleared()) CompleteLevel();
+}
+
+void LevelModel::CompleteLevel() {
+    if (std::exchange(_levelCompleteRaised, true)) return;
+    OnLevelCompleted();
+}

@@ -1,0 +1,115 @@
+#include "core-play/model/LevelPlay.h"
+
+#include "core-play/model/DispenseGate.h"
+#include "core-play/model/DispenserModel.h"
+#include "core-play/model/PieceModel.h"
+
+#include <algorithm>
+#include <limits>
+
+static AbsorbSlot SlotFor(const CatConfig& ball) {
+    return {ball.color, ball.hasStar};
+}
+
+LevelPlay::LevelPlay(const LevelData& level)
+    : _level(std::make_shared<LevelModel>(level, std::make_shared<VisualDispenseGate>())),
+      _floorBalls(level.cats) {
+    _subscriptions.push_back(_level->OnPieceRemoved.Subscribe(
+        [this](std::shared_ptr<PieceModel> piece) { _removedPieces.push_back(std::move(piece)); }));
+    _subscriptions.push_back(_level->OnBallDispensed.Subscribe(
+        [this](const auto& piece, const auto& dispenser, Cell, const CatConfig& ball) {
+            HandleBallDispensed(*piece, *dispenser, ball);
+        }));
+    _subscriptions.push_back(_level->OnLevelCompleted.Subscribe([this] { _isWon = true; }));
+}
+
+bool LevelPlay::CanMove(const PieceModel& piece, Cell step) const {
+    const auto axis = piece.OrientationConstraint();
+    if (piece.IsCrate() || piece.IsLocked() || piece.IsIced()) return false;
+    if (axis == MovementConstraint::Horizontal && step.y != 0) return false;
+    if (axis == MovementConstraint::Vertical && step.x != 0) return false;
+
+    const GridRegistry& grid = _level->Grid();
+    const auto isFree = [&](Cell local) {
+        const Cell cell = piece.Position() + step + local;
+        if (std::ranges::find(piece.Footprint(), local + step) != piece.Footprint().end()) return true;
+        if (!grid.HasLayer(cell, GridLayer::Empty)) return false;
+        if (grid.HasLayer(cell, GridLayer::NonPlayableTile | GridLayer::Piece)) return false;
+        const auto ball = std::ranges::find(_floorBalls, cell, &CatConfig::position);
+        if (ball == _floorBalls.end()) return true;
+        return piece.GetAbsorbSlot(*piece.TryGetSegmentIndexAtLocal(local)) == SlotFor(*ball);
+    };
+    return std::ranges::all_of(piece.Footprint(), isFree) &&
+           _level->CanPlacePieceAt(piece, piece.Position() + step);
+}
+
+bool LevelPlay::Move(const std::shared_ptr<PieceModel>& piece, Cell step) {
+    if (!CanMove(*piece, step)) return false;
+    piece->SetPosition(piece->Position() + step);
+    // Each ball can promote a layer or take a segment out of the piece, so every one is looked for anew.
+    while (AbsorbOneFloorBall(*piece)) {
+    }
+    CloseRemovedPieces();
+    return true;
+}
+
+void LevelPlay::Wait() {
+    constexpr double LongerThanAnyPause = 1;
+    const auto countWaitingBalls = [&] {
+        int balls = 0;
+        for (const auto& dispenser : _level->Dispensers()) balls += dispenser->Count();
+        return balls;
+    };
+    int before;
+    do {
+        before = countWaitingBalls();
+        _level->DispenseGate()->Tick(_now += LongerThanAnyPause);
+        CloseRemovedPieces();
+    } while (countWaitingBalls() < before);
+}
+
+bool LevelPlay::AbsorbOneFloorBall(PieceModel& piece) {
+    for (int i = 0; i < static_cast<int>(piece.Segments().size()); ++i) {
+        for (const Cell local : piece.Segments()[i]->locals) {
+            const Cell cell = piece.Position() + local;
+            const auto ball = std::ranges::find(_floorBalls, cell, &CatConfig::position);
+            if (ball == _floorBalls.end() || piece.GetAbsorbSlot(i) != SlotFor(*ball)) continue;
+            const CatConfig taken = *ball;
+            _floorBalls.erase(ball);
+            Absorb(piece, i, taken, cell);
+            return true;
+        }
+    }
+    return false;
+}
+
+void LevelPlay::HandleBallDispensed(PieceModel& piece, DispenserModel& dispenser, const CatConfig& ball) {
+    std::optional<int> nearest;
+    int shortest = std::numeric_limits<int>::max();
+    for (int i = 0; i < static_cast<int>(piece.Segments().size()); ++i) {
+        if (piece.GetAbsorbSlot(i) != SlotFor(ball)) continue;
+        for (const Cell local : piece.Segments()[i]->locals) {
+            const Cell way = piece.Position() + local - dispenser.Position();
+            const int distance = way.x * way.x + way.y * way.y;
+            if (distance >= shortest) continue;
+            nearest = i;
+            shortest = distance;
+        }
+    }
+    if (!nearest) {
+        _level->DispenseGate()->ForceBeginPowerUpDispense(dispenser);
+        return;
+    }
+    Absorb(piece, *nearest, ball, dispenser.Position());
+    dispenser.TryPop();
+}
+
+void LevelPlay::Absorb(PieceModel& piece, int segmentIndex, const CatConfig& ball, Cell from) {
+    piece.AddConsumedAtSegment(segmentIndex);
+    if (ball.catKeyConfig.hasKey) _level->ApplyKeyToAllPieces(ball.catKeyConfig);
+    if (ball.hasHand) _level->ApplyHammerBallConsumed(from);
+}
+
+void LevelPlay::CloseRemovedPieces() {
+    for (const auto& piece : std::exchange(_removedPieces, {})) piece->NotifyViewCloseComplete();
+}

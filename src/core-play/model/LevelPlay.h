@@ -1,0 +1,40 @@
+#pragma once
+
+#include "core-play/model/LevelModel.h"
+
+// Plays a level by its rules alone, without views, fingers and frames: pieces go from cell to cell, balls are
+// swallowed at once, and pieces have closed by the end of the move. For tests and for programs that judge
+// levels.
+class LevelPlay {
+public:
+    explicit LevelPlay(const LevelData& level);
+    LevelPlay(const LevelPlay&) = delete;
+    LevelPlay& operator=(const LevelPlay&) = delete;
+
+    LevelModel& Level() { return *_level; }
+    const LevelModel& Level() const { return *_level; }
+    const std::vector<CatConfig>& FloorBalls() const { return _floorBalls; }
+    bool IsWon() const { return _isWon; }
+
+    // Whether a finger could drag the piece one cell this way: `step` is a neighbour's distance along an
+    // axis.
+    bool CanMove(const PieceModel& piece, Cell step) const;
+    // Does so. False, with nothing changed, when it can't be done.
+    bool Move(const std::shared_ptr<PieceModel>& piece, Cell step);
+    // Lets the dispensers serve whoever stands at them for as long as they can. A move takes no time of its
+    // own.
+    void Wait();
+
+private:
+    bool AbsorbOneFloorBall(PieceModel& piece);
+    void HandleBallDispensed(PieceModel& piece, DispenserModel& dispenser, const CatConfig& ball);
+    void Absorb(PieceModel& piece, int segmentIndex, const CatConfig& ball, Cell from);
+    void CloseRemovedPieces();
+
+    std::shared_ptr<LevelModel> _level;
+    std::vector<CatConfig> _floorBalls;
+    std::vector<std::shared_ptr<PieceModel>> _removedPieces;
+    double _now = 0;
+    bool _isWon = false;
+    std::vector<Subscription> _subscriptions;
+};

@@ -1,0 +1,232 @@
+#include "core-play/model/PieceModel.h"
+
+#include <algorithm>
+#include <cstdint>
+#include <limits>
+#include <stdexcept>
+
+// Counts come from level texts and may be absurd: a sum ends at the largest number and never goes below zero.
+static int SumOfBalls(int a, int b) {
+    return static_cast<int>(
+        std::clamp<std::int64_t>(std::int64_t(a) + b, 0, std::numeric_limits<int>::max()));
+}
+
+int PieceSegmentData::FullRequirement() const {
+    return SumOfBalls(requiredCats, innerLayerRequiredCats);
+}
+
+static PieceSegmentData MakeSegment(const PieceConfig& config, Cell offset) {
+    PieceSegmentData segment;
+    segment.color = config.color;
+    segment.hasStars = config.hasStar;
+    segment.requiredCats = config.catsRequired;
+    const auto& inner = config.innerLayerConfig;
+    if (inner.doesPieceHaveInnerLayer && inner.catsRequiredForInnerLayer > 0) {
+        segment.hasInnerLayer = true;
+        segment.innerLayerColor = inner.colorOfInnerLayerPiece;
+        segment.innerLayerRequiredCats = inner.catsRequiredForInnerLayer;
+    }
+    for (const Cell cell : config.footprint) segment.locals.push_back(cell + offset);
+    return segment;
+}
+
+static const PieceConfig& FirstOf(std::span<const PieceConfig> members) {
+    if (members.empty()) throw std::invalid_argument("Group must have at least one config.");
+    return members.front();
+}
+
+PieceModel::PieceModel(const PieceConfig& config) : PieceModel({&config, 1}, Kind::Single) {}
+
+PieceModel::PieceModel(std::span<const PieceConfig> members, Kind kind)
+    : _config(FirstOf(members)),
+      _kind(kind),
+      _position(_config.position),
+      _isLocked(_config.lockConfig.hasLock) {
+    std::vector<PieceSegmentData> segments;
+    for (const PieceConfig& member : members)
+        if (!member.footprint.empty()) segments.push_back(MakeSegment(member, member.position - _position));
+    SetSegments(std::move(segments));
+}
+
+std::shared_ptr<PieceModel> PieceModel::CreateCrate(int id, const CrateConfig& crate) {
+    if (crate.structure.empty())
+        throw std::invalid_argument("Crate structure must contain at least one cell.");
+    PieceConfig config;
+    config.id = id;
+    config.crateHandsCount = crate.catsNeededToOpen;
+    config.position = crate.structure.front();
+    for (const Cell cell : crate.structure) config.position = glm::min(config.position, cell);
+    for (const Cell cell : crate.structure) config.footprint.push_back(cell - config.position);
+    return std::make_shared<PieceModel>(std::span(&config, 1), Kind::Crate);
+}
+
+void PieceModel::SetSegments(std::vector<PieceSegmentData> segments) {
+    _segments.clear();
+    for (auto& segment : segments) {
+        segment.id = static_cast<int>(_segments.size());
+        _segments.push_back(std::make_shared<const PieceSegmentData>(std::move(segment)));
+    }
+    _consumedPerSegment.assign(_segments.size(), 0);
+    TakeFootprintFromSegments();
+}
+
+void PieceModel::TakeFootprintFromSegments() {
+    _footprint.clear();
+    if (_segments.size() == 1) {
+        _footprint = _segments.front()->locals;
+        return;
+    }
+    CellSet taken;
+    for (const auto& segment : _segments)
+        for (const Cell local : segment->locals)
+            if (taken.insert(local).second) _footprint.push_back(local);
+}
+
+void PieceModel::SetPosition(Cell position) {
+    if (position == _position) return;
+    const Cell from = std::exchange(_position, position);
+    OnPositionChanged(from, position);
+}
+
+std::optional<int> PieceModel::GetSegmentIndex(const PieceSegmentData& segment) const {
+    for (std::size_t i = 0; i < _segments.size(); ++i)
+        if (_segments[i].get() == &segment) return static_cast<int>(i);
+    return std::nullopt;
+}
+
+std::optional<int> PieceModel::TryGetSegmentIndexAtLocal(Cell local) const {
+    // On a cell that two segments share, the later one counts.
+    for (int i = static_cast<int>(_segments.size()) - 1; i >= 0; --i)
+        if (std::ranges::find(_segments[i]->locals, local) != _segments[i]->locals.end()) return i;
+    return std::nullopt;
+}
+
+int PieceModel::GetConsumedCountForSegment(int index) const {
+    return IsSegment(index) ? _consumedPerSegment[index] : 0;
+}
+
+int PieceModel::TotalRequiredCats() const {
+    int total = 0;
+    for (const auto& segment : _segments) total = SumOfBalls(total, segment->FullRequirement());
+    return total;
+}
+
+int PieceModel::TotalConsumedCats() const {
+    int total = 0;
+    for (const int consumed : _consumedPerSegment) total = SumOfBalls(total, consumed);
+    return total;
+}
+
+ElementColor PieceModel::GetActiveColor(int segmentIndex) const {
+    if (!IsSegment(segmentIndex)) return ElementColor::Cyan;
+    const PieceSegmentData& segment = *_segments[segmentIndex];
+    return _consumedPerSegment[segmentIndex] < segment.innerLayerRequiredCats ? segment.innerLayerColor
+                                                                              : segment.color;
+}
+
+std::optional<ElementColor> PieceModel::TryGetActiveColorAtLocal(Cell local) const {
+    const auto index = TryGetSegmentIndexAtLocal(local);
+    if (!index) return std::nullopt;
+    return GetActiveColor(*index);
+}
+
+std::optional<AbsorbSlot> PieceModel::GetAbsorbSlot(int segmentIndex) const {
+    if (!MustLeave() || IsMystery() || !IsSegment(segmentIndex)) return std::nullopt;
+    const PieceSegmentData& segment = *_segments[segmentIndex];
+    if (_consumedPerSegment[segmentIndex] >= segment.FullRequirement()) return std::nullopt;
+    return AbsorbSlot{GetActiveColor(segmentIndex), segment.hasStars};
+}
+
+std::vector<AbsorbSlot> PieceModel::CollectActiveAbsorbSlots() const {
+    std::vector<AbsorbSlot> slots;
+    for (int i = 0; i < static_cast<int>(_segments.size()); ++i)
+        if (const auto slot = GetAbsorbSlot(i)) slots.push_back(*slot);
+    return slots;
+}
+
+std::vector<ElementColor> PieceModel::GetActiveColors() const {
+    std::vector<ElementColor> colors;
+    for (const AbsorbSlot& slot : CollectActiveAbsorbSlots()) colors.push_back(slot.color);
+    return colors;
+}
+
+bool PieceModel::AddConsumedAtSegment(int index) {
+    if (!IsSegment(index)) return false;
+    // Kept from here on: a listener may take the segment out of the piece or feed it the next ball.
+    const auto segment = _segments[index];
+    const int required = segment->FullRequirement();
+    if (_consumedPerSegment[index] >= required) return false;
+    const int consumed = ++_consumedPerSegment[index];
+
+    OnSegmentProgressChanged(*segment);
+    if (segment->hasInnerLayer && consumed == segment->innerLayerRequiredCats) OnNextLayerPromoted(*segment);
+    if (consumed == required) OnSegmentCompleted(*segment);
+    return true;
+}
+
+void PieceModel::RemoveSegment(int index) {
+    if (!IsSegment(index)) return;
+    _segments.erase(_segments.begin() + index);
+    _consumedPerSegment.erase(_consumedPerSegment.begin() + index);
+    TakeFootprintFromSegments();
+    OnSegmentRemoved(index);
+}
+
+void PieceModel::ShrinkTo1x1(Cell cell) {
+    const int index = TryGetSegmentIndexAtLocal(cell - _position).value_or(0);
+    if (!IsSegment(index)) return;
+    const int consumed = _consumedPerSegment[index];
+    const int stillNeeded = std::max(RemainingCats(), 1);
+
+    PieceSegmentData segment = *_segments[index];
+    const int innerLeft = std::max(segment.innerLayerRequiredCats - consumed, 0);
+    const int outerDone = std::max(consumed - segment.innerLayerRequiredCats, 0);
+    segment.locals = {Cell(0, 0)};
+    segment.hasInnerLayer = innerLeft > 0;
+    segment.innerLayerRequiredCats = innerLeft;
+    segment.requiredCats = std::max({segment.requiredCats - outerDone, stillNeeded - innerLeft, 0});
+
+    _position = cell;
+    SetSegments({std::move(segment)});
+}
+
+bool PieceModel::WouldAcceptKey(const CatKeyConfig& key) const {
+    return key.hasKey && _isLocked && key.keyColor == LockConfig().colorOfUnderLayerPiece;
+}
+
+void PieceModel::ApplyKeyFromBall(const CatKeyConfig& key) {
+    if (!WouldAcceptKey(key)) return;
+    const int received = ++_keysProgress;
+    const bool isOpened = received >= KeysRequired();
+    if (isOpened) _isLocked = false;
+    OnLockProgressChanged(received, KeysRequired());
+    if (isOpened) OnLockStateChanged();
+}
+
+static void Hit(int& progress, int count, const Event<int, int>& onProgress, const Event<>& onLast) {
+    if (progress >= count) return;
+    const int received = ++progress;
+    onProgress(received, count);
+    if (received == count) onLast();
+}
+
+void PieceModel::HitIce() {
+    Hit(_iceProgress, IceCount(), OnIceProgressChanged, OnIceStateChanged);
+}
+
+void PieceModel::HitMystery() {
+    Hit(_mysteryProgress, MysteryCount(), OnMysteryProgressChanged, OnMysteryStateChanged);
+}
+
+void PieceModel::HitCrate() {
+    Hit(_crateProgress, CrateHandsCount(), OnCrateProgressChanged, OnCrateOpened);
+}
+
+void PieceModel::RaiseRemoved(std::function<void()> onViewCloseComplete) {
+    _onViewCloseComplete = std::move(onViewCloseComplete);
+    OnRemoved();
+}
+
+void PieceModel::NotifyViewCloseComplete() {
+    if (const auto callback = std::exchange(_onViewCloseComplete, nullptr)) callback();
+}

@@ -1,0 +1,46 @@
+#include "framework/app/StatsService.h"
+
+#include "engine/core/Guard.h"
+#include "framework/storage/StorageFactory.h"
+
+#include <random>
+
+namespace {
+
+struct StatsInfo {
+    DateTime installDate;
+    int sessionNumber = 0;
+    RECORD(StatsInfo, (installDate, "install_date"), (sessionNumber, "session_number"))
+};
+
+// Not from the game's own generator: two devices that began with the same seed must not share it.
+std::string RandomUuid() {
+    std::random_device random;
+    const std::uint32_t a = random(), d = random();
+    const std::uint32_t b = (random() & ~0xF000u) | 0x4000u;          // version 4
+    const std::uint32_t c = (random() & ~0xC0000000u) | 0x80000000u;  // its variant
+    return fmt::format("{:08x}-{:04x}-{:04x}-{:04x}-{:04x}{:08x}", a, b >> 16, b & 0xFFFF, c >> 16,
+                       c & 0xFFFF, d);
+}
+
+}  // namespace
+
+StatsService::StatsService(StorageFactory& storages)
+    : _sessionId(RandomUuid()), _sessionStartedAt(DateTime::UtcNow()) {
+    const auto storage = storages.Create("Stats/stats", StatsInfo{});
+    StatsInfo& info = storage->Load();
+    if (!info.installDate.IsSet()) info.installDate = _sessionStartedAt;
+    ++info.sessionNumber;
+    _installDate = info.installDate;
+    _sessionNumber = info.sessionNumber;
+    // The game starts on a full disk, too.
+    Guarded("StatsService", [&] { storage->Save(info); });
+}
+
+int StatsService::DaysSinceInstall() const {
+    return static_cast<int>((DateTime::Now().Date() - _installDate.ToLocal().Date()) / 24h);
+}
+
+TimeSpan StatsService::SessionDuration() const {
+    return DateTime::UtcNow() - _sessionStartedAt;
+}

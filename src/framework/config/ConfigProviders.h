@@ -1,0 +1,94 @@
+#pragma once
+
+#include "framework/config/IConfigProvider.h"
+#include "framework/json/Json.h"
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <utility>
+
+// Reads a text that ships with the game, by its name without extension; nothing when there is none.
+using ReadResource = std::function<std::optional<std::string>(std::string_view name)>;
+
+// A record from a JSON resource, read at its first use.
+template <Record T>
+class ResourceConfigProvider final : public IConfigProvider<T> {
+public:
+    ResourceConfigProvider(ReadResource read, std::string name, bool mayBeMissing)
+        : _read(std::move(read)), _name(std::move(name)), _mayBeMissing(mayBeMissing) {}
+
+    ConfigOf<T> GetConfig() override {
+        if (_config) return _config;
+        if (const auto text = _read(_name))
+            if (auto config = Json::Deserialize<ConfigOf<T>>(*text)) _config = std::move(config).Value();
+        if (!_config && !_mayBeMissing) throw std::runtime_error("File not found at Resources/" + _name);
+        return _config;
+    }
+
+private:
+    ReadResource _read;
+    std::string _name;
+    bool _mayBeMissing;
+    ConfigOf<T> _config;
+};
+
+// Asks a second provider while the first has nothing; whatever comes first stays.
+template <Record T>
+class ConfigProviderWithFallback final : public IConfigProvider<T> {
+public:
+    ConfigProviderWithFallback(std::shared_ptr<IConfigProvider<T>> first,
+                               std::shared_ptr<IConfigProvider<T>> second)
+        : _first(std::move(first)), _second(std::move(second)) {}
+
+    ConfigOf<T> GetConfig() override {
+        if (!_config) _config = _first->GetConfig();
+        if (!_config) _config = _second->GetConfig();
+        return _config;
+    }
+
+private:
+    std::shared_ptr<IConfigProvider<T>> _first, _second;
+    ConfigOf<T> _config;
+};
+
+// Another provider's value, converted anew at every use.
+template <class From, class T>
+class ConfigProviderWithConverter final : public IConfigProvider<T> {
+public:
+    using Converter = std::function<ConfigOf<T>(ConfigOf<From>)>;
+
+    ConfigProviderWithConverter(std::shared_ptr<IConfigProvider<From>> provider, Converter convert)
+        : _provider(std::move(provider)), _convert(std::move(convert)) {}
+
+    ConfigOf<T> GetConfig() override { return _convert(_provider->GetConfig()); }
+
+private:
+    std::shared_ptr<IConfigProvider<From>> _provider;
+    Converter _convert;
+};
+
+// Makes providers of the JSON texts that ship with the game.
+class ConfigProviderFactory {
+public:
+    explicit ConfigProviderFactory(ReadResource read) : _read(std::move(read)) {}
+
+    // One that is missing or cannot be read throws at its use, unless it may be missing.
+    template <Record T>
+    std::unique_ptr<IConfigProvider<T>> Create(std::string name, bool mayBeMissing = false) const {
+        return std::make_unique<ResourceConfigProvider<T>>(_read, std::move(name), mayBeMissing);
+    }
+
+    // The settings of one part of the game, such as "AdsSettings"; null when there are none.
+    template <Record T>
+    ConfigOf<T> LoadSettings(std::string_view name) const {
+        return Create<T>(PathForSetting(name), true)->GetConfig();
+    }
+    static std::string PathForSetting(std::string_view name) { return "Tarrowick/" + std::string(name); }
+
+private:
+    ReadResource _read;
+};

@@ -1,0 +1,45 @@
+#include "framework/config/ConversionDataListener.h"
+
+#include "framework/analytics/IAnalytics.h"
+#include "framework/config/RemoteConfigService.h"
+
+ConversionDataListener::ConversionDataListener(IAnalytics& analytics, IConversionDataEvents& events,
+                                               StorageFactory& storages, RemoteConfigService& remoteConfig)
+    : _analytics(analytics),
+      _events(events),
+      _isReceived(storages.Create("RemoteConfig/conversion_data_received", false)),
+      _remoteConfig(remoteConfig) {}
+
+void ConversionDataListener::Initialize() {
+    if (_isReceived->Load()) return;
+    _listening = _events.OnConversionDataSuccess.Subscribe(this, &ConversionDataListener::OnConversionData);
+}
+
+void ConversionDataListener::OnConversionData(const ConversionData& data) {
+    _isReceived->Save(true);
+    _listening.Unsubscribe();
+    if (Report(data)) _remoteConfig.ForceFetchNewValues();
+}
+
+bool ConversionDataListener::Report(const ConversionData& data) {
+    struct Reported {
+        const char* key;
+        const char* parameter;
+        const char* userProperty;
+    };
+    static constexpr Reported reported[] = {
+        {"campaign_id", "campaign_id", nullptr},
+        {"campaign", "campaign", "install_campaign"},
+        {"media_source", "source", "install_source"},
+    };
+    std::vector<AnalyticsParameter> parameters;
+    for (const auto& [key, parameter, userProperty] : reported) {
+        const auto found = data.find(key);
+        if (found == data.end()) continue;
+        parameters.push_back({parameter, found->second});
+        if (userProperty) _analytics.SetUserProperty(userProperty, found->second);
+    }
+    if (parameters.empty()) return false;
+    _analytics.LogEvent("appsflyer_conversion_data", parameters);
+    return true;
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/container/EntryPoints.h"
+#include "framework/analytics/IConversionDataEvents.h"
+#include "framework/storage/StorageFactory.h"
+
+#include <memory>
+
+class IAnalytics;
+class RemoteConfigService;
+
+// Once per install, as soon as the attribution service knows where it came from: reports that and fetches the
+// remote values again, which may be meant for this very campaign.
+class ConversionDataListener final : public IInitializable {
+public:
+    ConversionDataListener(IAnalytics& analytics, IConversionDataEvents& events, StorageFactory& storages,
+                           RemoteConfigService& remoteConfig);
+
+    void Initialize() override;
+
+private:
+    void OnConversionData(const ConversionData& data);
+    bool Report(const ConversionData& data);
+
+    IAnalytics& _analytics;
+    IConversionDataEvents& _events;
+    std::unique_ptr<IStorage<bool>> _isReceived;
+    RemoteConfigService& _remoteConfig;
+    Subscription _listening;
+};

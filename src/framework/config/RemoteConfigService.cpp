@@ -1,0 +1,37 @@
+#include "framework/config/RemoteConfigService.h"
+
+#include "engine/core/Log.h"
+#include "framework/config/IRemoteConfigClient.h"
+
+void RemoteConfigService::Initialize() {
+    Start().Forget();
+}
+
+void RemoteConfigService::ForceFetchNewValues() {
+    FetchNewValues().Forget();
+}
+
+// Without a connection the game plays on with the values of the last run.
+Task<> RemoteConfigService::Start() {
+    try {
+        co_await _client.SetSettings({.minimumFetchInterval = 6s});
+        const bool hasNewValues = co_await _client.FetchAndActivate();
+        _fetchedAt = _client.GetLastFetchTime();
+        Log::Message("Firebase Remote Config initialized with result {}", TextOf(hasNewValues));
+    } catch (const std::exception& error) {
+        Log::Error("Failed to initialize Firebase Remote Config: {}", error.what());
+    }
+}
+
+Task<> RemoteConfigService::FetchNewValues() {
+    co_await _client.Fetch(TimeSpan::zero());
+    co_await _client.Activate();
+    _fetchedAt = _client.GetLastFetchTime();
+}
+
+// A plain word arrives without quotes and is a text.
+std::string RemoteConfigService::GetJson(std::string_view key) const {
+    std::string text = _client.GetText(key);
+    const bool isBlank = text.find_first_not_of(" \t\r\n") == std::string::npos;
+    return isBlank || Json::IsValid(text) ? text : '"' + text + '"';
+}

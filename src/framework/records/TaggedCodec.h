@@ -1,0 +1,415 @@
+#pragma once
+
+#include "framework/records/Record.h"
+#include "framework/records/StringId.h"
+#include "framework/records/TaggedBinary.h"
+#include "framework/records/TypeCodes.h"
+#include "framework/time/DateTime.h"
+
+#include <concepts>
+#include <cstdint>
+#include <limits>
+#include <map>
+#include <memory>
+#include <optional>
+#include <vector>
+
+// How values become tagged bytes and values again. Included by the few files that instantiate it for the
+// records of their room; everyone else needs TaggedBinary.h only.
+
+// The byte before a value that says how it is laid out.
+enum class WireKind : std::uint8_t {
+    VarInt = 2,
+    Float64 = 11,
+    String = 12,
+    AbstractStruct = 14,
+    NullableStruct = 15,
+    Struct = 16,
+    EndStruct = 17,
+    ValueCollection = 18,
+    KeyValueCollection = 19,
+};
+
+class TaggedBinaryWriter {
+public:
+    explicit TaggedBinaryWriter(BinaryForm form) : _form(form) {}
+
+    void Byte(std::uint8_t byte) { _bytes.push_back(static_cast<char>(byte)); }
+    void Kind(WireKind kind) { Byte(static_cast<std::uint8_t>(kind)); }
+    void Unsigned(std::uint64_t value);
+    void Signed(std::int64_t value);
+    void Double(double value);
+    void Text(std::string_view text);
+    void NoText() { Signed(-1); }
+    // Refuses what a reader would refuse.
+    void Count(std::size_t count);
+
+    bool Writes(int leftOutOf) const { return (static_cast<int>(_form) & leftOutOf) == 0; }
+    std::string Take() { return std::move(_bytes); }
+
+    int depth = 0;
+
+private:
+    BinaryForm _form;
+    std::string _bytes;
+};
+
+class TaggedBinaryReader {
+public:
+    struct MemberHeader {
+        WireKind kind;
+        std::int64_t tag;
+        std::size_t offset;
+    };
+
+    TaggedBinaryReader(std::string_view bytes, BinaryForm form) : _bytes(bytes), _form(form) {}
+
+    std::uint8_t Byte();
+    WireKind Kind() { return static_cast<WireKind>(Byte()); }
+    std::uint64_t Unsigned();
+    std::int64_t Signed();
+    double Double();
+    std::optional<std::string_view> Text();
+    // None for a collection that isn't there. Never more than the bytes left could hold.
+    std::optional<std::size_t> Count();
+
+    // None at the end of the member list.
+    std::optional<MemberHeader> Member();
+    void Skip(WireKind kind, std::size_t kindOffset);
+    void ExpectEnd() const;
+
+    bool Reads(int leftOutOf) const { return (static_cast<int>(_form) & leftOutOf) == 0; }
+    void Expect(WireKind expected, WireKind found, std::string_view typeName) const;
+    // Names the member at fault as well.
+    [[noreturn]] void Fail(std::string_view message) const;
+
+    std::size_t Offset() const { return _offset; }
+
+    int depth = 0;
+    std::string_view record, member;  // being read, for what Fail says
+
+private:
+    std::string_view Take(std::size_t size);
+    void SkipMembers();
+
+    std::string_view _bytes;
+    BinaryForm _form;
+    std::size_t _offset = 0;
+};
+
+// Every member list and every skipped value is one level; hostile bytes would otherwise use up the stack.
+class NestingLevel {
+public:
+    explicit NestingLevel(int& depth);
+    ~NestingLevel() { --_depth; }
+    NestingLevel(const NestingLevel&) = delete;
+    NestingLevel& operator=(const NestingLevel&) = delete;
+
+private:
+    int& _depth;
+};
+
+namespace tagged {
+
+template <class T>
+constexpr std::string_view TypeName() {
+    constexpr std::string_view function = __PRETTY_FUNCTION__;  // "… TypeName() [T = UaInfo]"
+    constexpr std::size_t begin = function.rfind("T = ") + 4;
+    return function.substr(begin, function.size() - begin - 1);
+}
+
+template <class Member>
+constexpr int LeftOutOf = 0;
+template <class Owner, class Type, class... Marks>
+constexpr int LeftOutOf<RecordMember<Owner, Type, Marks...>> = [] {
+    int forms = 0;
+    const auto add = [&]<class Mark>(Mark*) {
+        if constexpr (requires { Mark::leftOutOf; }) forms |= Mark::leftOutOf;
+    };
+    (add(static_cast<Marks*>(nullptr)), ...);
+    return forms;
+}();
+
+template <Record T>
+constexpr bool TagsRise() {
+    int last = 0;
+    bool rise = true;
+    ForEachMember<T>([&](const auto& member) {
+        rise = rise && member.tag > last;
+        last = member.tag;
+    });
+    return rise;
+}
+
+// What a type looks like in the bytes: its kind, and how to write and read a value of it.
+template <class T>
+struct Wire;
+
+template <Record T>
+void WriteMembers(TaggedBinaryWriter& writer, const T& record) {
+    static_assert(TagsRise<T>(), "each member needs a tag above that of the member before it");
+    const NestingLevel level(writer.depth);
+    ForEachMember<T>([&]<class Member>(const Member& member) {
+        if (!writer.Writes(LeftOutOf<Member>)) return;
+        using Value = Wire<typename Member::ValueType>;
+        writer.Kind(Value::kind);
+        writer.Signed(member.tag);
+        Value::Write(writer, member.Of(record));
+    });
+    writer.Kind(WireKind::EndStruct);
+}
+
+template <Record T>
+void ReadMembers(TaggedBinaryReader& reader, T& record) {
+    const NestingLevel level(reader.depth);
+    while (const auto header = reader.Member()) {
+        bool known = false;
+        ForEachMember<T>([&]<class Member>(const Member& member) {
+            if (member.tag != header->tag || !reader.Reads(LeftOutOf<Member>)) return;
+            using Value = Wire<typename Member::ValueType>;
+            known = true;
+            reader.record = TypeName<T>();
+            reader.member = member.name;
+            reader.Expect(Value::kind, header->kind, TypeName<typename Member::ValueType>());
+            member.Of(record) = Value::Read(reader);
+        });
+        if (!known) reader.Skip(header->kind, header->offset);
+    }
+}
+
+template <>
+struct Wire<bool> {
+    static constexpr WireKind kind = WireKind::VarInt;
+    static void Write(TaggedBinaryWriter& writer, bool value) { writer.Byte(value); }
+    static bool Read(TaggedBinaryReader& reader) { return reader.Byte() != 0; }
+};
+
+template <std::integral T>
+struct Wire<T> {
+    static constexpr WireKind kind = WireKind::VarInt;
+    static void Write(TaggedBinaryWriter& writer, T value) {
+        if constexpr (std::signed_integral<T>)
+            writer.Signed(value);
+        else
+            writer.Unsigned(value);
+    }
+    static T Read(TaggedBinaryReader& reader) {
+        const auto value = [&] {
+            if constexpr (std::signed_integral<T>)
+                return reader.Signed();
+            else
+                return reader.Unsigned();
+        }();
+        if (!std::in_range<T>(value)) reader.Fail(fmt::format("{} is too large for its member", value));
+        return static_cast<T>(value);
+    }
+};
+
+// Values that this build has no name for are kept.
+template <class T>
+requires std::is_enum_v<T>
+struct Wire<T> : Wire<std::int32_t> {
+    static_assert(std::is_same_v<std::underlying_type_t<T>, std::int32_t>);
+    static void Write(TaggedBinaryWriter& writer, T value) {
+        writer.Signed(static_cast<std::int32_t>(value));
+    }
+    static T Read(TaggedBinaryReader& reader) { return static_cast<T>(Wire<std::int32_t>::Read(reader)); }
+};
+
+template <>
+struct Wire<double> {
+    static constexpr WireKind kind = WireKind::Float64;
+    static void Write(TaggedBinaryWriter& writer, double value) { writer.Double(value); }
+    static double Read(TaggedBinaryReader& reader) { return reader.Double(); }
+};
+
+template <>
+struct Wire<std::optional<std::string>> {
+    static constexpr WireKind kind = WireKind::String;
+    static void Write(TaggedBinaryWriter& writer, const std::optional<std::string>& text) {
+        if (text)
+            writer.Text(*text);
+        else
+            writer.NoText();
+    }
+    static std::optional<std::string> Read(TaggedBinaryReader& reader) {
+        const auto text = reader.Text();
+        if (!text) return std::nullopt;
+        return std::string(*text);
+    }
+};
+
+template <StringIdType T>
+struct Wire<T> {
+    static constexpr WireKind kind = WireKind::String;
+    static constexpr std::size_t longest = 1024;
+
+    static void Write(TaggedBinaryWriter& writer, const T& id) {
+        if (id.ToString().size() > longest) throw TaggedBinaryError(TooLong(id.ToString().size()));
+        if (id)
+            writer.Text(id.ToString());
+        else
+            writer.NoText();
+    }
+    static T Read(TaggedBinaryReader& reader) {
+        const auto text = reader.Text();
+        if (text && text->size() > longest) reader.Fail(TooLong(text->size()));
+        return T(text.value_or(std::string_view()));
+    }
+
+private:
+    static std::string TooLong(std::size_t size) { return fmt::format("invalid stringid size {}", size); }
+};
+
+// A length of time or a moment is a record of one member, its milliseconds. A moment that isn't set is the
+// zero of 1970.
+struct WireMilliseconds {
+    std::int64_t milliseconds = 0;
+    RECORD(WireMilliseconds, (milliseconds, 1))
+
+    static std::int64_t ReadWithin(TaggedBinaryReader& reader, std::int64_t lowest, std::int64_t highest);
+};
+
+template <>
+struct Wire<TimeSpan> {
+    static constexpr WireKind kind = WireKind::Struct;
+    static void Write(TaggedBinaryWriter& writer, TimeSpan span);
+    static TimeSpan Read(TaggedBinaryReader& reader);
+};
+
+template <>
+struct Wire<DateTime> {
+    static constexpr WireKind kind = WireKind::Struct;
+    static void Write(TaggedBinaryWriter& writer, const DateTime& moment);
+    static DateTime Read(TaggedBinaryReader& reader);
+};
+
+template <Record T>
+struct Wire<T> {
+    static constexpr WireKind kind = WireKind::Struct;
+    static void Write(TaggedBinaryWriter& writer, const T& record) { WriteMembers(writer, record); }
+    static T Read(TaggedBinaryReader& reader) {
+        T record{};
+        ReadMembers(reader, record);
+        return record;
+    }
+};
+
+template <class T>
+struct Wire<std::shared_ptr<const T>> {
+    static constexpr WireKind kind = WireKind::NullableStruct;
+    static void Write(TaggedBinaryWriter& writer, const std::shared_ptr<const T>& record) {
+        writer.Byte(record ? 2 : 0);
+        if (record) WriteMembers(writer, *record);
+    }
+    static std::shared_ptr<const T> Read(TaggedBinaryReader& reader) {
+        if (reader.Byte() == 0) return nullptr;
+        auto record = std::make_shared<T>();
+        ReadMembers(reader, *record);
+        return record;
+    }
+};
+
+template <AbstractRecord Base>
+struct Wire<std::shared_ptr<const Base>> {
+    static constexpr WireKind kind = WireKind::AbstractStruct;
+    static void Write(TaggedBinaryWriter& writer, const std::shared_ptr<const Base>& value) {
+        if (!value) return writer.Signed(0);
+        bool known = false;
+        TypeCodes<Base>::ForEach([&]<class Code>(Code) {
+            const auto* record = known ? nullptr : dynamic_cast<const typename Code::Type*>(value.get());
+            if (!record) return;
+            known = true;
+            writer.Signed(Code::code);
+            WriteMembers(writer, *record);
+        });
+        if (!known)
+            throw TaggedBinaryError(
+                fmt::format("Unknown derived type of {0}: {1}. Its code belongs in TypeCodes<{0}>.",
+                            TypeName<Base>(), typeid(*value).name()));
+    }
+    static std::shared_ptr<const Base> Read(TaggedBinaryReader& reader) {
+        const std::int64_t code = reader.Signed();
+        if (code == 0) return nullptr;
+        std::shared_ptr<const Base> value;
+        TypeCodes<Base>::ForEach([&]<class Code>(Code) {
+            if (code != Code::code) return;
+            auto record = std::make_shared<typename Code::Type>();
+            ReadMembers(reader, *record);
+            value = std::move(record);
+        });
+        if (!value) reader.Fail(fmt::format("Unknown derived type of {}: {}", TypeName<Base>(), code));
+        return value;
+    }
+};
+
+template <class T>
+struct Wire<std::optional<std::vector<T>>> {
+    static constexpr WireKind kind = WireKind::ValueCollection;
+    static void Write(TaggedBinaryWriter& writer, const std::optional<std::vector<T>>& list) {
+        if (!list) return writer.Signed(-1);
+        writer.Count(list->size());
+        writer.Kind(Wire<T>::kind);
+        for (const T& element : *list) Wire<T>::Write(writer, element);
+    }
+    static std::optional<std::vector<T>> Read(TaggedBinaryReader& reader) {
+        const auto count = reader.Count();
+        if (!count) return std::nullopt;
+        reader.Expect(Wire<T>::kind, reader.Kind(), TypeName<T>());
+        std::vector<T> list;
+        list.reserve(*count);
+        for (std::size_t i = 0; i < *count; ++i) list.push_back(Wire<T>::Read(reader));
+        return list;
+    }
+};
+
+template <class Key, class T>
+struct Wire<std::optional<std::map<Key, T>>> {
+    static constexpr WireKind kind = WireKind::KeyValueCollection;
+    static void Write(TaggedBinaryWriter& writer, const std::optional<std::map<Key, T>>& map) {
+        if (!map) return writer.Signed(-1);
+        writer.Count(map->size());
+        writer.Kind(Wire<Key>::kind);
+        writer.Kind(Wire<T>::kind);
+        for (const auto& [key, value] : *map) {
+            Wire<Key>::Write(writer, key);
+            Wire<T>::Write(writer, value);
+        }
+    }
+    static std::optional<std::map<Key, T>> Read(TaggedBinaryReader& reader) {
+        const auto count = reader.Count();
+        if (!count) return std::nullopt;
+        reader.Expect(Wire<Key>::kind, reader.Kind(), TypeName<Key>());
+        reader.Expect(Wire<T>::kind, reader.Kind(), TypeName<T>());
+        std::map<Key, T> map;
+        for (std::size_t i = 0; i < *count; ++i) {
+            Key key = Wire<Key>::Read(reader);
+            map.insert_or_assign(std::move(key), Wire<T>::Read(reader));
+        }
+        return map;
+    }
+};
+
+}  // namespace tagged
+
+template <class T>
+std::string ToTaggedBinary(const T& value, BinaryForm form) {
+    TaggedBinaryWriter writer(form);
+    writer.Kind(tagged::Wire<T>::kind);
+    tagged::Wire<T>::Write(writer, value);
+    return writer.Take();
+}
+
+template <class T>
+T FromTaggedBinary(std::string_view bytes, BinaryForm form) {
+    TaggedBinaryReader reader(bytes, form);
+    reader.Expect(tagged::Wire<T>::kind, reader.Kind(), tagged::TypeName<T>());
+    T value = tagged::Wire<T>::Read(reader);
+    reader.ExpectEnd();
+    return value;
+}
+
+// Put this, for each record that others write or read, into one .cpp of the room that declares it.
+#define TAGGED_BINARY(T)                                          \
+    template std::string ToTaggedBinary<T>(const T&, BinaryForm); \
+    template T FromTaggedBinary<T>(std::string_view, BinaryForm);

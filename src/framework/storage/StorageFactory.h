@@ -1,0 +1,88 @@
+#pragma once
+
+#include "engine/core/Log.h"
+#include "framework/json/Json.h"
+#include "framework/storage/DataFile.h"
+#include "framework/storage/IStorage.h"
+
+#include <filesystem>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <utility>
+
+// How a type stands in its file: as JSON text, unless a specialisation says otherwise. An empty file holds no
+// value, whatever the form.
+template <class T>
+struct StorageForm {
+    static constexpr std::string_view Extension = ".json";
+
+    static std::string Write(const T& value) { return Json::Serialize(value); }
+    static std::optional<T> Read(std::string_view contents) {
+        auto value = Json::Deserialize<T>(contents);
+        if (value) return std::move(value).Value();
+        return std::nullopt;
+    }
+};
+
+// Keeps a value in memory and writes it through to its file. It begins as a copy of the default.
+template <class T>
+class FileStorage final : public IStorage<T> {
+public:
+    FileStorage(std::filesystem::path path, T defaultValue)
+        : _file(std::move(path)), _default(std::move(defaultValue)), _value(_default) {}
+
+    T& Load() override {
+        if (!_isLoaded) {
+            _value = ReadFile().value_or(_default);
+            _isLoaded = true;
+        }
+        return _value;
+    }
+    void Save(T value) override {
+        _value = std::move(value);
+        _isLoaded = true;
+        _file.Write(StorageForm<T>::Write(_value));
+    }
+    void Clear() override {
+        _isLoaded = false;
+        _file.Write({});
+    }
+
+private:
+    std::optional<T> ReadFile() const {
+        const std::string contents = _file.Read();
+        if (contents.empty()) return std::nullopt;
+        std::optional<T> value = StorageForm<T>::Read(contents);
+        if (!value) Log::Warning("[Storage] {} cannot be read and counts as empty", _file.Path().string());
+        return value;
+    }
+
+    DataFile _file;
+    const T _default;
+    T _value;
+    bool _isLoaded = false;
+};
+
+// Makes the storages of the game's data folder: Create<Stats>("Stats/stats", {}) keeps its value in
+// Stats/stats.json. Two storages of one path share the file, not the value in memory.
+class StorageFactory {
+public:
+    explicit StorageFactory(std::filesystem::path dataFolder) : _dataFolder(std::move(dataFolder)) {}
+
+    template <class T>
+    std::unique_ptr<IStorage<T>> Create(std::string_view path, T defaultValue) const {
+        return std::make_unique<FileStorage<T>>(PathOf(path, StorageForm<T>::Extension),
+                                                std::move(defaultValue));
+    }
+
+private:
+    std::filesystem::path PathOf(std::string_view path, std::string_view extension) const {
+        std::string name(path);
+        if (!name.ends_with(extension)) name += extension;
+        return _dataFolder / name;
+    }
+
+    std::filesystem::path _dataFolder;
+};

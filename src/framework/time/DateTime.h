@@ -1,0 +1,112 @@
+#pragma once
+
+#include <chrono>
+#include <compare>
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+
+// A length of time in ticks of 100 ns: TimeSpan day = 24h; ticks are span.count(). Every whole std::chrono
+// duration converts to it. Like an int it begins with no value: members are written "TimeSpan pause{};".
+using TimeSpan = std::chrono::duration<std::int64_t, std::ratio<1, 10'000'000>>;
+
+using namespace std::chrono_literals;
+
+constexpr double TotalSeconds(TimeSpan span) {
+    return std::chrono::duration<double>(span).count();
+}
+constexpr TimeSpan FromSeconds(double seconds) {
+    return std::chrono::duration_cast<TimeSpan>(std::chrono::duration<double>(seconds));
+}
+
+// A date with its time of day, as a clock on the wall shows it: here (Local) or in universal time. Held in
+// ticks of 100 ns since the first day of year 1; zero means "not set".
+//
+// Two of one kind compare and subtract by what their clocks show, so that a difference of dates is whole days
+// even when summer time begins between them; a local and a universal one by the moment. Date() and the fields
+// are read as the clock shows them: convert first when the player's day is meant.
+class DateTime {
+public:
+    enum class Kind { Universal, Local };
+
+    static constexpr std::int64_t TicksPerSecond = 10'000'000;
+    static constexpr std::int64_t TicksPerDay = 86'400 * TicksPerSecond;
+    static constexpr std::int64_t UnixEpochTicks = 719'162 * TicksPerDay;
+
+    constexpr DateTime() = default;
+    constexpr explicit DateTime(std::int64_t ticks, Kind kind = Kind::Universal)
+        : _ticks(ticks), _kind(kind) {}
+    // The fields must name a real day and time.
+    static constexpr DateTime Of(int year, int month, int day, TimeSpan timeOfDay = {},
+                                 Kind kind = Kind::Universal) {
+        const auto date = std::chrono::year(year) / month / day;
+        const TimeSpan sinceEpoch = std::chrono::sys_days(date).time_since_epoch() + timeOfDay;
+        return DateTime(UnixEpochTicks + sinceEpoch.count(), kind);
+    }
+    // What lies outside the years 1 to 9999 becomes the nearest moment inside.
+    static constexpr DateTime FromUnixSeconds(std::int64_t seconds) {
+        return FromUnix(seconds, TicksPerSecond);
+    }
+    static constexpr DateTime FromUnixMilliseconds(std::int64_t milliseconds) {
+        return FromUnix(milliseconds, TicksPerSecond / 1000);
+    }
+    // What the device's clock shows, local and universal.
+    static DateTime Now();
+    static DateTime UtcNow();
+
+    // Reads ISO 8601: "2024-05-01T10:30:00+02:00". A text without an offset is universal time, as the result.
+    static std::optional<DateTime> Parse(std::string_view iso);
+    // ISO 8601 in universal time: "2024-05-01T08:30:00.25Z".
+    std::string ToString() const;
+
+    constexpr bool IsSet() const { return _ticks != 0; }
+    constexpr std::int64_t Ticks() const { return _ticks; }
+    constexpr Kind GetKind() const { return _kind; }
+
+    // By the device's time zone. What is not set stays so.
+    DateTime ToLocal() const;
+    DateTime ToUniversal() const;
+    std::int64_t ToUnixSeconds() const;
+    std::int64_t ToUnixMilliseconds() const;
+
+    constexpr DateTime Date() const { return DateTime(_ticks - _ticks % TicksPerDay, _kind); }
+    constexpr TimeSpan TimeOfDay() const { return TimeSpan(_ticks % TicksPerDay); }
+    constexpr std::chrono::year_month_day Calendar() const { return SysDays(); }
+    constexpr std::chrono::weekday Weekday() const { return SysDays(); }
+
+    // The clock is turned by that much; a local one may cross a change of summer time without noticing.
+    constexpr DateTime operator+(TimeSpan span) const { return DateTime(_ticks + span.count(), _kind); }
+    constexpr DateTime operator-(TimeSpan span) const { return DateTime(_ticks - span.count(), _kind); }
+    constexpr DateTime& operator+=(TimeSpan span) { return *this = *this + span; }
+    constexpr DateTime& operator-=(TimeSpan span) { return *this = *this - span; }
+
+    friend TimeSpan operator-(const DateTime& a, const DateTime& b) {
+        return TimeSpan(a.TicksBeside(b) - b.TicksBeside(a));
+    }
+    friend bool operator==(const DateTime& a, const DateTime& b) {
+        return a.TicksBeside(b) == b.TicksBeside(a);
+    }
+    friend std::strong_ordering operator<=>(const DateTime& a, const DateTime& b) {
+        return a.TicksBeside(b) <=> b.TicksBeside(a);
+    }
+
+private:
+    static constexpr DateTime FromUnix(std::int64_t count, std::int64_t ticksEach) {
+        constexpr std::int64_t end = 3'652'059 * TicksPerDay;
+        const std::int64_t first = -(UnixEpochTicks / ticksEach),
+                           last = (end - UnixEpochTicks) / ticksEach - 1;
+        return DateTime(UnixEpochTicks + (count < first ? first : count > last ? last : count) * ticksEach);
+    }
+    TimeSpan SinceUnixEpoch() const;
+    std::int64_t TicksBeside(const DateTime& other) const {
+        return _kind == other._kind ? _ticks : ToUniversal()._ticks;
+    }
+    constexpr std::chrono::sys_days SysDays() const {
+        return std::chrono::sys_days(
+            std::chrono::days((_ticks - UnixEpochTicks - _ticks % TicksPerDay) / TicksPerDay));
+    }
+
+    std::int64_t _ticks = 0;
+    Kind _kind = Kind::Universal;
+};

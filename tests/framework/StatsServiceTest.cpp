@@ -1,0 +1,37 @@
+#include "framework/app/StatsService.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/ProcessWide.h"
+#include "framework/TemporaryFolder.h"
+#include "framework/storage/StorageFactory.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+// An install in the evening, an hour before midnight, west and east of Greenwich.
+TEST(StatsService, CountsSessionsAndTheDaysOfThePlayersCalendar) {
+    for (const std::chrono::seconds ahead : {-5h, 9h}) {
+        const TemporaryFolder folder;
+        StorageFactory storages(folder.Path());
+        const Clock::Moment evening = std::chrono::sys_days(std::chrono::May / 1 / 2024) + 23h - ahead;
+        Clock::Get().Hold(evening, ahead);
+
+        const StatsService first(storages);
+        EXPECT_EQ(first.SessionNumber(), 1);
+        EXPECT_EQ(first.DaysSinceInstall(), 0);
+        Clock::Get().Advance(90);
+        EXPECT_EQ(first.SessionDuration(), 90s);
+
+        const StatsService second(storages);
+        EXPECT_EQ(second.SessionNumber(), 2);
+        EXPECT_EQ(second.InstallDate(), first.InstallDate());
+        EXPECT_NE(second.SessionId(), first.SessionId());
+        EXPECT_EQ(second.DaysSinceInstall(), 0);
+        Clock::Get().SetNow(evening + 70min);
+        EXPECT_EQ(second.DaysSinceInstall(), 1);
+        ResetProcessWide();
+    }
+}
+
+}  // namespace

@@ -1,0 +1,62 @@
+#include "framework/TemporaryFolder.h"
+#include "framework/storage/StorageFactory.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+struct Switch {
+    bool enabled = false;
+    int presses = 0;
+    RECORD(Switch, (enabled), (presses))
+};
+
+class StorageTest : public testing::Test {
+protected:
+    std::unique_ptr<IStorage<Switch>> Open() {
+        return StorageFactory(folder.Path()).Create<Switch>("House/switch", {true, 7});
+    }
+
+    TemporaryFolder folder;
+};
+
+TEST_F(StorageTest, KeepsAValueOverRuns) {
+    auto storage = Open();
+    EXPECT_TRUE(storage->Load().enabled);
+
+    Switch& held = storage->Load();
+    held.presses = 8;  // counts for later loads at once, for the file with the next save
+    EXPECT_EQ(storage->Load().presses, 8);
+    EXPECT_EQ(Open()->Load().presses, 7);
+    storage->Save(held);
+    EXPECT_EQ(folder.Read("House/switch.json"), R"({"enabled":true,"presses":8})");
+    EXPECT_EQ(Open()->Load().presses, 8);
+
+    // All zero is a value like any other, not the default.
+    storage->Save({});
+    EXPECT_EQ(folder.Read("House/switch.json"), "{}");
+    EXPECT_FALSE(Open()->Load().enabled);
+
+    storage->Clear();
+    EXPECT_EQ(storage->Load().presses, 7);
+    EXPECT_TRUE(std::filesystem::is_empty(folder.Path() / "House/switch.json"));
+}
+
+TEST_F(StorageTest, WhatCannotBeReadCountsAsTheDefaultAndIsLeftAlone) {
+    for (const char* contents : {"", " \n", "{", "null", R"({"presses":"many"})"}) {
+        folder.Write("House/switch.json", contents);
+        EXPECT_EQ(Open()->Load().presses, 7) << contents;
+        EXPECT_EQ(folder.Read("House/switch.json"), contents);
+    }
+}
+
+TEST_F(StorageTest, AFailedWriteLeavesTheOldValueInTheFile) {
+    Open()->Save({true, 1});
+    std::filesystem::create_directories(folder.Path() / "House/switch.json.new/in the way");
+    auto storage = Open();
+    EXPECT_THROW(storage->Save({true, 2}), std::filesystem::filesystem_error);
+    EXPECT_EQ(storage->Load().presses, 2);
+    EXPECT_EQ(Open()->Load().presses, 1);
+}
+
+}  // namespace

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <stdlib.h>
+
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+#include <string>
+#include <string_view>
+
+// A data folder of the test's own, gone with it.
+class TemporaryFolder {
+public:
+    TemporaryFolder() {
+        std::string path = (std::filesystem::temp_directory_path() / "brindlemoor-XXXXXX").string();
+        if (!mkdtemp(path.data())) throw std::filesystem::filesystem_error("mkdtemp", path, {});
+        _path = path;
+    }
+    ~TemporaryFolder() { std::filesystem::remove_all(_path); }
+    TemporaryFolder(const TemporaryFolder&) = delete;
+    TemporaryFolder& operator=(const TemporaryFolder&) = delete;
+
+    const std::filesystem::path& Path() const { return _path; }
+
+    std::string Read(std::string_view name) const {
+        std::ifstream file(_path / name, std::ios::binary);
+        return {std::istreambuf_iterator(file), {}};
+    }
+    void Write(std::string_view name, std::string_view contents) const {
+        std::filesystem::create_directories((_path / name).parent_path());
+        std::ofstream(_path / name, std::ios::binary) << contents;
+    }
+
+private:
+    std::filesystem::path _path;
+};
