@@ -2,6 +2,7 @@
 
 #include "engine/core/ProcessWide.h"
 #include "engine/core/Random.h"
+#include "engine/device/Device.h"
 #include "engine/device/Input.h"
 #include "engine/scene/FrameLoop.h"
 
@@ -33,6 +34,7 @@ void Stage::Begin() {
     ResetProcessWide();
     Log::Listen([this](Log::Level level, std::string_view line) { Hear(level, line); });
     Clock::Get().Hold(_now);
+    Device::Get().SetDataFolder(_dataFolder);
     Random::Get().Seed(1);
 }
 

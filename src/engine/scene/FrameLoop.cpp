@@ -6,6 +6,7 @@
 #include "engine/core/ProcessWide.h"
 #include "engine/core/Scheduler.h"
 #include "engine/device/Input.h"
+#include "engine/device/Preferences.h"
 #include "engine/scene/FrameCallbacks.h"
 #include "engine/scene/Scene.h"
 
@@ -43,4 +44,5 @@ void FrameLoop::RunSteps() {
 
     Guarded("Scenes", [] { Scenes::Get().ChangeIfAsked(); });
     components.FreeDestroyed();
+    Preferences::Get().Save();
 }
