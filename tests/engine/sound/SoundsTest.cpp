@@ -12,7 +12,7 @@ TEST(Sounds, OverlapLoopAndEnd) {
     Sounds& sounds = Sounds::Get();
     sounds.OpenDevice();
 
-    const Voice music = sounds.Play("music", {.volume = 0.5f, .loops = true});
+    const Voice music = sounds.Play("reward", {.volume = 0.5f, .loops = true});
     const Voice low = sounds.Play("button", {.pitch = 0.5f});
     sounds.Play("button");
     EXPECT_EQ(sounds.CountPlaying("button"), 2);
