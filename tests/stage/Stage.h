@@ -36,14 +36,13 @@ public:
     // Runs until the test holds; false when it didn't in time.
     bool RunUntil(const std::function<bool()>& test, double mostSeconds = 30);
 
-    // --- Fingers, in pixels from the lower left corner. Each call runs the frames that it takes.
+    // Fingers, in pixels from the lower left corner. Each call runs the frames that it takes.
     void Press(glm::vec2 position, int finger = 0);
     void Move(glm::vec2 position, int finger = 0);
     void Release(int finger = 0);
     void Tap(glm::vec2 position);
     void Drag(glm::vec2 from, glm::vec2 to, double seconds);
 
-    // --- Log
     const std::vector<std::string>& LogLines() const { return _lines; }
     bool HasLogged(std::string_view part) const;
     // The next error with this text in it is no failure; one that never comes is.

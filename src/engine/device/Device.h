@@ -12,7 +12,7 @@ class Device {
 public:
     static Device& Get();
 
-    // --- Screen, in pixels from the lower left corner
+    // In pixels from the lower left corner.
     struct Area {
         glm::vec2 corner{0.0f};
         glm::vec2 size{0.0f};
@@ -25,7 +25,7 @@ public:
     void SetScreen(glm::vec2 size) { SetScreen(size, {{}, size}); }
     void SetScreen(glm::vec2 size, Area safeArea);
 
-    // --- The player leaves and comes back
+    // The player leaves and comes back.
     Event<bool> OnPaused;   // true when the game goes to the background
     Event<bool> OnFocused;  // true when it gets the player's attention
     bool IsPaused() const { return _isPaused; }
@@ -35,16 +35,15 @@ public:
     bool IsQuitting() const { return _isQuitting; }
     void Quit() { _isQuitting = true; }
 
-    // --- The link that opened the game, if any, and those that come while it runs
+    // The link that opened the game, if any, and those that come while it runs.
     const std::string& LaunchLink() const { return _launchLink; }
     Event<const std::string&> OnLink;
     void SetLaunchLink(std::string link) { _launchLink = std::move(link); }
 
-    // --- Where the player's data lies. Set before anything is read from it.
+    // Where the player's data lies. Set before anything is read from it.
     const std::filesystem::path& DataFolder();
     void SetDataFolder(std::filesystem::path folder) { _dataFolder = std::move(folder); }
 
-    // --- Vibration
     bool CanVibrate();
     void Vibrate(float strength, float seconds);
 

@@ -6,8 +6,7 @@
 
 #include <stdexcept>
 
-// The component that is being made right now, if any: constructors may add components of their own.
-static SceneObject::Making* innermost = nullptr;
+SceneObject::Making* SceneObject::Making::innermost = nullptr;
 
 SceneObject::Making::Making(SceneObject& object, const ComponentKind& kind)
     : _object(object),
@@ -20,9 +19,10 @@ SceneObject::Making::~Making() {
 }
 
 Component::Component() : _life(std::make_shared<char>()) {
-    if (!innermost) throw std::logic_error("A component is made by SceneObject::Add");
-    _object = &innermost->_object;
-    _kind = &innermost->_kind;
+    const SceneObject::Making* making = SceneObject::Making::innermost;
+    if (!making) throw std::logic_error("A component is made by SceneObject::Add");
+    _object = &making->_object;
+    _kind = &making->_kind;
 }
 
 Component::~Component() = default;

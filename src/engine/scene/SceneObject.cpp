@@ -30,8 +30,6 @@ void SceneObject::SetLayerOfTree(Layer layer) {
     VisitTree([layer](SceneObject& object) { object._layer = layer; });
 }
 
-// --- Life
-
 void SceneObject::SetActive(bool isActive) {
     _isSwitchedOn = isActive;
     RefreshActive();
@@ -110,8 +108,6 @@ void SceneObject::Destroy() {
         if (component->_cancellation) component->_cancellation->Cancel();
 }
 
-// --- Tree
-
 SceneObject& SceneObject::AddChild(std::string name) {
     if (IsDestroyed())
         throw std::logic_error("\"" + _name + "\" is destroyed and takes no child \"" + name + "\"");
@@ -188,8 +184,6 @@ bool SceneObject::IsBelow(const SceneObject& ancestor) const {
         if (object == &ancestor) return true;
     return false;
 }
-
-// --- Pose
 
 static glm::mat2 AxesOf(float degrees, glm::vec2 scale) {
     const float angle = glm::radians(degrees);
@@ -278,8 +272,6 @@ glm::vec3 SceneObject::ToLocal(glm::vec3 point) const {
     return {Divided(apart.x * axes[1].y - apart.y * axes[1].x, area),
             Divided(apart.y * axes[0].x - apart.x * axes[0].y, area), apart.z};
 }
-
-// --- Look
 
 SceneObject& SceneObject::CopyLook(SceneObject& parent) const {
     SceneObject& copy = parent.AddChild(_name);

@@ -52,7 +52,6 @@ public:
     bool IsDestroyed() const { return !_life; }
     Life GetLife() const { return _life; }
 
-    // --- Tree
     SceneObject& AddChild(std::string name);
     SceneObject* Parent() const { return _parent; }
     void SetParent(SceneObject& parent, Keep keep = Keep::WorldPose);
@@ -60,14 +59,13 @@ public:
     SceneObject& Child(int index) const { return *_children.at(std::size_t(index)); }
     // By name, or by a path of names: "Body/Badge". Null when there is none.
     SceneObject* FindChild(std::string_view path) const;
-    // Later siblings are drawn over earlier ones where nothing else decides.
+    // On a canvas, later siblings are drawn over earlier ones.
     int SiblingIndex() const;
     void SetSiblingIndex(int index);
     void MoveToFirst() { SetSiblingIndex(0); }
     void MoveToLast();
     bool IsBelow(const SceneObject& ancestor) const;  // an object is below itself
 
-    // --- Pose
     glm::vec3 Position() const { return _position; }
     float Rotation() const { return _rotation; }
     glm::vec2 Scale() const { return _scale; }
@@ -92,7 +90,6 @@ public:
     glm::vec2 ToWorld(glm::vec2 local) const { return glm::vec2(ToWorld(glm::vec3(local, 0))); }
     glm::vec2 ToLocal(glm::vec2 world) const { return glm::vec2(ToLocal(glm::vec3(world, 0))); }
 
-    // --- Components
     template <class T>
     T& Add() {
         if constexpr (requires { T(typename T::Settings{}); })
@@ -130,7 +127,6 @@ private:
     friend class Scenes;
     struct Key {};
 
-public:
     // While a component is made, it learns here to whom it belongs.
     class Making {
     public:
@@ -139,12 +135,15 @@ public:
 
     private:
         friend class Component;
+        static Making* innermost;  // constructors may add components of their own
+
         SceneObject& _object;
         const ComponentKind& _kind;
         Making* _outer;
         Kept::Memory _memory;
     };
 
+public:
     SceneObject(Key, std::string name);
 
 private:
