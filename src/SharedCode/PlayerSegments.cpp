@@ -79,7 +79,9 @@ std::string Lower(std::string_view text) {
     return lower;
 }
 
-PropertyValue Bound(PropertyType type, std::string_view text) {
+}  // namespace
+
+PropertyValue ParsePropertyValue(PropertyType type, std::string_view text) {
     switch (type) {
         case PropertyType::Bool:
             return Cell::ToBool(text);
@@ -94,8 +96,6 @@ PropertyValue Bound(PropertyType type, std::string_view text) {
     }
     return {};
 }
-
-}  // namespace
 
 std::string DisplayNameOf(PlayerProperty property) {
     return std::string(DefinitionOf(property).displayName);
@@ -143,7 +143,8 @@ bool PlayerPropertyRequirement::IsMetBy(const PlayerModel& player) const {
     const PropertyValue value = property ? property->ValueFor(player) : PropertyValue();
     if (std::holds_alternative<std::monostate>(value)) return false;
     const PropertyType type = property->ValueType();
-    return (!min || value >= Bound(type, *min)) && (!max || value <= Bound(type, *max));
+    return (!min || value >= ParsePropertyValue(type, *min)) &&
+           (!max || value <= ParsePropertyValue(type, *max));
 }
 
 std::optional<std::int64_t> PackVersion(std::string_view version) {

@@ -10,6 +10,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <variant>
 #include <vector>
 
@@ -21,6 +22,9 @@ struct PlayerModel;
 enum class PropertyType { Bool, Number, Text, Time, Duration };
 // Nothing when the player's data doesn't say.
 using PropertyValue = std::variant<std::monostate, bool, std::int64_t, std::string, DateTime, TimeSpan>;
+
+// A value as sheets write it; throws CellError for any other text.
+PropertyValue ParsePropertyValue(PropertyType type, std::string_view text);
 
 struct PlayerPropertyId {
     virtual ~PlayerPropertyId() = default;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "framework/records/EnumNames.h"
+
 #include <concepts>
 #include <stdexcept>
 #include <string>
@@ -8,15 +10,18 @@
 
 #include <fmt/format.h>
 
-// The text of an error or value as logs and analytics carry it: ToString(), a text itself, or a number.
+// The text of an error or value as logs and analytics carry it: ToString(), a text itself, a number, or the name
+// of an enumeration's value. Most errors are no more than such an enumeration of codes from 1 on.
 template <class T>
 std::string TextOf(const T& value) {
     if constexpr (requires { { value.ToString() } -> std::convertible_to<std::string>; }) return value.ToString();
     else if constexpr (std::same_as<T, bool>) return value ? "True" : "False";
     else if constexpr (std::convertible_to<T, std::string_view>) return std::string(std::string_view(value));
     else if constexpr (std::is_arithmetic_v<T>) return fmt::format("{}", value);
-    else if constexpr (requires { EnumName(value); }) return std::string(EnumName(value));
-    else return {};
+    else if constexpr (NamedEnum<T>) {
+        const std::string_view name = EnumName(value);
+        return name.empty() ? fmt::format("Unknown error code: {}", static_cast<int>(value)) : std::string(name);
+    } else return {};
 }
 
 // What an operation returns that can fail in daily life. Test it, then read Value or Error; reading the wrong

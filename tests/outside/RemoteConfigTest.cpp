@@ -1,12 +1,12 @@
+#include "engine/container/Container.h"
 #include "engine/core/Clock.h"
 #include "engine/core/ProcessWide.h"
 #include "engine/core/Scheduler.h"
+#include "framework/FrameworkInstaller.h"
 #include "framework/TemporaryFolder.h"
-#include "framework/config/ConversionDataListener.h"
+#include "framework/analytics/IConversionDataEvents.h"
 #include "framework/config/RemoteConfigProvider.h"
-#include "outside/analytics/AnalyticsFile.h"
-#include "outside/attribution/AttributionCallbacks.h"
-#include "outside/remote-config/LocalRemoteConfig.h"
+#include "outside/OutsideInstaller.h"
 
 #include <gtest/gtest.h>
 
@@ -23,20 +23,18 @@ protected:
     // The game from its start to its end.
     struct Run {
         explicit Run(const TemporaryFolder& folder)
-            : storages(folder.Path()),
-              analytics(folder.Path() / "events"),
-              client(MakeKept<LocalRemoteConfig>(folder.Path() / "values.json", storages)),
-              service(MakeKept<RemoteConfigService>(*client)),
-              factory(*service, storages, analytics),
-              listener(analytics, attribution, storages, *service) {}
+            : scope(Scope::Build("game", nullptr,
+                                 [&](ContainerBuilder& builder) {
+                                     InstallOutside(builder, folder.Path(), folder.Path() / "values.json");
+                                     InstallFramework(builder, folder.Path(),
+                                                      [](std::string_view) { return std::nullopt; });
+                                 })),
+              configs(scope->Get<RemoteConfigProviderFactory>()),
+              attribution(scope->Get<IConversionDataEvents>()) {}
 
-        StorageFactory storages;
-        AnalyticsFile analytics;
-        AttributionCallbacks attribution;
-        std::shared_ptr<LocalRemoteConfig> client;
-        std::shared_ptr<RemoteConfigService> service;
-        RemoteConfigProviderFactory factory;
-        ConversionDataListener listener;
+        Scope::Owner scope;
+        RemoteConfigProviderFactory& configs;
+        IConversionDataEvents& attribution;
     };
 
     RemoteConfigTest() { Clock::Get().Hold({}); }
@@ -48,15 +46,19 @@ protected:
             Scheduler::Get().RunFrame();
         }
     }
-    // What was reported since the last call, without the times.
+    // What was reported since the last call: "event parameter=value\n".
     std::string Reported() {
-        std::string all = folder.Read("events"), news;
-        for (const auto& line : std::views::split(std::string_view(all).substr(_read), '\n')) {
-            const std::string_view text(line.begin(), line.end());
-            if (!text.empty()) news += std::string(text.substr(text.find(',') + 1)) + '\n';
+        std::istringstream lines(folder.Read("Analytics/events.jsonl").substr(_read));
+        std::string reported;
+        for (std::string line; std::getline(lines, line); _read += line.size() + 1) {
+            const JsonValue json = Json::Parse(line).Value();
+            if (!json.contains("event")) continue;
+            reported += json["event"].get<std::string>();
+            for (const auto& [name, value] : json["parameters"].items())
+                reported += ' ' + name + '=' + value.get<std::string>();
+            reported += '\n';
         }
-        _read = all.size();
-        return news;
+        return reported;
     }
 
     TemporaryFolder folder;
@@ -70,45 +72,33 @@ TEST_F(RemoteConfigTest, AChangedValueWorksAtOnceAndIsReportedOnceOverAllRuns) {
                  R"({"drag": {"experiment": "fast", "speed": 2}, "theme": "wood", "count": "many"})");
     for (const int run : {1, 2}) {
         Run game(folder);
-        const auto drag = game.factory.Create<DragConfig>("drag");
-        const auto theme = game.factory.Create<std::string>("theme", "plain");
-        const auto count = game.factory.Create<int>("count", 3);
+        const auto drag = game.configs.Create<DragConfig>("drag");
+        const auto theme = game.configs.Create<std::string>("theme", "plain");
+        const auto count = game.configs.Create<int>("count", 3);
         EXPECT_EQ(drag->GetConfig()->speed, run == 1 ? 1 : 2);
-        game.service->Initialize();
         PlayFrames();
         EXPECT_EQ(drag->GetConfig()->speed, 2);
         EXPECT_EQ(theme->GetConfig(), "wood");
         EXPECT_EQ(count->GetConfig(), 3);  // "many" is none
-        EXPECT_EQ(
-            Reported(),
-            run == 2
-                ? ""
-                : R"("event":"remote_config_change","parameters":{"parameter_name":"drag","parameter_value":"fast"}})"
-                  "\n"
-                  R"("event":"remote_config_change","parameters":{"parameter_name":"theme","parameter_value":"wood"}})"
-                  "\n");
+        EXPECT_EQ(Reported(), run == 2 ? ""
+                                       : "remote_config_change parameter_name=drag parameter_value=fast\n"
+                                         "remote_config_change parameter_name=theme parameter_value=wood\n");
     }
 
     // The key is taken away again.
     folder.Write("values.json", "{}");
     Run game(folder);
-    const auto drag = game.factory.Create<DragConfig>("drag");
-    game.service->Initialize();
+    const auto drag = game.configs.Create<DragConfig>("drag");
     EXPECT_EQ(drag->GetConfig()->speed, 2);
     PlayFrames();
     EXPECT_EQ(drag->GetConfig()->speed, 1);
-    EXPECT_EQ(
-        Reported(),
-        R"("event":"remote_config_change","parameters":{"parameter_name":"drag","parameter_value":"default"}})"
-        "\n");
+    EXPECT_EQ(Reported(), "remote_config_change parameter_name=drag parameter_value=default\n");
 }
 
 TEST_F(RemoteConfigTest, TheFirstNewsOfWhereAnInstallCameFromFetchesAgain) {
     Run game(folder);
-    game.listener.Initialize();
-    game.service->Initialize();
     PlayFrames();
-    const auto theme = game.factory.Create<std::string>("theme", "plain");
+    const auto theme = game.configs.Create<std::string>("theme", "plain");
     EXPECT_EQ(theme->GetConfig(), "plain");
 
     folder.Write("values.json", R"({"theme": "for this campaign"})");
@@ -116,18 +106,12 @@ TEST_F(RemoteConfigTest, TheFirstNewsOfWhereAnInstallCameFromFetchesAgain) {
     EXPECT_EQ(theme->GetConfig(), "plain");
     PlayFrames();
     EXPECT_EQ(theme->GetConfig(), "for this campaign");
-    EXPECT_EQ(
-        Reported(),
-        R"("user_property":"install_source","value":"shop"})"
-        "\n"
-        R"("event":"appsflyer_conversion_data","parameters":{"source":"shop"}})"
-        "\n"
-        R"("event":"remote_config_change","parameters":{"parameter_name":"theme","parameter_value":"for this campaign"}})"
-        "\n");
+    EXPECT_EQ(Reported(),
+              "appsflyer_conversion_data source=shop\n"
+              "remote_config_change parameter_name=theme parameter_value=for this campaign\n");
 
     game.attribution.OnConversionDataSuccess({{"media_source", "elsewhere"}});
     Run next(folder);
-    next.listener.Initialize();
     next.attribution.OnConversionDataSuccess({{"media_source", "elsewhere"}});
     EXPECT_EQ(Reported(), "");
 }

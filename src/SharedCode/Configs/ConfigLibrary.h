@@ -8,6 +8,9 @@
 #include <unordered_map>
 #include <vector>
 
+// Marks an entry that every archive has to hold. Without one of the others the game has its defaults.
+struct InArchive {};
+
 // Items of the game configuration by their key, which is an item's first member, in the order of their sheet.
 // A library is unset until something fills it; an unset one holds nothing.
 template <class Info>

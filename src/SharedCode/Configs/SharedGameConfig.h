@@ -15,9 +15,6 @@ struct LanguageInfo {
     RECORD(LanguageInfo, (languageId, 1), (displayName, 2))
 };
 
-// Marks an entry that every archive has to hold. Without one of the others the game has its defaults.
-struct InArchive {};
-
 // What designers decide and client and backend both know. Each member is one entry: a single record, or a
 // library of items. Built from the sheets of content/config/, loaded from an archive (GameConfigArchive.h),
 // never changed after. Libraries written with {{}} begin empty, the others unset.

@@ -33,8 +33,6 @@ std::int64_t CountCells(const LevelData& level) {
     return level.width < 1 || level.height < 1 ? 0 : std::int64_t(level.width) * level.height;
 }
 
-// ---- reading
-
 std::string WithoutWhitespace(std::string_view text) {
     // The blanks beyond ASCII that spreadsheets and chats like to add.
     constexpr std::array<std::string_view, 25> Blanks = {
@@ -314,8 +312,6 @@ template <class T>
 void ReadItems(std::string_view value, std::vector<T>& into, T (*read)(std::string_view)) {
     for (const auto item : Split(value, '|')) into.push_back(read(item));
 }
-
-// ---- writing
 
 std::string_view CodeOf(ElementColor color) {
     const auto place = static_cast<std::size_t>(color);

@@ -29,8 +29,8 @@ public:
     explicit LevelModel(const LevelData& level, std::shared_ptr<IDispenseGate> dispenseGate = nullptr);
 
     Event<std::shared_ptr<PieceModel>> OnPieceRemoved;  // finished pieces and opened crates
-    Event<std::shared_ptr<PieceModel>>
-        OnPieceClosed;  // only finished pieces that had to leave, for the missions
+    // Only finished pieces that had to leave: what missions count.
+    Event<std::shared_ptr<PieceModel>> OnPieceClosed;
     // A piece stands at a dispenser whose front ball has one of its colours. Pop the ball once the piece has
     // taken it; otherwise drop the dispenser's pause (IDispenseGate::ForceBeginPowerUpDispense).
     Event<std::shared_ptr<PieceModel>, std::shared_ptr<DispenserModel>, Cell, CatConfig> OnBallDispensed;

@@ -46,42 +46,41 @@ bool LevelPlay::CanMove(const PieceModel& piece, Cell step) const {
 bool LevelPlay::Move(const std::shared_ptr<PieceModel>& piece, Cell step) {
     if (!CanMove(*piece, step)) return false;
     piece->SetPosition(piece->Position() + step);
-    AbsorbFloorBalls(*piece);
+    // Each ball can promote a layer or take a segment out of the piece, so every one is looked for anew.
+    while (AbsorbOneFloorBall(*piece)) {
+    }
     CloseRemovedPieces();
     return true;
 }
 
 void LevelPlay::Wait() {
     constexpr double LongerThanAnyPause = 1;
-    const auto countWaiting = [&] {
+    const auto countWaitingBalls = [&] {
         int balls = 0;
         for (const auto& dispenser : _level->Dispensers()) balls += dispenser->Count();
         return balls;
     };
-    for (int before = countWaiting(), after = -1; before != after;) {
-        before = countWaiting();
+    int before;
+    do {
+        before = countWaitingBalls();
         _level->DispenseGate()->Tick(_now += LongerThanAnyPause);
         CloseRemovedPieces();
-        after = countWaiting();
-    }
+    } while (countWaitingBalls() < before);
 }
 
-void LevelPlay::AbsorbFloorBalls(PieceModel& piece) {
-    for (std::size_t i = 0; i < piece.Segments().size();) {
-        const auto segment = piece.Segments()[i];
-        for (const Cell local : segment->locals) {
-            // Each ball can promote a layer or take the segment out of the piece.
-            const auto index = piece.GetSegmentIndex(*segment);
-            if (!index) break;
+bool LevelPlay::AbsorbOneFloorBall(PieceModel& piece) {
+    for (int i = 0; i < static_cast<int>(piece.Segments().size()); ++i) {
+        for (const Cell local : piece.Segments()[i]->locals) {
             const Cell cell = piece.Position() + local;
             const auto ball = std::ranges::find(_floorBalls, cell, &CatConfig::position);
-            if (ball == _floorBalls.end() || piece.GetAbsorbSlot(*index) != SlotFor(*ball)) continue;
+            if (ball == _floorBalls.end() || piece.GetAbsorbSlot(i) != SlotFor(*ball)) continue;
             const CatConfig taken = *ball;
             _floorBalls.erase(ball);
-            Absorb(piece, *index, taken, cell);
+            Absorb(piece, i, taken, cell);
+            return true;
         }
-        if (i < piece.Segments().size() && piece.Segments()[i] == segment) ++i;
     }
+    return false;
 }
 
 void LevelPlay::HandleBallDispensed(PieceModel& piece, DispenserModel& dispenser, const CatConfig& ball) {

@@ -26,7 +26,7 @@ public:
     void Wait();
 
 private:
-    void AbsorbFloorBalls(PieceModel& piece);
+    bool AbsorbOneFloorBall(PieceModel& piece);
     void HandleBallDispensed(PieceModel& piece, DispenserModel& dispenser, const CatConfig& ball);
     void Absorb(PieceModel& piece, int segmentIndex, const CatConfig& ball, Cell from);
     void CloseRemovedPieces();

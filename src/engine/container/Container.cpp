@@ -47,6 +47,7 @@ bool ContainerBuilder::HasKind(TypeKey kind) const {
 Scope::Owner Scope::Build(std::string name, Scope* parent, const Install& install) {
     const auto scope =
         std::make_shared<Scope>(std::move(name), parent ? parent->shared_from_this() : nullptr);
+    scope->_self = scope;
     Owner owner(scope.get(), End{scope});  // undoes everything if something below throws
     ContainerBuilder builder(*scope);
     install(builder);
@@ -125,7 +126,12 @@ void Scope::Tick() {
 
 void Scope::Dispose() {
     if (std::exchange(_isDisposed, true)) return;
-    while (!_children.empty()) _children.back()->Dispose();
+    // Services of this scope may still hold those below, so their memory stays until all here is disposed.
+    std::vector<std::shared_ptr<Scope>> ended{std::exchange(_self, nullptr)};
+    while (!_children.empty()) {
+        ended.push_back(_children.back()->shared_from_this());
+        _children.back()->Dispose();
+    }
     if (_parent) std::erase(_parent->_children, this);
     _routes.Clear();
     _ending.Cancel();

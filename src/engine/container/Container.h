@@ -43,12 +43,18 @@ public:
             std::forward<Values>(values)...));
     }
     // A service that a function makes at its first use, as a std::unique_ptr or std::shared_ptr:
-    // AddMade([](Resolver& from) { … })
+    // AddMade([](Resolver& from) { … }). One that it returns as a reference lives elsewhere and is never
+    // disposed.
     template <class Function>
     auto AddMade(Function function) {
-        using Holder = std::invoke_result_t<Function&, Resolver&>;
-        using T = typename Holder::element_type;
-        return Enter<T>(std::make_unique<FunctionRegistration<T, Holder, Function>>(std::move(function)));
+        using Made = std::invoke_result_t<Function&, Resolver&>;
+        if constexpr (std::is_reference_v<Made>) {
+            using T = std::remove_reference_t<Made>;
+            return Enter<T>(std::make_unique<FunctionRegistration<T, T*, Function>>(std::move(function)));
+        } else {
+            using T = typename Made::element_type;
+            return Enter<T>(std::make_unique<FunctionRegistration<T, Made, Function>>(std::move(function)));
+        }
     }
     // An object that lives elsewhere. It takes part in the phases, but is never disposed.
     template <class T>
@@ -83,10 +89,13 @@ private:
 class Scope final : public Resolver, public std::enable_shared_from_this<Scope> {
 public:
     struct End {
-        std::shared_ptr<Scope> memory;
-        void operator()(Scope* scope) const { scope->Dispose(); }
+        std::weak_ptr<Scope> scope;
+        void operator()(Scope*) const {
+            if (const auto alive = scope.lock()) alive->Dispose();
+        }
     };
-    // Disposes the scope. Its memory stays until the last task of its services has ended.
+    // Disposes the scope, unless it has ended with its parent. Its memory stays until the last task of its
+    // services has ended.
     using Owner = std::unique_ptr<Scope, End>;
     using Install = std::function<void(ContainerBuilder&)>;
 
@@ -119,6 +128,7 @@ private:
     void* Use(Registration& registration, TypeKey kind);
 
     std::string _name;
+    std::shared_ptr<Scope> _self;  // until it is disposed
     std::shared_ptr<Scope> _parent;
     std::vector<Scope*> _children;
     std::vector<std::unique_ptr<Registration>> _registrations;

@@ -7,6 +7,7 @@
 #include <concepts>
 #include <memory>
 #include <optional>
+#include <stdexcept>
 #include <tuple>
 #include <utility>
 #include <vector>
@@ -100,21 +101,29 @@ private:
     std::optional<T> _made;
 };
 
-// Holder: a std::unique_ptr or std::shared_ptr of the service.
+// Holder: a std::unique_ptr or std::shared_ptr of the service, or a plain pointer to one that lives
+// elsewhere.
 template <class T, class Holder, class Function>
 class FunctionRegistration final : public RegistrationOf<T> {
 public:
     explicit FunctionRegistration(Function function) : _function(std::move(function)) {}
 
     void Make(Resolver& from) override {
-        _made = _function(from);
-        this->Set(*_made);
+        if constexpr (std::is_pointer_v<Holder>) {
+            _made = &_function(from);
+            this->Set(*_made);
+            this->phases.dispose = nullptr;
+        } else {
+            _made = _function(from);
+            if (!_made) throw std::logic_error("The function made nothing");
+            this->Set(*_made);
+        }
     }
-    void Free() override { _made.reset(); }
+    void Free() override { _made = {}; }
 
 private:
     Function _function;
-    Holder _made;
+    Holder _made{};
 };
 
 template <class T>
@@ -124,8 +133,10 @@ public:
         this->Set(existing);
         this->phases.dispose = nullptr;
         const Kept* kept = nullptr;
-        if constexpr (std::derived_from<T, Kept>) kept = &existing;
-        else if constexpr (std::is_polymorphic_v<T>) kept = dynamic_cast<const Kept*>(&existing);
+        if constexpr (std::derived_from<T, Kept>)
+            kept = &existing;
+        else if constexpr (std::is_polymorphic_v<T>)
+            kept = dynamic_cast<const Kept*>(&existing);
         if (kept) _memory = kept->HoldMemory();
     }
 

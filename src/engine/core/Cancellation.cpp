@@ -3,6 +3,7 @@
 #include "engine/core/CancellationState.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Scheduler.h"
+#include "engine/core/Task.h"
 
 bool CancellationToken::IsCancelled() const {
     return _state && _state->isCancelled;
@@ -35,6 +36,15 @@ CancellationSource::CancellationSource(std::initializer_list<CancellationToken> 
 void CancellationSource::Cancel() {
     const auto state = _state;  // a handler may drop the source
     state->Cancel();
+}
+
+static Task<> CancelLater(CancellationSource source, double seconds) {
+    co_await UnscaledSeconds(seconds, source.Token());
+    source.Cancel();
+}
+
+void CancellationSource::CancelAfter(double seconds) {
+    CancelLater(*this, seconds).Forget();
 }
 
 void CancellationToken::State::Cancel() {

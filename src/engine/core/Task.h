@@ -298,14 +298,18 @@ struct std::coroutine_traits<Task<T>, Args...> {
     using promise_type = TaskPromiseOf<T>;
 };
 
+template <class Me>
+constexpr bool MayOwnCoroutines() {
+    // A lambda is incomplete inside its own body. It would die before its coroutine.
+    if constexpr (requires { sizeof(Me); }) return std::is_base_of_v<Kept, Me>;
+    else return false;
+}
+
 template <class T, class Me, class... Args>
 struct std::coroutine_traits<Task<T>, Me&, Args...> {
-    static_assert(std::is_base_of_v<Kept, Me> || std::is_empty_v<Me>,
-                  "a class with member coroutines derives from Kept; no lambdas that capture");
+    static_assert(MayOwnCoroutines<Me>(), "a class with member coroutines derives from Kept; no coroutine lambdas");
     static_assert((!std::is_reference_v<Args> && ...), "coroutine parameters go by value");
     struct promise_type : TaskPromiseOf<T> {
-        promise_type(Me& me, Args&...) {
-            if constexpr (std::is_base_of_v<Kept, Me>) this->HoldOwner(me, typeid(me));
-        }
+        promise_type(Me& me, Args&...) { this->HoldOwner(me, typeid(me)); }
     };
 };

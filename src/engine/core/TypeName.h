@@ -7,9 +7,12 @@
 // The name of a type as logs and errors show it; the type needs only a declaration.
 template <class T>
 constexpr std::string_view TypeName() {
-    constexpr std::string_view text = __PRETTY_FUNCTION__;  // … [T = Name]
-    constexpr std::size_t begin = text.find("T = ") + 4;
-    return text.substr(begin, text.rfind(']') - begin);
+    std::string_view name = __PRETTY_FUNCTION__;  // … [T = Name]
+    name.remove_prefix(name.find("T = ") + 4);
+    name.remove_suffix(name.size() - name.rfind(']'));
+    constexpr std::string_view Hidden = "(anonymous namespace)::";
+    if (name.starts_with(Hidden)) name.remove_prefix(Hidden.size());
+    return name;
 }
 
 std::string TypeName(const std::type_info& type);

@@ -21,10 +21,10 @@ public:
     ResourceConfigProvider(ReadResource read, std::string name, bool mayBeMissing)
         : _read(std::move(read)), _name(std::move(name)), _mayBeMissing(mayBeMissing) {}
 
-    Config<T> GetConfig() override {
+    ConfigOf<T> GetConfig() override {
         if (_config) return _config;
         if (const auto text = _read(_name))
-            if (auto config = Json::Deserialize<Config<T>>(*text)) _config = std::move(config).Value();
+            if (auto config = Json::Deserialize<ConfigOf<T>>(*text)) _config = std::move(config).Value();
         if (!_config && !_mayBeMissing) throw std::runtime_error("File not found at Resources/" + _name);
         return _config;
     }
@@ -33,7 +33,7 @@ private:
     ReadResource _read;
     std::string _name;
     bool _mayBeMissing;
-    Config<T> _config;
+    ConfigOf<T> _config;
 };
 
 // Asks a second provider while the first has nothing; whatever comes first stays.
@@ -44,7 +44,7 @@ public:
                                std::shared_ptr<IConfigProvider<T>> second)
         : _first(std::move(first)), _second(std::move(second)) {}
 
-    Config<T> GetConfig() override {
+    ConfigOf<T> GetConfig() override {
         if (!_config) _config = _first->GetConfig();
         if (!_config) _config = _second->GetConfig();
         return _config;
@@ -52,19 +52,19 @@ public:
 
 private:
     std::shared_ptr<IConfigProvider<T>> _first, _second;
-    Config<T> _config;
+    ConfigOf<T> _config;
 };
 
 // Another provider's value, converted anew at every use.
 template <class From, class T>
 class ConfigProviderWithConverter final : public IConfigProvider<T> {
 public:
-    using Converter = std::function<Config<T>(Config<From>)>;
+    using Converter = std::function<ConfigOf<T>(ConfigOf<From>)>;
 
     ConfigProviderWithConverter(std::shared_ptr<IConfigProvider<From>> provider, Converter convert)
         : _provider(std::move(provider)), _convert(std::move(convert)) {}
 
-    Config<T> GetConfig() override { return _convert(_provider->GetConfig()); }
+    ConfigOf<T> GetConfig() override { return _convert(_provider->GetConfig()); }
 
 private:
     std::shared_ptr<IConfigProvider<From>> _provider;
@@ -84,7 +84,7 @@ public:
 
     // The settings of one part of the game, such as "AdsSettings"; null when there are none.
     template <Record T>
-    Config<T> LoadSettings(std::string_view name) const {
+    ConfigOf<T> LoadSettings(std::string_view name) const {
         return Create<T>(PathForSetting(name), true)->GetConfig();
     }
     static std::string PathForSetting(std::string_view name) { return "Tarrowick/" + std::string(name); }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/container/EntryPoints.h"
 #include "framework/analytics/IConversionDataEvents.h"
 #include "framework/storage/StorageFactory.h"
 
@@ -10,12 +11,12 @@ class RemoteConfigService;
 
 // Once per install, as soon as the attribution service knows where it came from: reports that and fetches the
 // remote values again, which may be meant for this very campaign.
-class ConversionDataListener {
+class ConversionDataListener final : public IInitializable {
 public:
     ConversionDataListener(IAnalytics& analytics, IConversionDataEvents& events, StorageFactory& storages,
                            RemoteConfigService& remoteConfig);
 
-    void Initialize();
+    void Initialize() override;
 
 private:
     void OnConversionData(const ConversionData& data);

@@ -8,7 +8,7 @@
 // A configuration value as it is handed out: numbers, truth values and texts themselves, a record shared and
 // never changed. A record can be absent.
 template <class T>
-using Config =
+using ConfigOf =
     std::conditional_t<std::is_class_v<T> && !std::same_as<T, std::string>, std::shared_ptr<const T>, T>;
 
 // One configuration value. Ask again at every use: it may have changed since.
@@ -17,5 +17,5 @@ class IConfigProvider {
 public:
     virtual ~IConfigProvider() = default;
 
-    virtual Config<T> GetConfig() = 0;
+    virtual ConfigOf<T> GetConfig() = 0;
 };

@@ -21,20 +21,19 @@ std::string ExperimentNameOf(const std::shared_ptr<const T>& record) {
 }
 
 // The remote value of one key, or its default while there is none that fits. New values count from their
-// activation on, so ask at every use. Reports when the player has moved to another variant, also since the
-// last run.
+// activation on, so ask at every use. Reports when the player's variant has changed, also since the last run.
 template <class T>
 class RemoteConfigProvider final : public IConfigProvider<T> {
 public:
-    RemoteConfigProvider(std::string key, Config<T> defaultConfig, StorageFactory& storages,
+    RemoteConfigProvider(std::string key, ConfigOf<T> defaultConfig, StorageFactory& storages,
                          const RemoteConfigService& service, IAnalytics& analytics)
         : _key(std::move(key)),
           _default(std::move(defaultConfig)),
-          _lastValue(storages.Create<Config<T>>("RemoteConfig/remote_config_" + _key, _default)),
+          _lastValue(storages.Create<ConfigOf<T>>("RemoteConfig/remote_config_" + _key, _default)),
           _service(service),
           _analytics(analytics) {}
 
-    Config<T> GetConfig() override {
+    ConfigOf<T> GetConfig() override {
         const DateTime fetchedAt = _service.GetLastFetchTime();
         if (_fetchedAt == fetchedAt) return _config;
         const std::string previous = ExperimentNameOf(_lastValue->Load());
@@ -56,11 +55,11 @@ private:
     }
 
     std::string _key;
-    const Config<T> _default;
-    std::unique_ptr<IStorage<Config<T>>> _lastValue;
+    const ConfigOf<T> _default;
+    std::unique_ptr<IStorage<ConfigOf<T>>> _lastValue;
     const RemoteConfigService& _service;
     IAnalytics& _analytics;
-    Config<T> _config{};
+    ConfigOf<T> _config{};
     DateTime _fetchedAt;  // not set until the first use
 };
 
@@ -71,15 +70,16 @@ public:
 
     // Create<bool>("haptics_enable", false); a record's default is what its constructor sets.
     template <class T>
-    std::unique_ptr<IConfigProvider<T>> Create(std::string key, Config<T> defaultConfig = Fresh<T>()) const {
+    std::unique_ptr<IConfigProvider<T>> Create(std::string key,
+                                               ConfigOf<T> defaultConfig = Fresh<T>()) const {
         return std::make_unique<RemoteConfigProvider<T>>(std::move(key), std::move(defaultConfig), _storages,
                                                          _service, _analytics);
     }
 
 private:
     template <class T>
-    static Config<T> Fresh() {
-        if constexpr (std::same_as<Config<T>, T>)
+    static ConfigOf<T> Fresh() {
+        if constexpr (std::same_as<ConfigOf<T>, T>)
             return {};
         else
             return std::make_shared<const T>();

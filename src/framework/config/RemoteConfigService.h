@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/container/EntryPoints.h"
 #include "engine/core/Kept.h"
 #include "engine/core/Task.h"
 #include "framework/config/IConfigProvider.h"
@@ -13,17 +14,17 @@ class IRemoteConfigClient;
 
 // Fetches and activates the remote values at start, and reads them. Others reach a value through the provider
 // that RemoteConfigProviderFactory makes for its key.
-class RemoteConfigService : public Kept {
+class RemoteConfigService final : public IInitializable, public Kept {
 public:
     explicit RemoteConfigService(IRemoteConfigClient& client) : _client(client) {}
 
-    void Initialize();
+    void Initialize() override;
     // For when something has changed what this player should get.
     void ForceFetchNewValues();
 
     template <class T>
-    Result<Config<T>, Json::DeserializeFailure> GetConfigValue(std::string_view key) const {
-        return Json::Deserialize<Config<T>>(GetJson(key));
+    Result<ConfigOf<T>, Json::DeserializeFailure> GetConfigValue(std::string_view key) const {
+        return Json::Deserialize<ConfigOf<T>>(GetJson(key));
     }
     // When the active values were fetched: it changes together with them. The Unix epoch until the first
     // values of this run are active.

@@ -13,8 +13,7 @@ class HapticsSettings;
 class IHapticsService;
 
 // A short track of pulses. Each character is one step of 60 ms: "1" subtle, "2" normal, "3" strong, all
-// others
-// ("-") silent. While a track runs, effects of lower priority are left out.
+// others silent. While a track runs, effects of lower priority are left out.
 struct HapticEffect {
     std::string id;
     int priority = 0;

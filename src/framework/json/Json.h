@@ -19,9 +19,8 @@
 using JsonValue = nlohmann::ordered_json;
 
 // JSON text as every file and remote value of the game has it:
-// - A record's members go by the names of its RECORD list. One that holds zero (no text, no list, the first
-// value
-//   of an enumeration) is left out; an absent one reads as what the record's constructor sets.
+// - A record's members go by the names of its RECORD list. One that holds zero (no text, an empty list, the
+//   first value of an enumeration) is left out; an absent one reads as what the record's constructor sets.
 // - Dates are ISO 8601 in universal time, values of enumerations are snake_case names.
 // Other types take part by specialising JsonForm.
 namespace Json {
@@ -38,8 +37,7 @@ struct FormError : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-// On a member of a record: its enumeration is written by the declared names ("DarkGreen") instead of
-// snake_case.
+// On a member of a record: its enumeration is written by its declared names, "DarkGreen".
 struct DeclaredNames {};
 
 template <class T>
@@ -53,8 +51,7 @@ bool IsValid(std::string_view text);
 
 }  // namespace Json
 
-// How values of a type stand in JSON: Write makes the JSON, Read throws Json::FormError for what does not
-// fit.
+// How values of a type stand in JSON. Read throws Json::FormError for what does not fit.
 template <class T>
 struct JsonForm;
 
@@ -114,11 +111,11 @@ template <std::integral T>
 struct JsonForm<T> {
     static JsonValue Write(T value) { return value; }
     static T Read(const JsonValue& json) {
-        if (json.is_number_unsigned() && std::in_range<T>(json.get<std::uint64_t>())) return json.get<T>();
-        if (json.is_number_integer() && !json.is_number_unsigned() &&
-            std::in_range<T>(json.get<std::int64_t>()))
-            return json.get<T>();
-        Json::Misfit(json, "a whole number in range");
+        const bool fits = json.is_number_unsigned()
+                              ? std::in_range<T>(json.get<std::uint64_t>())
+                              : json.is_number_integer() && std::in_range<T>(json.get<std::int64_t>());
+        if (!fits) Json::Misfit(json, "a whole number in range");
+        return json.get<T>();
     }
 };
 
@@ -213,12 +210,12 @@ struct JsonForm<std::shared_ptr<T>> {
     }
 };
 
-// Lists and sets.
 template <class T>
-concept JsonList = std::ranges::range<T> && !requires {
+concept JsonMap = requires {
     typename T::mapped_type;
-}
-&&requires(T list, typename T::value_type item) {
+};
+template <class T>
+concept JsonList = !JsonMap<T> && requires(T list, typename T::value_type item) {
     list.insert(list.end(), item);
 };
 
@@ -239,12 +236,7 @@ struct JsonForm<T> {
     }
 };
 
-// Maps become objects. A key is written as its own JSON text; enumerations by their declared names.
-template <class T>
-concept JsonMap = std::ranges::range<T> && requires {
-    typename T::mapped_type;
-};
-
+// An object. A key is written as its own JSON text; one of an enumeration by its declared name.
 template <JsonMap T>
 struct JsonForm<T> {
     using Key = typename T::key_type;

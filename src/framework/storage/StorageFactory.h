@@ -2,7 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "framework/json/Json.h"
-#include "framework/storage/DataFile.h"
+#include "engine/device/DataFile.h"
 #include "framework/storage/IStorage.h"
 
 #include <filesystem>
@@ -26,8 +26,7 @@ struct StorageForm {
     }
 };
 
-// Keeps a value in memory and writes it through to its file. Without a readable file it begins as a copy of
-// the default.
+// Keeps a value in memory and writes it through to its file. It begins as a copy of the default.
 template <class T>
 class FileStorage final : public IStorage<T> {
 public:

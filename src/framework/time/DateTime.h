@@ -55,8 +55,7 @@ public:
     static DateTime Now();
     static DateTime UtcNow();
 
-    // Reads ISO 8601 ("2024-05-01T10:30:00+02:00"); without an offset the text is universal time. The result
-    // is universal.
+    // Reads ISO 8601: "2024-05-01T10:30:00+02:00". A text without an offset is universal time, as the result.
     static std::optional<DateTime> Parse(std::string_view iso);
     // ISO 8601 in universal time: "2024-05-01T08:30:00.25Z".
     std::string ToString() const;

@@ -1,51 +1,27 @@
 #include "engine/core/Task.h"
 
-#include "engine/core/Clock.h"
-#include "engine/core/Log.h"
-#include "engine/core/ProcessWide.h"
-#include "engine/core/Scheduler.h"
+#include "engine/core/FrameTest.h"
 
-#include <gtest/gtest.h>
-
-#include <string>
+#include <stdexcept>
 
 namespace {
 
-// Frames of a tenth of a second, and what was logged as an error.
-class TaskTest : public testing::Test {
-protected:
-    TaskTest() {
-        Clock::Get().Hold({});
-        Log::Listen([this](Log::Level level, std::string_view line) {
-            if (level == Log::Level::Error) errors += line;
-        });
-    }
-    ~TaskTest() override {
-        Log::Listen({});
-        ResetProcessWide();
-    }
-
-    void PlayFrames(int count) {
-        for (int i = 0; i < count; ++i) {
-            Clock::Get().Advance(0.1);
-            Scheduler::Get().RunFrame();
-        }
-    }
-
-    std::string log, errors;
-};
+class TaskTest : public FrameTest {};
 
 class Chest : public Kept {
 public:
     explicit Chest(std::string& log) : _log(log) {}
     ~Chest() { _log += "freed "; }
 
-    Task<int> Open(Completion<int> key, CancellationToken token) {
+    Task<int> Open(Completion<int> key) {
         _log += "begins ";
         co_await Seconds(0.3);
         _log += "waited ";
-        const int coins = co_await key.Wait(token);
-        co_return coins + _bonus;
+        co_return co_await key + _bonus;
+    }
+    Task<> Break() {
+        co_await NextFrame();
+        throw std::runtime_error("the lid is stuck");
     }
 
 private:
@@ -53,12 +29,15 @@ private:
     int _bonus = 5;
 };
 
+Task<> ReadTwice(Task<int> task, int* coins) {
+    *coins = co_await task + co_await task;
+}
+
 TEST_F(TaskTest, HoldsItsOwnersMemoryUntilItEnds) {
     auto chest = MakeKept<Chest>(log);
-    Completion<int> key;
-    const Task<int> opening = chest->Open(key, {});
+    const Completion<int> key;
+    const Task<int> opening = chest->Open(key);
     chest.reset();
-    EXPECT_EQ(log, "begins ");
     PlayFrames(2);
     EXPECT_EQ(log, "begins ");
     PlayFrames(1);
@@ -66,10 +45,94 @@ TEST_F(TaskTest, HoldsItsOwnersMemoryUntilItEnds) {
 
     EXPECT_TRUE(key.Complete(10));
     EXPECT_FALSE(key.Complete(20));
-    EXPECT_FALSE(opening.IsOver());
+    EXPECT_FALSE(opening.IsOver()) << "a task goes on only after the completer has returned";
     Scheduler::Get().ResumeWoken();
     EXPECT_TRUE(opening.IsOver());
     EXPECT_EQ(log, "begins waited freed ");
+
+    // Whoever comes late gets the value at once, and as often as wanted.
+    int coins = 0;
+    ReadTwice(opening, &coins).Forget();
+    EXPECT_EQ(coins, 30);
+}
+
+Task<> Walk(std::string* log) {
+    co_await Seconds(0);
+    *log += "a";
+    co_await NextFrame();
+    *log += "b";
+    co_await Seconds(0.2);
+    *log += "c";
+    co_await UnscaledSeconds(0.2);
+    *log += "d";
+    co_await Until([log] { return log->ends_with("!"); });
+    *log += "e";
+}
+
+TEST_F(TaskTest, WaitsForFramesAndTime) {
+    Walk(&log).Forget();
+    Scheduler::Get().RunFrame();
+    EXPECT_EQ(log, "a") << "not in the frame that asked";
+    PlayFrames();
+    EXPECT_EQ(log, "ab");
+    Clock::Get().SetTimeScale(0.5);
+    PlayFrames(3);
+    EXPECT_EQ(log, "ab");
+    PlayFrames();
+    EXPECT_EQ(log, "abc");
+    PlayFrames(2);
+    EXPECT_EQ(log, "abcd");
+    log += "!";
+    PlayFrames();
+    EXPECT_EQ(log, "abcd!e");
+}
+
+struct Lamp {
+    std::string* log;
+    ~Lamp() { *log += "off "; }
+};
+
+Task<> Shine(std::string* log, CancellationToken token) {
+    const Lamp lamp{log};
+    co_await Seconds(100, token);
+    *log += "never ";
+}
+
+TEST_F(TaskTest, CancellingEndsAWaitWithoutAnError) {
+    CancellationSource screen;
+    const CancellationSource popup({screen.Token()});
+    const Task<> shining = Shine(&log, popup.Token());
+    const Task<> both = All(shining, Shine(&log, {}));
+    PlayFrames();
+    screen.Cancel();
+    EXPECT_EQ(log, "");
+    Scheduler::Get().ResumeWoken();
+    EXPECT_EQ(log, "off ");
+    EXPECT_TRUE(shining.IsCancelled());
+    EXPECT_FALSE(both.IsOver());
+    // The other lamp's task is still waiting when the run ends, and is cleaned up as well.
+    ResetProcessWide();
+    EXPECT_EQ(log, "off off ");
+    EXPECT_EQ(errors, "");
+}
+
+Task<> Repair(std::shared_ptr<Chest> chest, std::string* log) {
+    try {
+        co_await chest->Break();
+    } catch (const std::exception& error) {
+        *log += error.what();
+    }
+}
+
+TEST_F(TaskTest, LogsOnlyFailuresThatNobodyHasSeen) {
+    const auto chest = MakeKept<Chest>(log);
+    Repair(chest, &log).Forget();
+    PlayFrames();
+    EXPECT_EQ(log, "the lid is stuck");
+    EXPECT_EQ(errors, "");
+    chest->Break().Forget();
+    PlayFrames();
+    EXPECT_EQ(errors, "[Chest] std::runtime_error: the lid is stuck\n");
 }
 
 }  // namespace

@@ -1,0 +1,123 @@
+#include "SharedCode/Configs/Build/ConfigValidation.h"
+
+#include "SharedCode/Configs/ServerGameConfig.h"
+#include "SharedCode/Configs/SharedGameConfig.h"
+
+#include <fmt/format.h>
+
+#include <set>
+
+namespace {
+
+// Collects what is wrong with the items of one sheet.
+class Reporter {
+public:
+    Reporter(std::string sheet, ConfigFindings& findings) : _sheet(std::move(sheet)), _findings(findings) {}
+
+    template <class Id>
+    void operator()(const Id& item, std::string column, std::string message) const {
+        _findings.push_back({.sheet = _sheet,
+                             .key = item.ToString(),
+                             .column = std::move(column),
+                             .message = std::move(message)});
+    }
+    // "Level 'x' not found in Levels", unless it is there.
+    template <class Item, class Id, class Info>
+    void Missing(const Item& item, std::string column, std::string_view kind, const Id& id,
+                 const ConfigLibrary<Info>& library, std::string_view libraryName) const {
+        if (!library.Contains(id))
+            (*this)(item, std::move(column),
+                    fmt::format("{} '{}' not found in {}", kind, id.ToString(), libraryName));
+    }
+
+private:
+    std::string _sheet;
+    ConfigFindings& _findings;
+};
+
+void ValidateRewards(const SharedGameConfig& config, const std::optional<PlayerRewards>& rewards,
+                     const auto& owner, const Reporter& report) {
+    if (!rewards) return;
+    for (const auto& reward : *rewards) {
+        if (const auto* currency = dynamic_cast<const RewardCurrency*>(reward.get()))
+            report.Missing(owner, "Rewards", "Currency", currency->id, config.currencies, "Currencies");
+        else if (const auto* bundle = dynamic_cast<const RewardBundle*>(reward.get()))
+            report.Missing(owner, "Rewards", "Bundle", bundle->bundle, config.bundleConfig, "BundleConfig");
+    }
+}
+
+// Does a bundle come up again among all that is in it? `opened` holds what has been looked into.
+bool Contains(const SharedGameConfig& config, const BundleConfigInfo& bundle, const BundleId& wanted,
+              std::set<BundleId>& opened) {
+    if (!opened.insert(bundle.id).second || !bundle.rewards) return false;
+    return std::ranges::any_of(*bundle.rewards, [&](const auto& reward) {
+        const auto* inner = dynamic_cast<const RewardBundle*>(reward.get());
+        if (!inner) return false;
+        const auto info = config.bundleConfig.Find(inner->bundle);
+        return inner->bundle == wanted || (info && Contains(config, *info, wanted, opened));
+    });
+}
+
+void ValidateInAppPrice(const SharedGameConfig& config, const PriceConfigInfo& price,
+                        const InAppProductPrice& inApp, const Reporter& report) {
+    const InAppProductId& product = inApp.productId;
+    if (!config.inAppProducts.Contains(product))
+        report(price.id, "Price", fmt::format("Product '{}' not found in InAppProducts", product.ToString()));
+    else if (product.ToString() != price.id.ToString())
+        report(
+            price.id, "Id",
+            fmt::format("InApp price id must equal its product id '{}'; purchases are resolved by product id",
+                        product.ToString()));
+    if (!price.rewardId) report(price.id, "RewardId", "InApp prices must define a RewardId");
+}
+
+void ValidatePrices(const SharedGameConfig& config, const Reporter& report) {
+    for (const auto& price : config.pricesConfig) {
+        if (const auto* inApp = dynamic_cast<const InAppProductPrice*>(price->price.get()))
+            ValidateInAppPrice(config, *price, *inApp, report);
+        else if (const auto* currency = dynamic_cast<const CurrencyPrice*>(price->price.get()))
+            report.Missing(price->id, "Price", "Currency", currency->id, config.currencies, "Currencies");
+        if (price->rewardId)
+            report.Missing(price->id, "RewardId", "RewardId", price->rewardId, config.rewardsConfig,
+                           "RewardsConfig");
+    }
+}
+
+}  // namespace
+
+void Validate(const SharedGameConfig& config, ConfigFindings& findings) {
+    ValidatePrices(config, {"PricesConfig", findings});
+
+    const Reporter aboutRewards("RewardsConfig", findings);
+    for (const auto& list : config.rewardsConfig)
+        ValidateRewards(config, list->rewards, list->id, aboutRewards);
+
+    const Reporter aboutBundles("BundleConfig", findings);
+    for (const auto& bundle : config.bundleConfig) {
+        ValidateRewards(config, bundle->rewards, bundle->id, aboutBundles);
+        std::set<BundleId> opened;
+        if (Contains(config, *bundle, bundle->id, opened))
+            aboutBundles(bundle->id, "Rewards", "the bundle contains itself");
+    }
+}
+
+void Validate(const ServerGameConfig& config, ConfigFindings& findings) {
+    const Reporter aboutJourneys("JourneyConfigs", findings);
+    for (const auto& journey : config.journeyConfigs) {
+        if (journey->visualId && config.journeyVisuals.IsSet())
+            aboutJourneys.Missing(journey->id, "VisualId", "VisualId", journey->visualId,
+                                  config.journeyVisuals, "JourneyVisuals");
+        if (journey->levelsBank)
+            aboutJourneys.Missing(journey->id, "LevelsBank", "LevelsBank", journey->levelsBank,
+                                  config.levelsBanks, "LevelsBanks");
+        if (journey->milestoneConfig)
+            aboutJourneys.Missing(journey->id, "MilestoneConfig", "MilestoneConfig", journey->milestoneConfig,
+                                  config.journeyMilestoneConfigs, "JourneyMilestoneConfigs");
+    }
+
+    const Reporter aboutBanks("LevelsBanks", findings);
+    for (const auto& bank : config.levelsBanks)
+        if (bank->levels && config.levels.IsSet())
+            for (const LevelId& level : *bank->levels)
+                aboutBanks.Missing(bank->id, "Levels", "Level", level, config.levels, "Levels");
+}

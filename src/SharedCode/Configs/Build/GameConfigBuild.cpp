@@ -1,0 +1,215 @@
+#include "SharedCode/Configs/Build/GameConfigBuild.h"
+
+#include "SharedCode/Configs/Build/ConfigParsers.h"
+#include "SharedCode/Configs/Build/ConfigValidation.h"
+#include "SharedCode/Configs/Build/LocalizationsBuild.h"
+#include "SharedCode/Configs/Build/SheetReader.h"
+#include "SharedCode/Configs/GameLocalizations.h"
+#include "SharedCode/Configs/ServerGameConfig.h"
+#include "SharedCode/Configs/SharedGameConfig.h"
+
+namespace {
+
+constexpr std::size_t MaxBakedLevels = 50;
+constexpr std::string_view SourcesSheet = "BuildSources";
+
+// The entries that each switch of the parameters covers; all others are always built.
+struct EntryGroup {
+    bool GameConfigBuildParameters::*isBuilt;
+    std::vector<std::string_view> entries;
+};
+const EntryGroup EntryGroups[] = {
+    {&GameConfigBuildParameters::buildNotifications, {"NotificationRules", "NotificationTypes"}},
+    {&GameConfigBuildParameters::buildPlayerExperiments, {"PlayerExperiments"}},
+    {&GameConfigBuildParameters::buildLevels, {"Levels", "LevelsBanks", "LevelProgression"}},
+    {&GameConfigBuildParameters::buildJourney,
+     {"JourneySettings", "JourneyMilestoneConfigs", "JourneyConfigs", "JourneyVisuals"}},
+    {&GameConfigBuildParameters::buildRewards,
+     {"Currencies", "BundleConfig", "RewardsConfig", "PricesConfig"}},
+    {&GameConfigBuildParameters::buildAds, {"AdsConfig"}},
+    {&GameConfigBuildParameters::buildCoffeeBreak, {"CoffeeBreak"}},
+    {&GameConfigBuildParameters::buildBeginnerBonus, {"BeginnerBonus"}},
+    {&GameConfigBuildParameters::buildPackReward, {"PackReward"}},
+};
+
+// Reads the sheets into the entries of a configuration and remembers in which row each item began.
+class EntriesReader {
+public:
+    EntriesReader(const Sheets& sheets, const GameConfigBuildParameters& parameters, ConfigFindings& findings)
+        : _sheets(sheets), _parameters(parameters), _findings(findings) {}
+
+    template <class Config>
+    void ReadInto(Config& config) {
+        ForEachMember<Config>([&]<class Member>(const Member& entry) {
+            _known.insert(entry.jsonName);
+            if (!_parameters.Builds(entry.jsonName)) return;
+            const auto sheet = _sheets.find(entry.jsonName);
+            if (sheet != _sheets.end())
+                ReadEntry(sheet->second, entry.Of(config));
+            else if (Member::template Has<InArchive>)
+                _findings.push_back(
+                    {.sheet = std::string(entry.jsonName), .message = "this sheet is missing"});
+        });
+    }
+
+    // A misspelt name would otherwise leave an entry at its defaults without a word.
+    void ReportUnknownSheets() {
+        for (const auto& [name, sheet] : _sheets)
+            if (!_known.contains(name) && name != SourcesSheet && !IsLocalizationSheet(name))
+                _findings.push_back({.sheet = name, .message = "nothing is built from this sheet"});
+    }
+
+    void AddRowsToFindings() {
+        for (ConfigFinding& finding : _findings)
+            if (const auto row = _rows.find({finding.sheet, finding.key});
+                finding.row == 0 && row != _rows.end())
+                finding.row = row->second;
+    }
+
+private:
+    template <class Info>
+    void ReadEntry(const Sheet& sheet, ConfigLibrary<Info>& library) {
+        typename ConfigLibrary<Info>::Items items;
+        for (auto& item : ReadItems<Info>(sheet)) items.push_back(std::move(item.item));
+        library = ConfigLibrary<Info>(std::move(items));
+    }
+
+    void ReadEntry(const Sheet& sheet, ConfigLibrary<PlayerSegmentInfo>& library) {
+        ConfigLibrary<PlayerSegmentInfo>::Items segments;
+        for (const auto& source : ReadItems<LiveOpsSegmentSourceItem>(sheet)) {
+            try {
+                segments.push_back(std::make_shared<const PlayerSegmentInfo>(source.item->ToSegment()));
+            } catch (const CellError& error) {
+                _findings.push_back({.sheet = sheet.name, .key = source.key, .message = error.what()});
+            }
+        }
+        library = ConfigLibrary<PlayerSegmentInfo>(std::move(segments));
+    }
+
+    template <Record T>
+    void ReadEntry(const Sheet& sheet, T& record) {
+        for (const auto& item : ReadSheet<T>(sheet, false, _findings)) record = *item.item;
+    }
+
+    template <class Info>
+    std::vector<SheetItem<Info>> ReadItems(const Sheet& sheet) {
+        auto items = ReadSheet<Info>(sheet, true, _findings);
+        for (const auto& item : items) _rows.emplace(std::pair(sheet.name, item.key), item.row);
+        return items;
+    }
+
+    const Sheets& _sheets;
+    const GameConfigBuildParameters& _parameters;
+    ConfigFindings& _findings;
+    std::set<std::string_view> _known;
+    std::map<std::pair<std::string, std::string>, int> _rows;
+};
+
+// The levels that a progression gives to clients without a connection.
+std::optional<LevelInfos> BakeLevels(const LevelProgressionConfig& progression,
+                                     const ServerGameConfig& server, ConfigFindings& findings) {
+    const auto report = [&](std::string message) {
+        findings.push_back({.sheet = "LevelProgression",
+                            .key = progression.id.ToString(),
+                            .column = "BakedBank",
+                            .message = std::move(message)});
+        return progression.bakedLevels;
+    };
+    const std::string& id = progression.id.ToString();
+    const std::string& bankId = progression.bakedBank.ToString();
+    if (!progression.bakedBank)
+        return report(
+            fmt::format("LevelProgression '{}' has no BakedBank: a client with no connection would have "
+                        "nothing to play",
+                        id));
+    const auto bank = server.levelsBanks.Find(progression.bakedBank);
+    if (!bank || !bank->levels)
+        return report(fmt::format(
+            "LevelProgression '{}' names BakedBank '{}', which is not a bank in LevelsBanks", id, bankId));
+
+    LevelInfos baked;
+    for (const LevelId& levelId : *bank->levels) {
+        if (baked.size() == MaxBakedLevels) break;
+        if (auto level = server.levels.Find(levelId)) baked.push_back(std::move(level));
+    }
+    if (baked.empty())
+        report(fmt::format("LevelProgression '{}' names BakedBank '{}', whose levels are not in Levels", id,
+                           bankId));
+    return baked;
+}
+
+void BakeLevels(SharedGameConfig& shared, const ServerGameConfig& server, ConfigFindings& findings) {
+    if (!server.levelsBanks.IsSet() || !server.levels.IsSet()) return;
+    ConfigLibrary<LevelProgressionConfig>::Items progressions;
+    for (const auto& progression : shared.levelProgression) {
+        auto baked = std::make_shared<LevelProgressionConfig>(*progression);
+        baked->bakedLevels = BakeLevels(*progression, server, findings);
+        progressions.push_back(std::move(baked));
+    }
+    shared.levelProgression = ConfigLibrary<LevelProgressionConfig>(std::move(progressions));
+}
+
+template <class Info>
+std::size_t CountItems(const ConfigLibrary<Info>& library) {
+    return library.Size();
+}
+std::size_t CountItems(const Record auto&) {
+    return 1;
+}
+
+template <class Config>
+void AddEntries(const Config& config, GameConfigBuildResult& result) {
+    result.archive.Store(config);
+    ForEachMember<Config>([&](const auto& entry) {
+        result.entries.emplace_back(entry.jsonName, CountItems(entry.Of(config)));
+    });
+}
+
+}  // namespace
+
+bool GameConfigBuildParameters::IsIncremental() const {
+    return std::ranges::any_of(EntryGroups, [&](const EntryGroup& group) { return !(this->*group.isBuilt); });
+}
+
+bool GameConfigBuildParameters::Builds(std::string_view entry) const {
+    return std::ranges::all_of(EntryGroups, [&](const EntryGroup& group) {
+        return this->*group.isBuilt || std::ranges::find(group.entries, entry) == group.entries.end();
+    });
+}
+
+std::vector<BuildSource> ReadBuildSources(const Sheets& sheets, ConfigFindings& findings) {
+    std::vector<BuildSource> sources;
+    const auto sheet = sheets.find(SourcesSheet);
+    if (sheet == sheets.end()) return sources;
+    for (const auto& source : ReadSheet<BuildSource>(sheet->second, true, findings))
+        sources.push_back(*source.item);
+    return sources;
+}
+
+GameConfigBuildResult BuildGameConfig(const Sheets& sheets, const GameConfigBuildParameters& parameters,
+                                      const GameConfigArchive* previous) {
+    SharedGameConfig shared;
+    ServerGameConfig server;
+    if (parameters.IsIncremental()) {
+        if (!previous)
+            throw std::invalid_argument("A build that leaves something out needs the archive before it");
+        shared = *previous->LoadShared(BinaryForm::Persisted);
+        server = *previous->LoadServer();
+    }
+
+    GameConfigBuildResult result;
+    EntriesReader reader(sheets, parameters, result.findings);
+    reader.ReadInto(shared);
+    reader.ReadInto(server);
+    reader.ReportUnknownSheets();
+    if (parameters.buildLevels) BakeLevels(shared, server, result.findings);
+    const GameLocalizations localizations = BuildLocalizations(sheets, result.findings);
+    Validate(shared, result.findings);
+    Validate(server, result.findings);
+    reader.AddRowsToFindings();
+
+    AddEntries(shared, result);
+    AddEntries(server, result);
+    AddEntries(localizations, result);
+    return result;
+}

@@ -1,0 +1,128 @@
+#include "SharedCode/Configs/GameConfigArchive.h"
+
+#include "SharedCode/Configs/GameLocalizations.h"
+#include "SharedCode/Configs/ServerGameConfig.h"
+#include "SharedCode/Configs/SharedGameConfig.h"
+#include "SharedCode/GlobalOptions.h"
+#include "framework/records/TaggedCodec.h"
+
+#include <fstream>
+#include <sstream>
+
+namespace {
+
+// A library is a table, the member lists of its items one after the other; any other entry is one member
+// list.
+template <class Info>
+void WriteEntry(TaggedBinaryWriter& writer, const ConfigLibrary<Info>& library) {
+    writer.Count(library.Size());
+    for (const auto& item : library) tagged::WriteMembers(writer, *item);
+}
+
+template <Record T>
+void WriteEntry(TaggedBinaryWriter& writer, const T& record) {
+    tagged::WriteMembers(writer, record);
+}
+
+template <class Info>
+void ReadEntry(TaggedBinaryReader& reader, ConfigLibrary<Info>& library) {
+    typename ConfigLibrary<Info>::Items items;
+    for (std::size_t left = reader.Count().value_or(0); left > 0; --left) {
+        auto item = std::make_shared<Info>();
+        tagged::ReadMembers(reader, *item);
+        items.push_back(std::move(item));
+    }
+    library = ConfigLibrary<Info>(std::move(items));
+}
+
+template <Record T>
+void ReadEntry(TaggedBinaryReader& reader, T& record) {
+    tagged::ReadMembers(reader, record);
+}
+
+}  // namespace
+
+template <class Config>
+std::shared_ptr<const Config> GameConfigArchive::LoadEntries(BinaryForm form) const {
+    auto config = std::make_shared<Config>();
+    ForEachMember<Config>([&]<class Member>(const Member& entry) {
+        const auto stored = _entries.find(entry.jsonName);
+        if (stored == _entries.end()) {
+            if constexpr (Member::template Has<InArchive>)
+                throw TaggedBinaryError(fmt::format("The game configuration lacks {}", entry.jsonName));
+            return;
+        }
+        TaggedBinaryReader reader(stored->second, form);
+        ReadEntry(reader, entry.Of(*config));
+        reader.ExpectEnd();
+    });
+    return config;
+}
+
+template <class Config>
+void GameConfigArchive::StoreEntries(const Config& config) {
+    ForEachMember<Config>([&](const auto& entry) {
+        TaggedBinaryWriter writer(BinaryForm::Persisted);
+        WriteEntry(writer, entry.Of(config));
+        _entries.insert_or_assign(std::string(entry.jsonName), writer.Take());
+    });
+}
+
+std::shared_ptr<const SharedGameConfig> GameConfigArchive::LoadShared(BinaryForm form) const {
+    return LoadEntries<SharedGameConfig>(form);
+}
+std::shared_ptr<const ServerGameConfig> GameConfigArchive::LoadServer() const {
+    return LoadEntries<ServerGameConfig>(BinaryForm::Persisted);
+}
+std::shared_ptr<const GameLocalizations> GameConfigArchive::LoadLocalizations() const {
+    return LoadEntries<GameLocalizations>(BinaryForm::Persisted);
+}
+
+void GameConfigArchive::Store(const SharedGameConfig& config) {
+    StoreEntries(config);
+}
+void GameConfigArchive::Store(const ServerGameConfig& config) {
+    StoreEntries(config);
+}
+void GameConfigArchive::Store(const GameLocalizations& localizations) {
+    StoreEntries(localizations);
+}
+
+GameConfigArchive GameConfigArchive::Load(const std::filesystem::path& file) {
+    std::ifstream stream(file, std::ios::binary);
+    std::ostringstream bytes;
+    if (!stream || !(bytes << stream.rdbuf()))
+        throw TaggedBinaryError(fmt::format("Cannot read the game configuration {}", file.string()));
+    return FromBytes(std::move(bytes).str());
+}
+
+GameConfigArchive GameConfigArchive::FromBytes(std::string_view bytes) {
+    if (!bytes.starts_with(GlobalOptions::GameMagic))
+        throw TaggedBinaryError("These bytes are no game configuration");
+    bytes.remove_prefix(GlobalOptions::GameMagic.size());
+
+    GameConfigArchive archive;
+    TaggedBinaryReader reader(bytes, BinaryForm::Persisted);
+    for (std::size_t left = reader.Count().value_or(0); left > 0; --left) {
+        std::string name(reader.Text().value_or(std::string_view()));
+        archive._entries.emplace(std::move(name), reader.Text().value_or(std::string_view()));
+    }
+    reader.ExpectEnd();
+    return archive;
+}
+
+std::string GameConfigArchive::ToBytes() const {
+    TaggedBinaryWriter writer(BinaryForm::Persisted);
+    writer.Count(_entries.size());
+    for (const auto& [name, bytes] : _entries) {
+        writer.Text(name);
+        writer.Text(bytes);
+    }
+    return std::string(GlobalOptions::GameMagic) + writer.Take();
+}
+
+const std::string* LocalizationLanguage::Find(const TranslationId& id) const {
+    if (!translations) return nullptr;
+    const auto found = translations->find(id);
+    return found != translations->end() && found->second ? &*found->second : nullptr;
+}

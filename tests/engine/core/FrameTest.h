@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/core/Clock.h"
+#include "engine/core/Log.h"
+#include "engine/core/ProcessWide.h"
+#include "engine/core/Scheduler.h"
+
+#include <gtest/gtest.h>
+
+#include <string>
+
+// Plays frames of a tenth of a second for tasks and tweens, in a run of its own, and keeps the log's errors.
+class FrameTest : public testing::Test {
+protected:
+    FrameTest() {
+        Clock::Get().Hold({});
+        Log::Listen([this](Log::Level level, std::string_view line) {
+            if (level == Log::Level::Error) errors.append(line).append("\n");
+        });
+    }
+    ~FrameTest() override {
+        ResetProcessWide();
+        Log::Listen({});
+    }
+
+    void PlayFrames(int count = 1) {
+        for (int i = 0; i < count; ++i) {
+            Clock::Get().Advance(0.1);
+            Scheduler::Get().RunFrame();
+        }
+    }
+
+    std::string log, errors;
+};

@@ -1,0 +1,97 @@
+// Builds the game configuration from the designers' sheets:
+//     config-build SHEETS-FOLDER ARCHIVE [--source Development] [--without Ads]...
+// What is left out comes from the archive that is there already.
+#include "SharedCode/Configs/Build/GameConfigBuild.h"
+
+#include <fmt/format.h>
+
+#include <fstream>
+#include <span>
+
+namespace {
+
+struct Options {
+    std::filesystem::path sheets, archive;
+    std::string source;  // the first one of the sheet unless it is named
+    GameConfigBuildParameters parameters;
+};
+
+// "Ads" switches off buildAds.
+void LeaveOut(std::string_view group, GameConfigBuildParameters& parameters) {
+    std::string groups;
+    bool found = false;
+    ForEachMember<GameConfigBuildParameters>([&](const auto& member) {
+        const std::string_view name = member.name.substr(std::string_view("build").size());
+        groups += fmt::format(" {}", name);
+        if (name != group) return;
+        member.Of(parameters) = false;
+        found = true;
+    });
+    if (!found)
+        throw std::invalid_argument(fmt::format("There is no '{}' to leave out, only{}", group, groups));
+}
+
+Options ReadOptions(std::span<char*> arguments) {
+    if (arguments.size() < 3 || arguments.size() % 2 == 0)
+        throw std::invalid_argument(
+            "Usage: config-build SHEETS-FOLDER ARCHIVE [--source NAME] [--without GROUP]...");
+    Options options{.sheets = arguments[1], .archive = arguments[2]};
+    for (std::size_t i = 3; i < arguments.size(); i += 2) {
+        const std::string_view option = arguments[i];
+        if (option == "--source")
+            options.source = arguments[i + 1];
+        else if (option == "--without")
+            LeaveOut(arguments[i + 1], options.parameters);
+        else
+            throw std::invalid_argument(fmt::format("There is no option '{}'", option));
+    }
+    return options;
+}
+
+void PrintSource(const Sheets& sheets, const std::string& wanted, ConfigFindings& findings) {
+    for (const BuildSource& source : ReadBuildSources(sheets, findings))
+        if (wanted.empty() || source.name == wanted) {
+            fmt::print("Sheets of {} ({})\n", source.name.value_or(""), source.spreadsheetId.value_or(""));
+            return;
+        }
+    if (!wanted.empty()) throw std::invalid_argument(fmt::format("There is no source '{}'", wanted));
+}
+
+// Beside the old archive and then in its place, so that the game never meets half a file.
+void Save(const GameConfigArchive& archive, const std::filesystem::path& path) {
+    const std::filesystem::path beside = path.string() + ".new";
+    std::filesystem::create_directories(path.parent_path());
+    std::ofstream stream(beside, std::ios::binary);
+    stream << archive.ToBytes();
+    stream.close();
+    if (!stream) throw std::runtime_error(fmt::format("Cannot write {}", beside.string()));
+    std::filesystem::rename(beside, path);
+}
+
+int Run(const Options& options) {
+    const Sheets sheets = LoadSheets(options.sheets);
+    ConfigFindings findings;
+    PrintSource(sheets, options.source, findings);
+
+    std::optional<GameConfigArchive> previous;
+    if (options.parameters.IsIncremental()) previous = GameConfigArchive::Load(options.archive);
+    const GameConfigBuildResult result =
+        BuildGameConfig(sheets, options.parameters, previous ? &*previous : nullptr);
+    findings.insert(findings.end(), result.findings.begin(), result.findings.end());
+    if (!findings.empty()) {
+        for (const ConfigFinding& finding : findings) fmt::print(stderr, "{}\n", finding.ToString());
+        return 1;
+    }
+    for (const auto& [entry, items] : result.entries) fmt::print("{:6} {}\n", items, entry);
+    Save(result.archive, options.archive);
+    return 0;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) try {
+    return Run(ReadOptions({arguments, static_cast<std::size_t>(count)}));
+} catch (const std::exception& error) {
+    fmt::print(stderr, "{}\n", error.what());
+    return 1;
+}

@@ -1,0 +1,146 @@
+// What one hears of the board: things of glass, ice, wood and brass on porcelain.
+#include "Instruments.h"
+#include "Scores.h"
+#include "engine/core/Random.h"
+
+#include <iterator>
+
+namespace {
+
+// A piece is lifted off the board.
+Sound BallDrag() {
+    Sound sound = Strike(Porcelain, Tone::F4);
+    sound.Add(0, Strike(Glass, Tone::C5, 0.2), 0.5);
+    sound.Add(0, Blow({.from = 700, .to = 1500, .swell = 0.02, .fade = 0.09}), 0.12);
+    return sound;
+}
+
+// A ball hops and is swallowed. It is played at any pitch, so it slides and has no tone of its own.
+Sound Absorb() {
+    Sound sound = Drip({.from = 520, .to = 330, .slide = 0.07, .swell = 0.008, .fade = 0.11});
+    sound.Add(0.075, Drip({.from = 340, .to = 860, .slide = 0.11, .fade = 0.16}), 0.9);
+    sound.Add(0.075, Blow({.from = 900, .to = 1800, .fade = 0.03}), 0.08);
+    return sound;
+}
+
+Sound PieceClose() {
+    Sound sound = Strike(Glass, Tone::F4);
+    sound.Add(0.03, Strike(Glass, Tone::C5), 0.8);
+    sound.Add(0.06, Strike(Glass, Tone::F5), 0.7);
+    sound.Add(0.09, Strike(Glass, Tone::A5), 0.55);
+    sound.Add(0, RubGlass(Tone::F4, {.swell = 0.12, .fade = 0.6}), 0.3);
+    return sound;
+}
+
+Sound MysteryReveal() {
+    Sound sound = Blow({.from = 500, .to = 2200, .swell = 0.2, .fade = 0.3, .narrowness = 2});
+    sound.Add(0, RubGlass(Tone::D4, {.swell = 0.2, .fade = 0.7}), 1.5);
+    double at = 0.08;
+    for (const Tone tone : {Tone::D5, Tone::G5, Tone::A5, Tone::C6, Tone::D6}) {
+        sound.Add(at, Strike(Glass, tone), 1.4);
+        at += 0.055;
+    }
+    return sound;
+}
+
+// Thread after thread gives way, faster and faster, until the pieces part.
+Sound StitchTear() {
+    Sound sound;
+    double at = 0, pause = 0.055;
+    for (std::uint64_t thread = 1; thread <= 5; ++thread) {
+        const double tension = 800 + 180 * double(thread);
+        sound.Add(at, Blow({.from = tension * 1.5, .to = tension, .fade = 0.035, .grain = thread}), 0.7);
+        at += pause;
+        pause *= 0.8;
+    }
+    sound.Add(at, Strike(Porcelain, Tone::C5), 0.8);
+    sound.Add(at, Strike(Glass, Tone::F5), 0.4);
+    return sound;
+}
+
+Sound IceCrack(double level) {
+    Sound sound;
+    sound.Add(0, Blow({.from = 3200, .to = 1600, .swell = 0.001, .fade = 0.03, .grain = 3}), level);
+    sound.Add(0.017, Blow({.from = 2400, .to = 1300, .swell = 0.001, .fade = 0.05, .grain = 4}), level / 2);
+    return sound;
+}
+
+Sound IceLayerHit(Tone step) {
+    Sound sound = Strike(Ice, OctaveAbove(step));
+    sound.Add(0, IceCrack(0.3));
+    return sound;
+}
+
+// The cover breaks into facets that ring as they fall, ever fewer of them.
+Sound IceShatter() {
+    Sound sound = Strike(Ice, Tone::F5);
+    sound.Add(0, Strike(Glass, Tone::C4), 0.6);
+    sound.Add(0, IceCrack(0.6));
+    constexpr Tone Facets[] = {Tone::F5, Tone::G5, Tone::A5, Tone::C6, Tone::D6};
+    Random random(7);
+    double at = 0.03;
+    for (int facet = 0; facet < 12; ++facet) {
+        sound.Add(at, Strike(Ice, random.Pick(Facets)), 0.4 - 0.025 * facet);
+        at += random.Float(0.015f, 0.035f) * float(1 + 0.2 * facet);
+    }
+    return sound;
+}
+
+Sound CrateHit(Tone step) {
+    Sound sound = Strike(Wood, step);
+    sound.Add(0, Strike(Wood, Tone::F3), 0.5);  // the hollow below the boards
+    sound.Add(0, Blow({.from = 1100, .to = 600, .swell = 0.001, .fade = 0.025}), 0.15);
+    return sound;
+}
+
+Sound CrateBreak() {
+    Sound sound = Strike(Wood, Tone::F3);
+    sound.Add(0, Blow({.from = 1500, .to = 500, .fade = 0.16}), 0.35);
+    const struct {
+        double at, level;
+        Tone tone;
+    } boards[] = {{0, 0.9, Tone::C4},      {0.045, 0.8, Tone::A4},  {0.1, 0.75, Tone::F4},
+                  {0.175, 0.55, Tone::C5}, {0.235, 0.45, Tone::G4}, {0.33, 0.3, Tone::D4}};
+    for (const auto& board : boards) sound.Add(board.at, Strike(Wood, board.tone), board.level);
+    return sound;
+}
+
+// A tooth of the key passes the spring of the lock.
+Sound Click(double hertz) {
+    return Blow({.from = hertz, .to = hertz * 0.7, .swell = 0.001, .fade = 0.02});
+}
+
+Sound LockKey(Tone step) {
+    Sound sound;
+    sound.Add(0, Click(1500), 0.3);
+    sound.Add(0.05, Click(2000), 0.4);
+    sound.Add(0.05, Strike(Metal, step), 0.8);
+    return sound;
+}
+
+Sound LockUnlock() {
+    Sound sound;
+    sound.Add(0, Click(1500), 0.4);
+    sound.Add(0, Strike(Wood, Tone::F4), 0.5);
+    sound.Add(0.07, Click(2200), 0.5);
+    sound.Add(0.07, Strike(Metal, Tone::F5), 0.8);
+    sound.Add(0.14, Strike(Metal, Tone::C6), 0.6);
+    sound.Add(0.14, Strike(Glass, Tone::F5), 0.4);
+    return sound;
+}
+
+constexpr Score Scores[] = {
+    {"ball_drag", BallDrag},           {"absorb", Absorb},          {"piece_close", PieceClose},
+    {"mystery_reveal", MysteryReveal}, {"stitch_tear", StitchTear}, {"ice_shatter", IceShatter},
+    {"crate_break", CrateBreak},       {"lock_unlock", LockUnlock},
+};
+constexpr Row Rows[] = {{"ice_layer_hit", IceLayerHit}, {"crate_hit", CrateHit}, {"lock_key", LockKey}};
+
+}  // namespace
+
+std::span<const Score> BoardScores() {
+    return Scores;
+}
+std::span<const Row> BoardRows() {
+    return Rows;
+}

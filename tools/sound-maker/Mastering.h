@@ -1,0 +1,16 @@
+#pragma once
+
+#include "Sound.h"
+
+#include <span>
+
+// Both in decibels below full scale.
+double Peak(std::span<const double> samples);
+// The loudest eighth of a second, as it comes out of a phone's small loudspeaker.
+double Loudness(std::span<const double> samples);
+
+constexpr double HighestPeak = -3;
+constexpr double EvenLoudness = -15.5;
+
+// Makes a sound as loud as all others, rounds off what would be too high, and lets it end in silence.
+Sound Master(Sound sound);

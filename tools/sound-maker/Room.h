@@ -1,0 +1,39 @@
+#pragma once
+
+#include "Filter.h"
+
+#include <array>
+#include <cstddef>
+#include <vector>
+
+struct Sound;
+
+// The reverb: a room with curtains, where high tones die first.
+class Room {
+public:
+    struct Ears {
+        double left, right;
+    };
+    explicit Room(double reverbSeconds);
+
+    Ears Next(double input);
+
+private:
+    static constexpr std::size_t WallCount = 8;
+
+    // A delay that remembers what went in until its length has passed.
+    struct Path {
+        std::vector<double> air;
+        std::size_t place = 0;
+
+        double Exchange(double input);
+    };
+
+    std::array<Path, 4> _diffusers;
+    std::array<Path, WallCount> _walls;
+    std::array<double, WallCount> _reflection, _absorbed{};
+    Filter _curtain;
+};
+
+// The sound with its echo, which outlasts it.
+Sound InRoom(const Sound& dry, double reverbSeconds, double reverbLevel);

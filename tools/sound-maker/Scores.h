@@ -1,0 +1,24 @@
+#pragma once
+
+#include "Scale.h"
+#include "Sound.h"
+
+#include <span>
+#include <string_view>
+
+// How one sound is made; the file takes its name.
+struct Score {
+    std::string_view name;
+    Sound (*play)();
+};
+
+// Sounds that follow each other as something makes progress. Each is a step higher than the one before.
+struct Row {
+    std::string_view name;
+    Sound (*play)(Tone step);
+};
+constexpr Tone Steps[] = {Tone::F4, Tone::G4, Tone::A4, Tone::C5, Tone::D5, Tone::F5};
+
+std::span<const Score> BoardScores();
+std::span<const Row> BoardRows();
+std::span<const Score> ScreenScores();
