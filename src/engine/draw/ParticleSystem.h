@@ -17,7 +17,7 @@ struct Range {
     constexpr Range(float from, float to) : from(from), to(to) {}
 };
 
-// Throws sprites about. It lives on when nobody looks: the game waits for some of them to end.
+// Throws sprites about, seen or not: the game waits for some of them to end. Switching it off ends it.
 class ParticleSystem final : public Renderer {
 public:
     struct Burst {
@@ -80,6 +80,7 @@ public:
 
     void OnEnable() override;
     void OnUpdate() override;
+    void OnDisable() override;
     void Draw(DrawList& list) const override;
 
 private:
@@ -92,10 +93,10 @@ private:
         Sprite sprite;
     };
 
-    template <class Action>
-    void ForTree(Action action) const;
-    void Emit(float seconds);
-    void Throw(int count);
+    void Age(float seconds);
+    void ThrowFor(float seconds);
+    void ThrowBetween(float from, float to);
+    void ThrowOne();
 
     Settings _settings;
     std::vector<Particle> _particles;

@@ -9,6 +9,8 @@
 #include <string_view>
 
 class DrawList;
+class SubtreePicture;
+struct Paint;
 
 // What is on a later layer is drawn over all of the layers before.
 enum class SortingLayer : std::uint8_t { Background, Default, Highlight, Front };
@@ -66,14 +68,25 @@ protected:
 
     // To be called whenever the look changes, so that a picture of the subtree is drawn again.
     void Changed() { ++_lookVersion; }
+    Paint GetPaint(Blend blend) const;
     void CopyLookTo(Renderer& copy) const;
 
 private:
-    friend class RendererList;
+    friend class Painter;
+
+    // What the painter knows since it last looked.
+    struct Seen {
+        unsigned pose = 0, pictures = 0;
+        bool isKnown = false;
+        SubtreePicture* picture = nullptr;  // the one that this is drawn in
+        std::uint64_t placement = 0;        // a hash of the place in it
+    };
 
     Sorting _sorting;
     Color _tint;
     Effects _effects;
-    unsigned _lookVersion = 0;
     std::uint32_t _number;  // which renderer of the run this is
+    std::uint32_t _lookVersion = 0;
+    std::size_t _index = 0;  // among the painter's renderers
+    Seen _seen;
 };

@@ -3,7 +3,8 @@
 #include "engine/draw/Renderer.h"
 
 #include <memory>
-#include <vector>
+
+#include <glm/vec2.hpp>
 
 class RenderTexture;
 
@@ -22,6 +23,8 @@ public:
     explicit SubtreePicture(Settings settings);
     ~SubtreePicture() override;
 
+    void OnEnable() override;
+    void OnDisable() override;
     void Draw(DrawList& list) const override;
     void CopyLook(SceneObject& copy) const override;
 
@@ -29,4 +32,9 @@ private:
     friend class Painter;
 
     std::unique_ptr<RenderTexture> _texture;
+    glm::vec2 _lowerLeft{0}, _upperRight{0};  // of the picture, in the object's own space
+    float _pixelsPerUnit = 0;
+    std::uint64_t _contents = 0;  // a hash of what was drawn
+    std::uint64_t _wanted = 0;    // of what is there now
+    bool _isStale = true;
 };

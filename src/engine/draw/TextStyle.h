@@ -6,13 +6,13 @@
 
 enum class TextAlign { Left, Centre, Right };
 
-// An edge around all letters. Widths are parts of the letters' size.
+// An edge around all letters. Its width is a part of the letters' size, at most a tenth.
 struct TextOutline {
     Color color{0, 0, 0, 0};
     float width = 0;
 };
 
-// A soft copy below the letters; the offset is in parts of their size, y upwards.
+// A soft copy below the letters; lengths are parts of their size, y goes up.
 struct TextShadow {
     Color color{0, 0, 0, 0};
     glm::vec2 offset{0, -0.06f};

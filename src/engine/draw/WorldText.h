@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/draw/Renderer.h"
+#include "engine/draw/TextShape.h"
 #include "engine/draw/TextStyle.h"
 
 #include <string>
@@ -26,7 +27,8 @@ public:
     float Size() const { return _size; }
     void SetSize(float size);
     // In world units.
-    float Width() const;
+    float Width() const { return _shape.Size().x * _size; }
+    int LetterCount() const { return _shape.LetterCount(); }
 
     // Letters are counted without regard to bytes; a pose beyond the end waits for a longer text.
     void SetLetterPose(int letter, const LetterPose& pose);
@@ -41,5 +43,6 @@ private:
     TextAlign _align;
     TextOutline _outline;
     TextShadow _shadow;
+    TextShape _shape;
     std::vector<LetterPose> _letterPoses;
 };

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/draw/DrawList.h"
+#include "engine/draw/Sprite.h"
+
+#include <glm/vec2.hpp>
+
+// A sprite in a size of its own, around the middle of its place.
+struct SpriteShape {
+    Sprite sprite;
+    glm::vec2 size{0};
+    float artSize = 1;  // how long a unit of art is where the sprite keeps its shape
+    SpriteFill fill = SpriteFill::Stretched;
+    bool flipX = false;
+    bool flipY = false;
+
+    void Draw(DrawList& list, const Placement& placement) const;
+
+private:
+    void DrawGrid(DrawList& list, const Placement& placement) const;
+};
