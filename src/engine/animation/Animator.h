@@ -5,10 +5,8 @@
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Component.h"
 
-#include <functional>
 #include <string>
 #include <string_view>
-#include <variant>
 #include <vector>
 
 #include <glm/vec2.hpp>
@@ -70,6 +68,7 @@ public:
     explicit Animator(Settings settings);
     ~Animator() override;
 
+    // A trigger waits until a transition uses it up.
     void SetTrigger(std::string_view name);
     void ResetTrigger(std::string_view name);
     void SetFlag(std::string_view name, bool isSet);
@@ -88,12 +87,14 @@ public:
 private:
     struct Part;
 
-    void FollowTransitions();
+    const Part* PartOf(const AnimationTrack& track) const;
+    void Begin(std::size_t state);
+    bool FollowTransition();
     void Apply();
 
     Settings _settings;
     std::vector<Part> _parts;
     std::vector<std::string> _triggers, _flags;  // those that are set
-    int _state = 0;
+    std::size_t _state = 0;
     float _time = 0;
 };

@@ -15,24 +15,33 @@ struct Stretch {
 // At most this many tiles along an axis.
 constexpr std::size_t MostStretches = 66;
 
+// Those that are visible.
 struct Stretches {
+    float visibleFrom, visibleTo;
     std::array<Stretch, MostStretches> all;
     std::size_t count = 0;
 
-    void Add(Stretch stretch) {
-        if (stretch.to > stretch.from && count < MostStretches) all[count++] = stretch;
+    void Add(const Stretch& whole) {
+        const float from = std::max(whole.from, visibleFrom), to = std::min(whole.to, visibleTo);
+        if (to <= from || count == MostStretches) return;
+        const auto art = [&](float at) {
+            return whole.artFrom +
+                   (whole.artTo - whole.artFrom) * (at - whole.from) / (whole.to - whole.from);
+        };
+        all[count++] = {from, to, art(from), art(to)};
     }
     const Stretch* begin() const { return all.data(); }
     const Stretch* end() const { return all.data() + count; }
 };
 
 // `first` and `last` are the borders at both ends, all lengths in the units of the shape.
-Stretches Cut(float length, float artLength, float first, float last, bool isTiled) {
-    Stretches cuts;
+Stretches Cut(float length, float artLength, float first, float last, bool isTiled, float visibleFrom,
+              float visibleTo) {
+    Stretches cuts{.visibleFrom = visibleFrom, .visibleTo = visibleTo, .all = {}};
     const float from = first / length, to = 1 - last / length;
     const float artFrom = first / artLength, artTo = 1 - last / artLength;
     cuts.Add({0, from, 0, artFrom});
-    if (isTiled && to > from) {
+    if (isTiled && to > from && artTo > artFrom) {
         // Tiles lie around the middle, as in the art; the outermost are cut off.
         const float tile = (artLength - first - last) / length, middle = (from + to) / 2;
         const int before = int(std::ceil((middle - tile / 2 - from) / tile - 1e-3f));
@@ -57,9 +66,13 @@ void SpriteShape::Draw(DrawList& list, const Placement& placement) const {
 
     const glm::vec2 scale = placement.Scale() * size / sprite.Size() * list.PixelsPerUnit();
     const TextureArea area = ArtAtlas::Get().AreaFor(sprite, std::max(scale.x, scale.y));
-    const glm::vec2 half{flipX ? -size.x / 2 : size.x / 2, flipY ? -size.y / 2 : size.y / 2};
-    list.AddQuad(area, {placement.At({-half.x, half.y}), placement.At(half), placement.At({half.x, -half.y}),
-                        placement.At(-half)});
+    const glm::vec2 side{flipX ? -size.x : size.x, flipY ? -size.y : size.y};
+    const auto at = [&](float x, float y) {
+        return placement.At({(x - 0.5f) * side.x, (0.5f - y) * side.y});
+    };
+    const auto& [left, top, right, bottom] = std::array{visible.x, visible.y, visible.z, visible.w};
+    list.AddQuad({area.texture, area.At({left, top}), area.At({right, bottom})},
+                 {at(left, top), at(right, top), at(right, bottom), at(left, bottom)});
 }
 
 void SpriteShape::DrawGrid(DrawList& list, const Placement& placement) const {
@@ -70,8 +83,8 @@ void SpriteShape::DrawGrid(DrawList& list, const Placement& placement) const {
     const glm::vec2 artLength = sprite.Size() * artSize * shrink;
     const glm::vec4 kept = border * shrink;
     const bool isTiled = fill == SpriteFill::Tiled;
-    const Stretches across = Cut(size.x, artLength.x, kept.x, kept.z, isTiled);
-    const Stretches down = Cut(size.y, artLength.y, kept.y, kept.w, isTiled);
+    const Stretches across = Cut(size.x, artLength.x, kept.x, kept.z, isTiled, visible.x, visible.z);
+    const Stretches down = Cut(size.y, artLength.y, kept.y, kept.w, isTiled, visible.y, visible.w);
 
     const glm::vec2 scale = placement.Scale() * artSize * shrink * list.PixelsPerUnit();
     const TextureArea area = ArtAtlas::Get().AreaFor(sprite, std::max(scale.x, scale.y));

@@ -4,6 +4,7 @@
 #include "engine/draw/Sprite.h"
 
 #include <glm/vec2.hpp>
+#include <glm/vec4.hpp>
 
 // A sprite in a size of its own, around the middle of its place.
 struct SpriteShape {
@@ -13,6 +14,7 @@ struct SpriteShape {
     SpriteFill fill = SpriteFill::Stretched;
     bool flipX = false;
     bool flipY = false;
+    glm::vec4 visible{0, 0, 1, 1};  // the part that is drawn: left, top, right, bottom
 
     void Draw(DrawList& list, const Placement& placement) const;
 
