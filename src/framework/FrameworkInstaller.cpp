@@ -6,9 +6,9 @@
 #include "framework/config/ConversionDataListener.h"
 #include "framework/config/IRemoteConfigClient.h"
 #include "framework/config/RemoteConfigProvider.h"
+#include "framework/haptics/DeviceHaptics.h"
 #include "framework/haptics/HapticsEffectPlayer.h"
 #include "framework/haptics/HapticsSettings.h"
-#include "framework/haptics/NoHaptics.h"
 #include "framework/storage/StorageFactory.h"
 #include "framework/time/ITimeProvider.h"
 
@@ -27,7 +27,7 @@ void InstallFramework(ContainerBuilder& builder, std::filesystem::path dataFolde
     AddUnlessThere<RemoteConfigService>(builder);
     AddUnlessThere<ConversionDataListener>(builder);
     AddUnlessThere<RemoteConfigProviderFactory>(builder);
-    if (!builder.Has<IHapticsService>()) builder.Add<NoHaptics>().As<IHapticsService>();
+    if (!builder.Has<IHapticsService>()) builder.Add<DeviceHaptics>().As<IHapticsService>();
     AddUnlessThere<HapticsSettings>(builder);
     AddUnlessThere<HapticsEffectPlayer>(builder);
 

@@ -81,12 +81,19 @@ private:
             return None;
         else if constexpr (!Takes(std::make_index_sequence<Number>()))
             return Count<Number + 1>();
-        // A record is made of its plain values alone.
-        else if constexpr (!std::is_aggregate_v<T> && Takes(std::make_index_sequence<Number + 1>()))
+        else if constexpr (Takes(std::make_index_sequence<Number + 1>()))
             return Count<Number + 1>();
         else
             return Number;
     }
 
-    static constexpr std::size_t Services = Count<0>();
+    static constexpr std::size_t CountServices() {
+        // A record is made of its plain values alone. Asking whether it takes services crashes clang 16.
+        if constexpr (std::is_aggregate_v<T>)
+            return 0;
+        else
+            return Count<0>();
+    }
+
+    static constexpr std::size_t Services = CountServices();
 };

@@ -2,7 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "framework/json/Json.h"
-#include "framework/storage/DataFile.h"
+#include "engine/device/DataFile.h"
 #include "framework/storage/IStorage.h"
 
 #include <filesystem>

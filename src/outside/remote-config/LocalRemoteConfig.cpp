@@ -1,6 +1,6 @@
 #include "outside/remote-config/LocalRemoteConfig.h"
 
-#include "framework/storage/DataFile.h"
+#include "engine/device/DataFile.h"
 
 #include <stdexcept>
 

@@ -1,4 +1,4 @@
-#include "framework/storage/DataFile.h"
+#include "engine/device/DataFile.h"
 
 #include <fcntl.h>
 #include <unistd.h>

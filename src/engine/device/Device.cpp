@@ -1,0 +1,138 @@
+#include "engine/device/Device.h"
+
+#include "engine/core/Guard.h"
+#include "engine/core/ProcessWide.h"
+#include "engine/device/Input.h"
+
+#include <SDL2/SDL.h>
+
+#include <algorithm>
+#include <cmath>
+
+Device& Device::Get() {
+    static ProcessWide<Device> device;
+    return *device;
+}
+
+void Device::SetScreen(glm::vec2 size, Area safeArea) {
+    if (size == _screenSize && safeArea == _safeArea) return;
+    _screenSize = size;
+    _safeArea = safeArea;
+    Guarded("Device", [this] { OnScreenChanged(); });
+}
+
+void Device::SetPaused(bool isPaused) {
+    if (isPaused == _isPaused) return;
+    _isPaused = isPaused;
+    if (isPaused) Input::Get().CancelAll();
+    Guarded("Device", [this] { OnPaused(_isPaused); });
+}
+
+void Device::SetFocused(bool isFocused) {
+    if (!isFocused) Input::Get().CancelAll();
+    Guarded("Device", [&] { OnFocused(isFocused); });
+}
+
+const std::filesystem::path& Device::DataFolder() {
+    if (_dataFolder.empty()) {
+        const std::unique_ptr<char, decltype(&SDL_free)> folder(SDL_GetPrefPath(nullptr, "Brindlemoor"),
+                                                                &SDL_free);
+        _dataFolder = folder ? folder.get() : "data";
+    }
+    return _dataFolder;
+}
+
+void Device::OpenVibration() {
+    if (std::exchange(_isVibrationAsked, true)) return;
+    if (SDL_InitSubSystem(SDL_INIT_HAPTIC) != 0 || SDL_NumHaptics() == 0) return;
+    SDL_Haptic* haptic = SDL_HapticOpen(0);
+    if (haptic && SDL_HapticRumbleInit(haptic) == 0)
+        _vibration.reset(haptic, &SDL_HapticClose);
+    else if (haptic)
+        SDL_HapticClose(haptic);
+}
+
+bool Device::CanVibrate() {
+    OpenVibration();
+    return _vibration != nullptr;
+}
+
+void Device::Vibrate(float strength, float seconds) {
+    if (CanVibrate()) SDL_HapticRumblePlay(_vibration.get(), strength, Uint32(std::lround(seconds * 1000)));
+}
+
+void Device::ReadSystemEvents() {
+    Input& input = Input::Get();
+    const auto fromMouse = [this](Uint32 windowId, int x, int y) {
+        int width = 1, height = 1;
+        if (SDL_Window* window = SDL_GetWindowFromID(windowId)) SDL_GetWindowSize(window, &width, &height);
+        return glm::vec2(float(x) / float(width), 1 - float(y) / float(height)) * _screenSize;
+    };
+    const auto fromTouch = [this](const SDL_TouchFingerEvent& touch) {
+        return glm::vec2(touch.x, 1 - touch.y) * _screenSize;
+    };
+
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) {
+        switch (event.type) {
+            // Touches come by themselves; the mouse that SDL makes of them would be a second finger.
+            case SDL_MOUSEBUTTONDOWN:
+                if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT)
+                    input.Press(0, fromMouse(event.button.windowID, event.button.x, event.button.y));
+                break;
+            case SDL_MOUSEMOTION:
+                if (event.motion.which != SDL_TOUCH_MOUSEID)
+                    input.Move(0, fromMouse(event.motion.windowID, event.motion.x, event.motion.y));
+                break;
+            case SDL_MOUSEBUTTONUP:
+                if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT)
+                    input.Release(0, fromMouse(event.button.windowID, event.button.x, event.button.y));
+                break;
+            case SDL_FINGERDOWN:
+                input.Press(int(event.tfinger.fingerId), fromTouch(event.tfinger));
+                break;
+            case SDL_FINGERMOTION:
+                input.Move(int(event.tfinger.fingerId), fromTouch(event.tfinger));
+                break;
+            case SDL_FINGERUP:
+                input.Release(int(event.tfinger.fingerId), fromTouch(event.tfinger));
+                break;
+            case SDL_KEYDOWN:
+                if (event.key.keysym.sym == SDLK_AC_BACK || event.key.keysym.sym == SDLK_ESCAPE)
+                    input.PressBack();
+                break;
+            case SDL_WINDOWEVENT:
+                switch (event.window.event) {
+                    case SDL_WINDOWEVENT_MINIMIZED:
+                        SetPaused(true);
+                        break;
+                    case SDL_WINDOWEVENT_RESTORED:
+                        SetPaused(false);
+                        break;
+                    case SDL_WINDOWEVENT_FOCUS_GAINED:
+                        SetFocused(true);
+                        break;
+                    case SDL_WINDOWEVENT_FOCUS_LOST:
+                        SetFocused(false);
+                        break;
+                }
+                break;
+            case SDL_APP_WILLENTERBACKGROUND:
+                SetPaused(true);
+                break;
+            case SDL_APP_DIDENTERFOREGROUND:
+                SetPaused(false);
+                break;
+            // The system opens links as files, too.
+            case SDL_DROPFILE: {
+                const std::string link = event.drop.file;
+                SDL_free(event.drop.file);
+                Guarded("Device", [&] { OnLink(link); });
+                break;
+            }
+            case SDL_QUIT:
+                Quit();
+                break;
+        }
+    }
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/draw/ArtAtlas.h"
+#include "engine/draw/Pixels.h"
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include <glm/vec4.hpp>
+
+// One file of art and the sizes in which it has been drawn.
+class Art {
+public:
+    struct Drawn {
+        float scale;  // pixels for a unit of art
+        TextureArea area;
+    };
+    // A size that was asked for and not yet drawn.
+    struct Wish {
+        float scale;
+        std::uint64_t frame;
+    };
+
+    Art(std::string name, std::string file, bool isVector);
+
+    // The largest scale that shows all there is to see.
+    float MostScale() const { return _isVector ? 1e6f : 1; }
+    // `scale` becomes the exact one of the picture.
+    Pixels Draw(float& scale) const;
+
+    const std::string name;
+    glm::vec2 size{0};
+    glm::vec4 border{0};
+    bool isPlain = false;  // one colour all over: any size will do
+    std::vector<Drawn> drawn;
+    std::vector<Wish> wishes;
+
+private:
+    std::string _file;
+    bool _isVector;
+};

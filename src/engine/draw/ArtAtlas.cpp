@@ -1,0 +1,148 @@
+#include "engine/draw/ArtAtlas.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/ProcessWide.h"
+#include "engine/device/Resources.h"
+#include "engine/draw/Art.h"
+#include "engine/draw/Pixels.h"
+#include "engine/draw/TexturePacker.h"
+#include "engine/draw/Window.h"
+
+#include <fmt/format.h>
+#include <nlohmann/json.hpp>
+
+#include <algorithm>
+
+constexpr int PageSize = 2048;
+// Past this, everything is drawn anew in the sizes that are still in use.
+constexpr std::size_t MostPages = 6;
+// Around each picture its outermost pixels are repeated, so that neighbours neither shine in nor leave seams.
+constexpr int Margin = 1;
+
+constexpr float SmallestScale = 0.125f;
+// Sizes this close to each other share their pixels.
+constexpr float SameScale = 0.002f;
+// What is drawn for a size may be this much too small, or too large, before it shows.
+constexpr float MostEnlarged = 1.05f, MostReduced = 2;
+
+struct ArtAtlas::Page {
+    explicit Page(glm::ivec2 size) : texture(size), packer(size) {}
+
+    Texture texture;
+    TexturePacker packer;
+};
+
+ArtAtlas& ArtAtlas::Get() {
+    static ProcessWide<ArtAtlas> atlas;
+    return *atlas;
+}
+
+ArtAtlas::ArtAtlas() {
+    const auto borders = nlohmann::json::parse(Resources::ReadText("art/borders").value_or("{}"));
+    for (const auto& [name, border] : borders.items())
+        _borders[name] = {border[0], border[1], border[2], border[3]};
+}
+
+ArtAtlas::~ArtAtlas() = default;
+
+Art* ArtAtlas::Find(std::string_view name) {
+    const auto [found, isNew] = _art.try_emplace(std::string(name));
+    if (!isNew) return found->second.get();
+    for (const std::string_view extension : {".svg", ".png"}) {
+        const auto file = Resources::ReadText(fmt::format("art/{}{}", name, extension));
+        if (!file) continue;
+        found->second = std::make_unique<Art>(found->first, *file, extension == ".svg");
+        if (const auto border = _borders.find(found->first); border != _borders.end())
+            found->second->border = border->second;
+        return found->second.get();
+    }
+    Log::Error("[ArtAtlas] There is no art named \"{}\"", name);
+    return nullptr;
+}
+
+void ArtAtlas::BeginFrame() {
+    ++_frame;
+    if (_pages.size() > MostPages) Clear();
+    if (!_white.texture) {
+        const Pixels white{{2, 2}, std::vector<Pixels::Pixel>(4, {255, 255, 255, 255})};
+        _white = Store(white, white.size);
+    }
+}
+
+void ArtAtlas::Clear() {
+    for (const auto& [name, art] : _art)
+        if (art) {
+            art->drawn.clear();
+            art->isPlain = false;
+        }
+    _pages.clear();
+    _white = {};
+}
+
+TextureArea ArtAtlas::AreaFor(const Sprite& sprite, float scale) {
+    if (!sprite) return _white;
+    Art& art = *sprite._art;
+    if (art.isPlain) return art.drawn.front().area;
+    scale = std::clamp(scale, SmallestScale, art.MostScale());
+
+    const Art::Drawn* next = nullptr;  // the smallest that is large enough
+    for (const Art::Drawn& drawn : art.drawn) {
+        if (std::abs(drawn.scale - scale) <= scale * SameScale) return drawn.area;
+        if (drawn.scale * MostEnlarged >= scale && drawn.scale <= scale * MostReduced &&
+            (!next || drawn.scale < next->scale))
+            next = &drawn;
+    }
+    if (!next) return DrawArt(art, scale);
+
+    std::erase_if(art.wishes, [this](const Art::Wish& wish) { return wish.frame + 1 < _frame; });
+    const auto wish = std::find_if(art.wishes.begin(), art.wishes.end(),
+                                   [scale](const Art::Wish& wish) { return wish.scale == scale; });
+    if (wish == art.wishes.end()) {
+        art.wishes.push_back({scale, _frame});
+    } else if (wish->frame < _frame) {
+        art.wishes.erase(wish);
+        return DrawArt(art, scale);
+    }
+    return next->area;
+}
+
+TextureArea ArtAtlas::DrawArt(Art& art, float scale) {
+    float drawnScale = scale;
+    Pixels pixels;
+    // What has one colour all over is often stretched across the screen and needs no pixels for that.
+    if (std::max(art.size.x, art.size.y) * scale > 256) {
+        drawnScale = 16 / std::max(art.size.x, art.size.y);
+        pixels = art.Draw(drawnScale);
+    }
+    if (pixels.data.empty() || !pixels.IsPlain()) pixels = art.Draw(drawnScale = scale);
+    art.isPlain = pixels.IsPlain();
+    const TextureArea area = Store(pixels, art.size * drawnScale);
+    art.drawn.push_back({scale, area});
+    return area;
+}
+
+TextureArea ArtAtlas::Store(const Pixels& pixels, glm::vec2 used) {
+    const glm::ivec2 room = pixels.size + 2 * Margin;
+    Page* page = nullptr;
+    std::optional<glm::ivec2> corner;
+    for (std::size_t i = 0; i < _pages.size() && !corner; ++i) {
+        page = _pages[i].get();
+        corner = page->packer.Place(room);
+    }
+    if (!corner) {
+        const glm::ivec2 size = std::max(room.x, room.y) > PageSize / 2 ? room : glm::ivec2(PageSize);
+        page = _pages.emplace_back(std::make_unique<Page>(size)).get();
+        corner = page->packer.Place(room);
+    }
+
+    std::vector<Pixels::Pixel> withMargin;
+    withMargin.reserve(std::size_t(room.x) * std::size_t(room.y));
+    for (int y = -Margin; y < pixels.size.y + Margin; ++y)
+        for (int x = -Margin; x < pixels.size.x + Margin; ++x)
+            withMargin.push_back(
+                pixels.At(std::clamp(x, 0, pixels.size.x - 1), std::clamp(y, 0, pixels.size.y - 1)));
+    page->texture.Write(*corner, room, withMargin.data());
+
+    const glm::vec2 whole = page->texture.Size(), from = *corner + Margin;
+    return {&page->texture, from / whole, (from + used) / whole};
+}

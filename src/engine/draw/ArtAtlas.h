@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/draw/Sprite.h"
+#include "engine/draw/Texture.h"
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+struct Pixels;
+
+// A part of a texture, from its upper left to its lower right corner in parts of the whole.
+struct TextureArea {
+    const Texture* texture = nullptr;
+    glm::vec2 from{0}, to{0};
+
+    // A point of it; 0, 0 is the upper left corner.
+    glm::vec2 At(glm::vec2 point) const { return from + (to - from) * point; }
+};
+
+// All art on few textures. Art is drawn from its SVG file in the very size in which the screen shows it: a
+// size that stays the same for two frames gets pixels of its own, one that passes by borrows from the next
+// larger.
+class ArtAtlas {
+public:
+    static ArtAtlas& Get();
+
+    ArtAtlas();
+    ~ArtAtlas();
+
+    // Null when there is no such file.
+    Art* Find(std::string_view name);
+
+    // The sprite at `scale` pixels for a unit of art.
+    TextureArea AreaFor(const Sprite& sprite, float scale);
+    // A spot that is white all over.
+    const TextureArea& WhiteArea() const { return _white; }
+
+    void BeginFrame();
+
+private:
+    struct Page;
+
+    void Clear();
+    TextureArea DrawArt(Art& art, float scale);
+    // `used` of the pixels' size is the art; the rest only fills the last row and column.
+    TextureArea Store(const Pixels& pixels, glm::vec2 used);
+
+    std::unordered_map<std::string, std::unique_ptr<Art>> _art;
+    std::unordered_map<std::string, glm::vec4> _borders;
+    std::vector<std::unique_ptr<Page>> _pages;
+    TextureArea _white;
+    std::uint64_t _frame = 1;
+};

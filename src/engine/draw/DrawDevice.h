@@ -1,0 +1,33 @@
+#pragma once
+
+#include <cstddef>
+#include <memory>
+
+#include <glm/vec2.hpp>
+
+class DrawList;
+class Texture;
+
+// Hands draw lists to the graphics chip.
+class DrawDevice {
+public:
+    DrawDevice();
+    ~DrawDevice();
+
+    // The screen, cleared, is what is drawn on from now on.
+    void BeginScreen(glm::ivec2 size, glm::vec3 background);
+
+    // Draws on what was begun last, so that `lowerLeft` and `upperRight` lie in its corners.
+    void Draw(const DrawList& list, glm::vec2 lowerLeft, glm::vec2 upperRight);
+
+    // Draw calls since BeginScreen.
+    int DrawCalls() const { return _drawCalls; }
+
+private:
+    unsigned _program = 0;
+    unsigned _arrays = 0;
+    unsigned _vertices = 0, _indexes = 0;
+    int _scaleUniform = 0, _offsetUniform = 0, _pixelsPerUnitUniform = 0;
+    int _drawCalls = 0;
+    std::unique_ptr<Texture> _unused;
+};

@@ -1,0 +1,133 @@
+#include "engine/draw/DrawList.h"
+
+#include "engine/scene/SceneObject.h"
+
+#include <glm/geometric.hpp>
+#include <glm/matrix.hpp>
+
+#include <algorithm>
+#include <cmath>
+
+// The largest growth and softness of letters that a vertex can tell; the shader knows them, too.
+constexpr float MostGrowth = 0.2f;
+
+glm::vec2 Placement::Scale() const {
+    return {glm::length(axes[0]), glm::length(axes[1])};
+}
+
+static std::uint32_t Packed(float a, float b, float c, float d) {
+    const auto byte = [](float value) { return std::uint32_t(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f); };
+    return byte(a) | byte(b) << 8 | byte(c) << 16 | byte(d) << 24;
+}
+
+static std::uint32_t PackedColor(const Color& color) {
+    return Packed(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
+}
+
+void DrawList::Begin(float pixelsPerUnit, const SceneObject* root) {
+    _pixelsPerUnit = pixelsPerUnit;
+    _root = root;
+    _vertices.clear();
+    _indexes.clear();
+    _batches.clear();
+    SetPaint({});
+}
+
+// Below a root only the way from there counts: so a picture stays the same while its object moves.
+Placement DrawList::PlacementOf(const SceneObject& object) const {
+    if (!_root) {
+        const WorldPose& pose = object.GetWorldPose();
+        return {pose.axes, glm::vec2(pose.position)};
+    }
+    if (&object == _root || !object.Parent()) return {};
+    const float angle = glm::radians(object.Rotation());
+    const glm::vec2 along{std::cos(angle), std::sin(angle)};
+    const Placement own{{along * object.Scale().x, glm::vec2(-along.y, along.x) * object.Scale().y},
+                        glm::vec2(object.Position())};
+    return PlacementOf(*object.Parent()) * own;
+}
+
+Placement DrawList::PlacementOfWorld() const {
+    if (!_root) return {};
+    const WorldPose& pose = _root->GetWorldPose();
+    const glm::mat2 inverse = glm::determinant(pose.axes) == 0 ? glm::mat2(0) : glm::inverse(pose.axes);
+    return {inverse, -(inverse * glm::vec2(pose.position))};
+}
+
+void DrawList::SetPaint(const Paint& paint) {
+    _paint = paint;
+    _color = PackedColor(paint.tint);
+    _effects = Packed(paint.effects.grey, paint.effects.flash, paint.blend == Blend::Glow, 0);
+}
+
+std::uint32_t DrawList::SourceOf(const Texture& texture) {
+    const bool isInside = _paint.blend == Blend::Inside;
+    if (!_batches.empty() && _batches.back().isInside == isInside) {
+        Batch& batch = _batches.back();
+        const auto end = batch.textures.begin() + std::ptrdiff_t(batch.textureCount);
+        const auto found = std::find(batch.textures.begin(), end, &texture);
+        if (found != end) return std::uint32_t(found - batch.textures.begin());
+        if (batch.textureCount < TexturesAtOnce) {
+            batch.textures[batch.textureCount] = &texture;
+            return std::uint32_t(batch.textureCount++);
+        }
+    }
+    _batches.push_back({_indexes.size(), isInside, {&texture}, 1});
+    return 0;
+}
+
+void DrawList::AddCorners(const TextureArea& area, const std::array<glm::vec2, 4>& corners, Vertex vertex) {
+    const auto first = std::uint32_t(_vertices.size());
+    const std::array<glm::vec2, 4> art = {
+        area.from, {area.to.x, area.from.y}, area.to, {area.from.x, area.to.y}};
+    for (std::size_t i = 0; i < 4; ++i) {
+        vertex.position = corners[i];
+        vertex.art = art[i];
+        _vertices.push_back(vertex);
+    }
+    for (const std::uint32_t corner : {0, 1, 2, 0, 2, 3}) _indexes.push_back(first + corner);
+}
+
+void DrawList::AddQuad(const TextureArea& area, const std::array<glm::vec2, 4>& corners) {
+    if (_paint.tint.a <= 0) return;
+    AddCorners(area, corners,
+               {.color = _color,
+                .effects = _effects,
+                .source = SourceOf(*area.texture),
+                .clipBelowY = _paint.effects.clipBelowY});
+}
+
+void DrawList::AddGlyph(const TextureArea& area, const std::array<glm::vec2, 4>& corners, float growth,
+                        float softness, float opacity) {
+    if (_paint.tint.a * opacity <= 0) return;
+    constexpr std::uint32_t IsGlyph = 1 << 8;
+    AddCorners(area, corners,
+               {.color = opacity == 1 ? _color : PackedColor(WithAlpha(_paint.tint, _paint.tint.a * opacity)),
+                .effects = Packed(growth / MostGrowth, softness / MostGrowth, _paint.blend == Blend::Glow, 0),
+                .source = SourceOf(*area.texture) | IsGlyph,
+                .clipBelowY = _paint.effects.clipBelowY});
+}
+
+void DrawList::BeginShape(const Texture& texture) {
+    _shapeSource = SourceOf(texture);
+    _shapeBegin = std::uint32_t(_vertices.size());
+}
+
+void DrawList::AddPoint(const Point& point) {
+    _vertices.push_back({point.position, point.art, PackedColor(point.color * _paint.tint), _effects,
+                         _shapeSource, _paint.effects.clipBelowY});
+}
+
+void DrawList::AddTriangle(std::uint32_t a, std::uint32_t b, std::uint32_t c) {
+    for (const std::uint32_t corner : {a, b, c}) _indexes.push_back(_shapeBegin + corner);
+}
+
+std::pair<glm::vec2, glm::vec2> DrawList::Bounds() const {
+    glm::vec2 low{0}, high{0};
+    if (!_vertices.empty()) low = high = _vertices.front().position;
+    for (const Vertex& vertex : _vertices) {
+        low = glm::min(low, vertex.position);
+        high = glm::max(high, vertex.position);
+    }
+    return {low, high};
+}

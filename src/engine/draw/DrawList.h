@@ -1,0 +1,89 @@
+#pragma once
+
+#include "engine/draw/ArtAtlas.h"
+#include "engine/draw/Color.h"
+#include "engine/draw/Placement.h"
+#include "engine/draw/Renderer.h"
+
+#include <array>
+#include <cstdint>
+#include <utility>
+#include <vector>
+
+class SceneObject;
+
+// How the next shapes are painted.
+struct Paint {
+    Color tint = White;
+    Blend blend = Blend::Normal;
+    Effects effects;
+};
+
+// The triangles of one picture, gathered in the order in which they are drawn and handed over at once. What
+// shares its textures is drawn together.
+class DrawList {
+public:
+    // A point of a shape. `art` is a point of its texture.
+    struct Point {
+        glm::vec2 position;
+        glm::vec2 art;
+        Color color = White;
+    };
+
+    // Forgets everything. Positions count in units of `pixelsPerUnit`; with a `root`, from that object.
+    void Begin(float pixelsPerUnit, const SceneObject* root = nullptr);
+
+    float PixelsPerUnit() const { return _pixelsPerUnit; }
+    // Where an object stands in this picture, and where the world does.
+    Placement PlacementOf(const SceneObject& object) const;
+    Placement PlacementOfWorld() const;
+
+    void SetPaint(const Paint& paint);
+
+    // Corners: upper left, upper right, lower right, lower left.
+    void AddQuad(const TextureArea& area, const std::array<glm::vec2, 4>& corners);
+    // Any other shape: its points, then triangles of their indexes.
+    void BeginShape(const Texture& texture);
+    void AddPoint(const Point& point);
+    void AddTriangle(std::uint32_t a, std::uint32_t b, std::uint32_t c);
+    // A letter: `growth` moves its edge outwards, `softness` blurs it, both in parts of the letters' size.
+    void AddGlyph(const TextureArea& area, const std::array<glm::vec2, 4>& corners, float growth,
+                  float softness, float opacity = 1);
+
+    bool IsEmpty() const { return _indexes.empty(); }
+    // The corners of the smallest box around everything.
+    std::pair<glm::vec2, glm::vec2> Bounds() const;
+
+private:
+    friend class DrawDevice;
+
+    static constexpr std::size_t TexturesAtOnce = 8;
+
+    struct Vertex {
+        glm::vec2 position;
+        glm::vec2 art;
+        std::uint32_t color;    // multiplied by its alpha
+        std::uint32_t effects;  // grey, flash, glow; for letters growth and softness instead of the first two
+        std::uint32_t source;   // which texture; whether it is a letter
+        float clipBelowY;
+    };
+    // What is drawn in one go.
+    struct Batch {
+        std::size_t begin;  // its first index
+        bool isInside;
+        std::array<const Texture*, TexturesAtOnce> textures;
+        std::size_t textureCount;
+    };
+
+    std::uint32_t SourceOf(const Texture& texture);
+    void AddCorners(const TextureArea& area, const std::array<glm::vec2, 4>& corners, Vertex vertex);
+
+    float _pixelsPerUnit = 1;
+    const SceneObject* _root = nullptr;
+    Paint _paint;
+    std::uint32_t _color = 0, _effects = 0;
+    std::uint32_t _shapeBegin = 0, _shapeSource = 0;
+    std::vector<Vertex> _vertices;
+    std::vector<std::uint32_t> _indexes;
+    std::vector<Batch> _batches;
+};

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/draw/ArtAtlas.h"
+
+#include <memory>
+#include <unordered_map>
+
+#include <glm/vec2.hpp>
+
+// The game's typeface. Lengths are parts of the letters' size; letters are as heavy as the look wants them.
+class Font {
+public:
+    // `area` lies between two corners that count from the pen on the base line.
+    struct Glyph {
+        TextureArea area;  // without texture for a blank
+        glm::vec2 lowerLeft{0}, upperRight{0};
+        float advance = 0;
+    };
+    // How far the edge of every letter is moved outwards.
+    static constexpr float Thickening = 1.0f / 30;
+
+    static Font& Get();
+
+    Font();
+    ~Font();
+
+    // Without a window glyphs have no pictures, but all measures.
+    const Glyph& GlyphOf(char32_t letter);
+    float Kerning(char32_t left, char32_t right) const;
+    float CapHeight() const { return _capHeight; }
+    float LineHeight() const { return _lineHeight; }
+
+private:
+    struct Face;
+    struct Page;
+
+    std::unique_ptr<Face> _face;
+    std::unique_ptr<Page> _page;
+    std::unordered_map<char32_t, Glyph> _glyphs;
+    float _capHeight = 0.7f, _lineHeight = 1.25f;
+};

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <glm/mat2x2.hpp>
+#include <glm/vec2.hpp>
+
+// Where something is drawn: its middle, and how far its own x and y reach there.
+struct Placement {
+    glm::mat2 axes{1.0f};
+    glm::vec2 origin{0};
+
+    glm::vec2 At(glm::vec2 local) const { return origin + axes * local; }
+    Placement Moved(glm::vec2 local) const { return {axes, At(local)}; }
+    // The lengths of one unit.
+    glm::vec2 Scale() const;
+
+    friend Placement operator*(const Placement& outer, const Placement& inner) {
+        return {outer.axes * inner.axes, outer.At(inner.origin)};
+    }
+    bool operator==(const Placement&) const = default;
+};

@@ -1,0 +1,99 @@
+#include "engine/draw/SpriteShape.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+namespace {
+
+// One stretch along an axis: where it lies in the shape and in the art, both from 0 to 1.
+struct Stretch {
+    float from, to;
+    float artFrom, artTo;
+};
+
+// At most this many tiles along an axis.
+constexpr std::size_t MostStretches = 66;
+
+// Those that are visible.
+struct Stretches {
+    float visibleFrom, visibleTo;
+    std::array<Stretch, MostStretches> all;
+    std::size_t count = 0;
+
+    void Add(const Stretch& whole) {
+        const float from = std::max(whole.from, visibleFrom), to = std::min(whole.to, visibleTo);
+        if (to <= from || count == MostStretches) return;
+        const auto art = [&](float at) {
+            return whole.artFrom +
+                   (whole.artTo - whole.artFrom) * (at - whole.from) / (whole.to - whole.from);
+        };
+        all[count++] = {from, to, art(from), art(to)};
+    }
+    const Stretch* begin() const { return all.data(); }
+    const Stretch* end() const { return all.data() + count; }
+};
+
+// `first` and `last` are the borders at both ends, all lengths in the units of the shape.
+Stretches Cut(float length, float artLength, float first, float last, bool isTiled, float visibleFrom,
+              float visibleTo) {
+    Stretches cuts{.visibleFrom = visibleFrom, .visibleTo = visibleTo, .all = {}};
+    const float from = first / length, to = 1 - last / length;
+    const float artFrom = first / artLength, artTo = 1 - last / artLength;
+    cuts.Add({0, from, 0, artFrom});
+    if (isTiled && to > from && artTo > artFrom) {
+        // Tiles lie around the middle, as in the art; the outermost are cut off.
+        const float tile = (artLength - first - last) / length, middle = (from + to) / 2;
+        const int before = int(std::ceil((middle - tile / 2 - from) / tile - 1e-3f));
+        for (int i = -before; i <= before; ++i) {
+            const float start = middle + (float(i) - 0.5f) * tile, end = start + tile;
+            const float visible = std::max(start, from), visibleEnd = std::min(end, to);
+            const auto art = [&](float at) { return artFrom + (artTo - artFrom) * (at - start) / tile; };
+            cuts.Add({visible, visibleEnd, art(visible), art(visibleEnd)});
+        }
+    } else {
+        cuts.Add({from, to, artFrom, artTo});
+    }
+    cuts.Add({to, 1, artTo, 1});
+    return cuts;
+}
+
+}  // namespace
+
+void SpriteShape::Draw(DrawList& list, const Placement& placement) const {
+    if (!sprite || size.x <= 0 || size.y <= 0) return;
+    if (fill != SpriteFill::Stretched) return DrawGrid(list, placement);
+
+    const glm::vec2 scale = placement.Scale() * size / sprite.Size() * list.PixelsPerUnit();
+    const TextureArea area = ArtAtlas::Get().AreaFor(sprite, std::max(scale.x, scale.y));
+    const glm::vec2 side{flipX ? -size.x : size.x, flipY ? -size.y : size.y};
+    const auto at = [&](float x, float y) {
+        return placement.At({(x - 0.5f) * side.x, (0.5f - y) * side.y});
+    };
+    const auto& [left, top, right, bottom] = std::array{visible.x, visible.y, visible.z, visible.w};
+    list.AddQuad({area.texture, area.At({left, top}), area.At({right, bottom})},
+                 {at(left, top), at(right, top), at(right, bottom), at(left, bottom)});
+}
+
+void SpriteShape::DrawGrid(DrawList& list, const Placement& placement) const {
+    // Where the borders have no room, they shrink together.
+    const glm::vec4 border = sprite.Border() * artSize;
+    const float shrink = std::min(
+        {1.0f, size.x / std::max(border.x + border.z, 1e-6f), size.y / std::max(border.y + border.w, 1e-6f)});
+    const glm::vec2 artLength = sprite.Size() * artSize * shrink;
+    const glm::vec4 kept = border * shrink;
+    const bool isTiled = fill == SpriteFill::Tiled;
+    const Stretches across = Cut(size.x, artLength.x, kept.x, kept.z, isTiled, visible.x, visible.z);
+    const Stretches down = Cut(size.y, artLength.y, kept.y, kept.w, isTiled, visible.y, visible.w);
+
+    const glm::vec2 scale = placement.Scale() * artSize * shrink * list.PixelsPerUnit();
+    const TextureArea area = ArtAtlas::Get().AreaFor(sprite, std::max(scale.x, scale.y));
+    const auto at = [&](float x, float y) {
+        const glm::vec2 place{(x - 0.5f) * size.x, (0.5f - y) * size.y};
+        return placement.At({flipX ? -place.x : place.x, flipY ? -place.y : place.y});
+    };
+    for (const Stretch& y : down)
+        for (const Stretch& x : across)
+            list.AddQuad({area.texture, area.At({x.artFrom, y.artFrom}), area.At({x.artTo, y.artTo})},
+                         {at(x.from, y.from), at(x.to, y.from), at(x.to, y.to), at(x.from, y.to)});
+}

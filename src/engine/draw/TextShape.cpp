@@ -1,0 +1,119 @@
+#include "engine/draw/TextShape.h"
+
+#include "engine/draw/DrawList.h"
+
+#include <algorithm>
+#include <cmath>
+
+// Takes the next letter off a text; what is no UTF-8 counts as one letter a byte.
+static char32_t TakeLetter(std::string_view& text) {
+    const auto first = static_cast<unsigned char>(text.front());
+    const std::size_t length = first < 0xC0 ? 1 : first < 0xE0 ? 2 : first < 0xF0 ? 3 : 4;
+    if (length == 1 || length > text.size()) {
+        text.remove_prefix(1);
+        return first < 0x80 ? first : U'\uFFFD';
+    }
+    char32_t letter = first & (0x7F >> length);
+    for (std::size_t i = 1; i < length; ++i)
+        letter = letter << 6 | (static_cast<unsigned char>(text[i]) & 0x3F);
+    text.remove_prefix(length);
+    return letter;
+}
+
+TextShape::TextShape(std::string_view text, TextAlign align, float width) {
+    Font& font = Font::Get();
+    struct Line {
+        std::size_t end;
+        float width;
+    };
+    std::vector<Line> lines;
+    float pen = 0, widthAtBlank = 0;
+    std::size_t lineBegin = 0, afterBlank = 0;  // 0: the line has no blank yet
+    char32_t previous = 0;
+
+    const auto endLine = [&](std::size_t end, float lineWidth) {
+        lines.push_back({end, lineWidth});
+        lineBegin = end;
+        afterBlank = 0;
+    };
+    while (!text.empty()) {
+        const char32_t letter = TakeLetter(text);
+        const int number = _letterCount++;
+        if (letter == U'\n') {
+            endLine(_letters.size(), pen);
+            pen = 0;
+            previous = 0;
+            continue;
+        }
+        if (previous) pen += font.Kerning(previous, letter);
+        const float start = pen;
+        pen += font.GlyphOf(letter).advance;
+        _letters.push_back({letter, {start, float(lines.size())}, number});
+        previous = letter;
+        if (letter == U' ') {
+            widthAtBlank = start;
+            afterBlank = _letters.size();
+        } else if (pen > width && afterBlank > lineBegin) {
+            const std::size_t next = afterBlank;
+            endLine(next, widthAtBlank);
+            const float shift = next < _letters.size() ? _letters[next].pen.x : pen;
+            for (std::size_t i = next; i < _letters.size(); ++i) {
+                _letters[i].pen.x -= shift;
+                _letters[i].pen.y = float(lines.size());
+            }
+            pen -= shift;
+        }
+    }
+    lines.push_back({_letters.size(), pen});
+
+    for (const Line& line : lines) _size.x = std::max(_size.x, line.width);
+    _size.y = font.CapHeight() + font.LineHeight() * float(lines.size() - 1);
+    const float share = align == TextAlign::Left ? 0 : align == TextAlign::Right ? 1 : 0.5f;
+    for (Letter& letter : _letters) {
+        const auto line = std::size_t(letter.pen.y);
+        letter.pen = {letter.pen.x - lines[line].width * share,
+                      _size.y / 2 - font.CapHeight() - font.LineHeight() * float(line)};
+    }
+}
+
+void TextShape::Draw(DrawList& list, const Placement& placement, const Paint& paint, const Look& look) const {
+    const auto draw = [&](const Color& color, glm::vec2 offset, float growth, float softness) {
+        Paint own = paint;
+        own.tint = color;
+        list.SetPaint(own);
+        DrawLetters(list, placement.Moved(offset * look.size), look, Font::Thickening + growth, softness);
+    };
+    const float opacity = paint.tint.a;
+    const auto faded = [opacity](const Color& color) { return WithAlpha(color, color.a * opacity); };
+    if (look.shadow.color.a > 0)
+        draw(faded(look.shadow.color), look.shadow.offset, look.outline.width, look.shadow.softness);
+    if (look.outline.color.a > 0 && look.outline.width > 0)
+        draw(faded(look.outline.color), {}, look.outline.width, 0);
+    draw(paint.tint, {}, 0, 0);
+}
+
+void TextShape::DrawLetters(DrawList& list, const Placement& placement, const Look& look, float growth,
+                            float softness) const {
+    Font& font = Font::Get();
+    const Placement line{placement.axes * look.size, placement.origin};
+    for (const Letter& letter : _letters) {
+        const Font::Glyph& glyph = font.GlyphOf(letter.letter);
+        if (!glyph.area.texture) continue;
+        Placement place = line.Moved(letter.pen);
+        float opacity = 1;
+        if (std::size_t(letter.number) < look.poses.size()) {
+            // A letter turns and grows around its middle.
+            const LetterPose& pose = look.poses[std::size_t(letter.number)];
+            const glm::vec2 middle{glyph.advance / 2, font.CapHeight() / 2};
+            const float angle = glm::radians(pose.rotation);
+            const glm::vec2 along = glm::vec2(std::cos(angle), std::sin(angle)) * pose.scale;
+            const glm::mat2 turn{along, {-along.y, along.x}};
+            place = place * Placement{turn, middle + pose.offset - turn * middle};
+            opacity = pose.opacity;
+        }
+        list.AddGlyph(glyph.area,
+                      {place.At({glyph.lowerLeft.x, glyph.upperRight.y}), place.At(glyph.upperRight),
+                       place.At({glyph.upperRight.x, glyph.lowerLeft.y}), place.At(glyph.lowerLeft)},
+                      growth, softness, opacity);
+    }
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/core/AnimationCurve.h"
+#include "engine/draw/Gradient.h"
+#include "engine/draw/Renderer.h"
+
+#include <vector>
+
+#include <glm/vec2.hpp>
+
+// The way that its object has come, fading behind it.
+class TrailRenderer final : public Renderer {
+public:
+    struct Settings {
+        float seconds = 0.3f;  // how long a point stays
+        float width = 0.2f;
+        AnimationCurve widthAlong{{{0, 1}, {1, 0}}};  // a factor from the object (0) to the tail (1)
+        Gradient colorAlong = Gradient::FadeOut(0);
+        Color tint = White;
+        Blend blend = Blend::Normal;
+        SortingLayer layer = SortingLayer::Default;
+        int order = 0;
+    };
+    explicit TrailRenderer(Settings settings);
+
+    // Forgets the way so far: after a jump to another place.
+    void Clear() { _points.clear(); }
+
+    void OnEnable() override;
+    void OnLateUpdate() override;
+    void Draw(DrawList& list) const override;
+
+private:
+    struct Point {
+        glm::vec2 position;
+        double time;
+    };
+
+    Settings _settings;
+    std::vector<Point> _points;  // oldest first
+};

@@ -1,0 +1,48 @@
+#include "engine/draw/WorldText.h"
+
+#include "engine/draw/DrawList.h"
+#include "engine/scene/SceneObject.h"
+
+WorldText::WorldText(Settings settings)
+    : Renderer({settings.layer, settings.order}, settings.tint),
+      _text(std::move(settings.text)),
+      _size(settings.size),
+      _align(settings.align),
+      _outline(settings.outline),
+      _shadow(settings.shadow),
+      _shape(_text, _align) {}
+
+void WorldText::SetText(std::string text) {
+    if (text == _text) return;
+    _text = std::move(text);
+    _shape = TextShape(_text, _align);
+    Changed();
+}
+
+void WorldText::SetSize(float size) {
+    _size = size;
+    Changed();
+}
+
+void WorldText::SetLetterPose(int letter, const LetterPose& pose) {
+    if (std::size_t(letter) >= _letterPoses.size()) _letterPoses.resize(std::size_t(letter) + 1);
+    _letterPoses[std::size_t(letter)] = pose;
+    Changed();
+}
+
+void WorldText::ResetLetterPoses() {
+    _letterPoses.clear();
+    Changed();
+}
+
+void WorldText::Draw(DrawList& list) const {
+    _shape.Draw(list, list.PlacementOf(Object()), GetPaint(Blend::Normal),
+                {_size, _outline, _shadow, _letterPoses});
+}
+
+void WorldText::CopyLook(SceneObject& copy) const {
+    auto& text = copy.Add<WorldText>(
+        {.text = _text, .size = _size, .align = _align, .outline = _outline, .shadow = _shadow});
+    text._letterPoses = _letterPoses;
+    CopyLookTo(text);
+}

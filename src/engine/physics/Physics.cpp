@@ -1,0 +1,47 @@
+#include "engine/physics/Physics.h"
+
+#include "engine/core/ProcessWide.h"
+#include "engine/scene/SceneObject.h"
+
+#include <glm/geometric.hpp>
+
+#include <algorithm>
+
+Physics& Physics::Get() {
+    static ProcessWide<Physics> physics;
+    return *physics;
+}
+
+void Physics::Leave(Collider& collider) {
+    std::erase(_colliders, &collider);
+}
+
+template <class Test>
+std::vector<Collider*> Physics::Find(LayerMask layers, Test&& test) const {
+    std::vector<Collider*> found;
+    for (Collider* collider : _colliders)
+        if (layers.Has(collider->Object().GetLayer()) && test(*collider)) found.push_back(collider);
+    std::stable_sort(found.begin(), found.end(), [](const Collider* a, const Collider* b) {
+        return a->Object().WorldPosition().z < b->Object().WorldPosition().z;
+    });
+    return found;
+}
+
+std::vector<Collider*> Physics::FindAt(glm::vec2 point, LayerMask layers) const {
+    return Find(layers, [point](const Collider& collider) { return collider.Contains(point); });
+}
+
+std::vector<Collider*> Physics::FindInCircle(glm::vec2 centre, float radius, LayerMask layers) const {
+    return Find(layers, [=](const Collider& collider) {
+        return glm::distance(collider.NearestPoint(centre), centre) <= radius;
+    });
+}
+
+std::vector<Collider*> Physics::FindInBox(const Box& box, LayerMask layers) const {
+    return Find(layers, [&box](const Collider& collider) {
+        // The point of the box nearest to a circle's middle decides whether the two meet.
+        const glm::vec2 corner =
+            glm::clamp(collider.Bounds().centre, box.centre - box.half, box.centre + box.half);
+        return Overlap(collider.Bounds(), box) && collider.Contains(corner);
+    });
+}

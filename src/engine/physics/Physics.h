@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/physics/Collider.h"
+#include "engine/scene/Layer.h"
+
+#include <cmath>
+#include <vector>
+
+// All colliders of active objects, and what one can ask about them. Nothing moves by itself here: see
+// BodyMotion.
+class Physics {
+public:
+    static Physics& Get();
+
+    // Whether something on one layer is stopped by what lies on the other.
+    static constexpr bool Stops(Layer moving, Layer other);
+
+    // What is nearer to the viewer comes first.
+    std::vector<Collider*> FindAt(glm::vec2 point, LayerMask layers = LayerMask::All()) const;
+    std::vector<Collider*> FindInCircle(glm::vec2 centre, float radius,
+                                        LayerMask layers = LayerMask::All()) const;
+    std::vector<Collider*> FindInBox(const Box& box, LayerMask layers = LayerMask::All()) const;
+
+    // Calls visit(Collider&) for each whose bounds overlap the box. Allocates nothing.
+    template <class Visitor>
+    void VisitInBox(const Box& box, Visitor&& visit) const;
+
+private:
+    friend class Collider;
+    void Enter(Collider& collider) { _colliders.push_back(&collider); }
+    void Leave(Collider& collider);
+    template <class Test>
+    std::vector<Collider*> Find(LayerMask layers, Test&& test) const;
+
+    std::vector<Collider*> _colliders;
+};
+
+constexpr bool Physics::Stops(Layer moving, Layer other) {
+    if (moving == Layer::Default || other == Layer::Default) return false;
+    // A segment of the dragged piece may move over the balls that it takes.
+    const auto passes = [](Layer piece, Layer ball) {
+        return (piece == Layer::Piece_00 && ball == Layer::Cat_00) ||
+               (piece == Layer::Piece_01 && ball == Layer::Cat_01) ||
+               (piece == Layer::Piece_02 && ball == Layer::Cat_02);
+    };
+    return !passes(moving, other) && !passes(other, moving);
+}
+
+inline bool Overlap(const Box& a, const Box& b) {
+    return std::abs(a.centre.x - b.centre.x) < a.half.x + b.half.x &&
+           std::abs(a.centre.y - b.centre.y) < a.half.y + b.half.y;
+}
+
+template <class Visitor>
+void Physics::VisitInBox(const Box& box, Visitor&& visit) const {
+    for (Collider* collider : _colliders)
+        if (Overlap(collider->Bounds(), box)) visit(*collider);
+}

@@ -1,0 +1,128 @@
+#pragma once
+
+#include "engine/core/Cancellation.h"
+#include "engine/core/Event.h"
+#include "engine/core/Kept.h"
+#include "engine/core/Life.h"
+#include "engine/core/TypeName.h"
+
+#include <concepts>
+#include <memory>
+#include <string_view>
+#include <vector>
+
+class Resolver;
+class SceneObject;
+struct ComponentKind;
+
+// Makes a scene object do something. Its life: Inject, OnCreate once when its object is first active,
+// OnEnable; OnStart before its first frame; the frame's callbacks while it is active; OnDisable, OnDestroy.
+//
+// What a template sets is the component's `struct Settings`, which its constructor takes.
+class Component : public Kept {
+public:
+    // Who has a lower one starts and updates earlier. A component declares its own.
+    static constexpr int UpdateOrder = 0;
+
+    Component(const Component&) = delete;
+    Component& operator=(const Component&) = delete;
+    virtual ~Component();
+
+    // The object that this component belongs to; valid in the constructor, too.
+    SceneObject& Object() const { return *_object; }
+
+    // A component that switches itself off in OnCreate is not enabled; its own operations still work.
+    void SetEnabled(bool isEnabled);
+    bool IsEnabled() const { return _isEnabled; }
+    // Enabled, on an object that is active in the scene.
+    bool IsActive() const { return _isActive; }
+
+    // Expires, and cancels the token, when the component is destroyed.
+    Life GetLife() const { return _life; }
+    bool IsDestroyed() const { return !_life; }
+    CancellationToken Token() const;
+
+    // Called by the engine. A component that doesn't override them costs the frame nothing.
+    virtual void Inject(Resolver&) {}
+    virtual void OnCreate() {}
+    virtual void OnEnable() {}
+    virtual void OnStart() {}
+    virtual void OnUpdate() {}
+    virtual void OnPhysicsStep(float /*seconds*/) {}
+    virtual void OnLateUpdate() {}
+    virtual void OnDisable() {}
+    virtual void OnDestroy() {}
+
+    // Adds to `copy` what makes it look as this component does now, without any behaviour.
+    virtual void CopyLook(SceneObject& /*copy*/) const {}
+
+protected:
+    Component();
+
+    // Listens until the component is destroyed.
+    template <class... Args, class Me>
+    void Listen(Event<Args...>& event, void (Me::*handler)(Args...)) {
+        _subscriptions.push_back(event.Subscribe(static_cast<Me*>(this), handler));
+    }
+    template <class... Args, class Handler>
+    void Listen(Event<Args...>& event, Handler handler) {
+        _subscriptions.push_back(event.Subscribe(std::move(handler)));
+    }
+
+private:
+    friend class SceneObject;
+    friend class FrameCallbacks;
+
+    // For scene singletons: whether this one may live.
+    virtual bool ClaimPlace() { return true; }
+
+    void InjectIfMissing();
+    void InjectFrom(Resolver& services);
+    void CreateIfActive();
+    void RefreshActive();
+    void EndLife();
+
+    SceneObject* _object;
+    const ComponentKind* _kind;
+    std::shared_ptr<const void> _life;
+    mutable std::unique_ptr<CancellationSource> _cancellation;  // made when somebody asks for its token
+    std::vector<Subscription> _subscriptions;
+    bool _isEnabled = true;
+    bool _isInjected = false;
+    bool _isCreated = false;
+    bool _isActive = false;
+    bool _hasStarted = false;
+};
+
+// What the engine knows of a class of components.
+struct ComponentKind {
+    std::string_view name;
+    int updateOrder;
+    bool hasInject, hasStart, hasUpdate, hasPhysicsStep, hasLateUpdate;
+
+    template <class T>
+    static constexpr ComponentKind Of() {
+        return {.name = TypeName<T>(),
+                .updateOrder = T::UpdateOrder,
+                .hasInject = !requires {{&T::Inject} -> std::same_as<void (Component::*)(Resolver&)>;
+    }
+    , .hasStart = !requires {
+        { &T::OnStart } -> std::same_as<void (Component::*)()>;
+    }
+    , .hasUpdate = !requires {
+        { &T::OnUpdate } -> std::same_as<void (Component::*)()>;
+    }
+    , .hasPhysicsStep = !requires {
+        { &T::OnPhysicsStep } -> std::same_as<void (Component::*)(float)>;
+    }
+    , .hasLateUpdate = !requires {
+        { &T::OnLateUpdate } -> std::same_as<void (Component::*)()>;
+    }
+    ,
+};
+}
+}
+;
+
+template <class T>
+inline constexpr ComponentKind KindOf = ComponentKind::Of<T>();

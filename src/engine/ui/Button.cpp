@@ -1,0 +1,37 @@
+#include "engine/ui/Button.h"
+
+#include "engine/scene/SceneObject.h"
+
+constexpr float PressSeconds = 0.06f, ReleaseSeconds = 0.12f;
+
+void Button::OnPress(glm::vec2) {
+    if (!_settings.isInteractable) return;
+    if (!_yielding) _restScale = Object().Scale() / _factor;
+    ScaleTo(_settings.pressedScale, PressSeconds);
+}
+
+void Button::OnRelease() {
+    if (_factor != 1 || _yielding) ScaleTo(1, ReleaseSeconds);
+}
+
+void Button::OnClick() {
+    if (_settings.isInteractable) Clicked();
+}
+
+void Button::OnDisable() {
+    _yielding.Kill();
+    if (_factor != 1) Object().SetScale(_restScale);
+    _factor = 1;
+}
+
+void Button::ScaleTo(float factor, float seconds) {
+    _yielding.Kill();
+    _yielding = Tween::To([this] { return _factor; },
+                          [this](float value) {
+                              _factor = value;
+                              Object().SetScale(_restScale * value);
+                          },
+                          factor, seconds)
+                    .Unscaled()
+                    .LinkTo(*this);
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/core/Tween.h"
+#include "engine/scene/Component.h"
+#include "engine/ui/ITouchTarget.h"
+
+// Raises an event when a finger goes down and up on the graphics at its object or below it. It yields a
+// little under the finger, and looks pale while it can't be used.
+class Button final : public Component, public ITouchTarget {
+public:
+    struct Settings {
+        bool isInteractable = true;
+        float pressedScale = 0.95f;
+    };
+    explicit Button(Settings settings) : _settings(settings) {}
+
+    Event<> Clicked;
+
+    bool IsInteractable() const { return _settings.isInteractable; }
+    void SetInteractable(bool isInteractable) { _settings.isInteractable = isInteractable; }
+
+    void OnPress(glm::vec2 position) override;
+    void OnRelease() override;
+    void OnClick() override;
+    bool LooksDisabled() const override { return !_settings.isInteractable; }
+    void OnDisable() override;
+
+private:
+    void ScaleTo(float factor, float seconds);
+
+    Settings _settings;
+    glm::vec2 _restScale{1.0f};
+    float _factor = 1;
+    Tween _yielding;
+};

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/ui/UIRect.h"
+
+#include <vector>
+
+class DrawList;
+class UIGraphic;
+class ITouchTarget;
+
+// The screen as a rectangle for all UI below its object: 1080 units wide, and as high as the screen then is.
+// On wide screens it gets wider instead of lower than 1920.
+//
+// In the world of its objects a unit is a pixel of the screen, counted from the lower left corner.
+class Canvas final : public UIRect {
+public:
+    struct Settings {
+        int order = 0;  // a canvas with a higher one lies over the others
+    };
+    explicit Canvas(Settings settings);
+
+    int Order() const { return _order; }
+    void SetOrder(int order) { _order = order; }
+    // How many pixels a unit is.
+    float Scale() const;
+
+    // Brings all rectangles up to date, as every frame does before drawing.
+    static void LayOutAll();
+
+    // What is touched at a place of the screen: the topmost graphic there that catches touches.
+    struct Hit {
+        const UIGraphic* graphic = nullptr;
+        ITouchTarget* target = nullptr;  // at the graphic or above it; null when it shall not react
+    };
+    static Hit HitAt(glm::vec2 screenPosition);
+
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    // One graphic as drawn in this frame. Used only right after the layout, while all objects live.
+    struct Element {
+        const UIRect* rect;
+        const UIGraphic* graphic;
+        float opacity;
+        float grey;
+        bool isInteractable, blocksTouches;
+    };
+
+    static void DrawAll(DrawList& list);
+    void LayOutTree();
+    void Visit(const SceneObject& object, const Room& above, Element state);
+
+    int _order;
+    std::vector<Element> _elements;
+};

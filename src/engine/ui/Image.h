@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/draw/Sprite.h"
+#include "engine/ui/UIGraphic.h"
+
+// A sprite on a canvas.
+class Image final : public UIGraphic {
+public:
+    // From where a part of the image is shown.
+    enum class ShownFrom { Left, Right, Bottom, Top, Clockwise };
+
+    struct Settings {
+        Sprite sprite;
+        Color tint = White;
+        SpriteFill fill = SpriteFill::Stretched;
+        float borderScale = 1;     // of the parts that keep their shape
+        bool keepsAspect = false;  // as large as the rectangle allows without distortion
+        float shown = 1;           // the part of the image that is shown: a progress bar
+        ShownFrom shownFrom = ShownFrom::Left;
+        Blend blend = Blend::Normal;
+        bool catchesTouches = true;
+    };
+    explicit Image(Settings settings);
+
+    const Sprite& GetSprite() const { return _settings.sprite; }
+    void SetSprite(const Sprite& sprite) { _settings.sprite = sprite; }
+    float Shown() const { return _settings.shown; }
+    void SetShown(float part) { _settings.shown = part; }
+
+    void Draw(DrawList& list, const UIRect& rect, const Paint& paint) const override;
+    void CopyLook(SceneObject& copy) const override;
+
+private:
+    void DrawSector(DrawList& list, const Placement& placement, glm::vec2 size) const;
+
+    Settings _settings;
+};

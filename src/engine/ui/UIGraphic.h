@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/draw/DrawList.h"
+#include "engine/scene/Component.h"
+
+class UIRect;
+
+// Everything that can be seen on a canvas. It fills its object's rectangle; what comes later in the tree is
+// drawn over what comes before.
+class UIGraphic : public Component {
+public:
+    Color Tint() const { return _tint; }
+    void SetTint(Color tint) { _tint = tint; }
+    float Opacity() const { return _tint.a; }
+    void SetOpacity(float opacity) { _tint.a = opacity; }
+
+    // A touch here doesn't go through to what lies below.
+    bool CatchesTouches() const { return _catchesTouches; }
+    void SetCatchesTouches(bool catches) { _catchesTouches = catches; }
+
+    // `paint` has the opacity of the groups above, and all else but the blend.
+    virtual void Draw(DrawList& list, const UIRect& rect, const Paint& paint) const = 0;
+
+protected:
+    UIGraphic(Color tint, bool catchesTouches) : _tint(tint), _catchesTouches(catchesTouches) {}
+
+private:
+    Color _tint;
+    bool _catchesTouches;
+};

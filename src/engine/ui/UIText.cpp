@@ -1,0 +1,64 @@
+#include "engine/ui/UIText.h"
+
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/UIRect.h"
+
+#include <algorithm>
+
+// How much smaller wrapped text is tried next.
+constexpr float ShrinkStep = 0.92f;
+
+UIText::UIText(Settings settings) : UIGraphic(settings.tint, false), _settings(std::move(settings)) {}
+
+void UIText::SetText(std::string text) {
+    if (text == _settings.text) return;
+    _settings.text = std::move(text);
+    _fittedRoom = glm::vec2(-1);
+}
+
+void UIText::SetSize(float size) {
+    _settings.size = size;
+    _fittedRoom = glm::vec2(-1);
+}
+
+glm::vec2 UIText::WantedSize() const {
+    return TextShape(_settings.text, _settings.align).Size() * _settings.size;
+}
+
+void UIText::SetLetterPose(int letter, const LetterPose& pose) {
+    if (std::size_t(letter) >= _letterPoses.size()) _letterPoses.resize(std::size_t(letter) + 1);
+    _letterPoses[std::size_t(letter)] = pose;
+}
+
+void UIText::Fit(glm::vec2 room) const {
+    if (room == _fittedRoom) return;
+    _fittedRoom = room;
+    _fittedSize = _settings.size;
+    const float smallest = std::min(_settings.smallestSize, _settings.size);
+    while (true) {
+        _shape = TextShape(_settings.text, _settings.align,
+                           _settings.wraps ? room.x / _fittedSize : TextShape::NoWrap);
+        const glm::vec2 needed = glm::max(_shape.Size(), glm::vec2(1e-6f)) * _fittedSize;
+        // A rectangle without width or height sets no limit there.
+        const float share = std::min(room.x > 0 ? room.x / needed.x : 1, room.y > 0 ? room.y / needed.y : 1);
+        if (share >= 1 || _fittedSize <= smallest) return;
+        _fittedSize = std::max(_fittedSize * (_settings.wraps ? ShrinkStep : share * 0.999f), smallest);
+    }
+}
+
+void UIText::Draw(DrawList& list, const UIRect& rect, const Paint& paint) const {
+    if (_settings.text.empty()) return;
+    Fit(rect.Size());
+    const float side = _settings.align == TextAlign::Left    ? -0.5f
+                       : _settings.align == TextAlign::Right ? 0.5f
+                                                             : 0;
+    const Placement place =
+        list.PlacementOf(Object()).Moved(rect.Middle() + glm::vec2(side * rect.Size().x, 0));
+    _shape.Draw(list, place, paint, {_fittedSize, _settings.outline, _settings.shadow, _letterPoses});
+}
+
+void UIText::CopyLook(SceneObject& copy) const {
+    Settings settings = _settings;
+    settings.tint = Tint();
+    copy.Add<UIText>(settings)._letterPoses = _letterPoses;
+}

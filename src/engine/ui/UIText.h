@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/draw/TextShape.h"
+#include "engine/ui/UIGraphic.h"
+
+#include <string>
+
+// Text on a canvas, in the middle of its rectangle's height. It shrinks where it would not fit.
+class UIText final : public UIGraphic {
+public:
+    struct Settings {
+        std::string text;
+        float size = 42;  // of the letters, in canvas units
+        Color tint = White;
+        TextAlign align = TextAlign::Centre;
+        bool wraps = false;
+        float smallestSize = 20;  // it doesn't shrink below
+        TextOutline outline;
+        TextShadow shadow;
+    };
+    explicit UIText(Settings settings);
+
+    const std::string& Text() const { return _settings.text; }
+    void SetText(std::string text);
+    float Size() const { return _settings.size; }
+    void SetSize(float size);
+    // Of the letters in one line at full size, in canvas units.
+    glm::vec2 WantedSize() const;
+
+    void SetLetterPose(int letter, const LetterPose& pose);
+    void ResetLetterPoses() { _letterPoses.clear(); }
+
+    void Draw(DrawList& list, const UIRect& rect, const Paint& paint) const override;
+    void CopyLook(SceneObject& copy) const override;
+
+private:
+    void Fit(glm::vec2 room) const;
+
+    Settings _settings;
+    std::vector<LetterPose> _letterPoses;
+    // Made for a room, and kept until that or the text changes.
+    mutable TextShape _shape;
+    mutable float _fittedSize = 0;
+    mutable glm::vec2 _fittedRoom{-1.0f};
+};

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/scene/Ref.h"
+#include "engine/ui/ITouchTarget.h"
+
+#include <vector>
+
+#include <glm/vec2.hpp>
+
+// Gives the fingers to what they press on canvases. A touch that begins on the UI never reaches the board.
+class UITouches {
+public:
+    static UITouches& Get();
+
+    // Whether this finger came down on the UI; it stays so until it leaves.
+    bool IsTaken(int finger) const;
+    // Whether the UI would catch a touch here.
+    static bool IsOverUI(glm::vec2 screenPosition);
+
+    // For the frame loop.
+    void Process();
+
+private:
+    struct Finger {
+        int id;
+        glm::vec2 position;
+        Ref<ITouchTarget> target;
+    };
+
+    std::vector<Finger> _fingers;  // those on the UI
+};

@@ -1,0 +1,49 @@
+#include "engine/device/Input.h"
+#include "engine/device/Preferences.h"
+#include "stage/Stage.h"
+
+#include <gtest/gtest.h>
+
+#include <fstream>
+
+TEST(Preferences, OutliveTheRun) {
+    Stage stage;
+    Preferences::Get().SetInt("level", 7);
+    Preferences::Get().SetText("name", "Ünal \"2\"");
+    Preferences::Get().SetInt("gone", 1);
+    stage.Frame();
+    Preferences::Get().Delete("gone");
+    stage.Restart();
+    EXPECT_EQ(Preferences::Get().GetInt("level"), 7);
+    EXPECT_EQ(Preferences::Get().GetText("name"), "Ünal \"2\"");
+    EXPECT_FALSE(Preferences::Get().Has("gone"));
+    EXPECT_EQ(Preferences::Get().GetInt("name", 3), 3);
+
+    std::ofstream(stage.DataFolder() / "preferences.json") << "{\"level\": 7";
+    stage.Restart();
+    EXPECT_FALSE(Preferences::Get().Has("level"));
+    EXPECT_TRUE(stage.HasLogged("preferences.json cannot be read"));
+}
+
+TEST(Input, LosesNoTapBetweenTwoFrames) {
+    Stage stage;
+    Input& input = Input::Get();
+    const auto phases = [&] {
+        stage.Frame();
+        std::string seen;
+        for (const Touch& touch : input.Touches())
+            seen += std::to_string(touch.finger) + "BMSEC"[int(touch.phase)] +
+                    std::to_string(int(touch.position.x)) + " ";
+        return seen;
+    };
+    input.Press(0, {10, 0});
+    input.Move(0, {12, 0});
+    input.Release(0, {13, 0});
+    input.Press(0, {20, 0});
+    input.Press(1, {50, 0});
+    EXPECT_EQ(phases(), "0B10 1B50 ");
+    EXPECT_EQ(phases(), "0E13 1S50 ");
+    input.CancelAll();
+    EXPECT_EQ(phases(), "1C50 0B20 ");
+    EXPECT_EQ(phases(), "0S20 ");
+}
