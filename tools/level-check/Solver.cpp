@@ -115,16 +115,16 @@ int CountWrongTurns(const QuickBoard& board, const QuickState& state) {
 
 }  // namespace
 
-std::optional<Solution> Solve(const LevelData& level) {
+std::optional<Solution> Solve(const LevelData& level, std::size_t mostStates) {
     const QuickBoard board(level);
     const QuickState start = board.Start();
-    std::optional<std::vector<QuickDrag>> way = Search(board).Run(start, 1, MostStates);
+    std::optional<std::vector<QuickDrag>> way = Search(board).Run(start, 1, mostStates);
     Solution solution{.isShortest = way.has_value()};
     if (!way) {
         // Too much for one look: piece after piece then. That finds a way, though not always the shortest.
         way.emplace();
         for (QuickState state = start; board.PiecesLeft(state) > 0; state = way->back().after) {
-            const auto next = Search(board).Run(state, board.PiecesLeft(state), MostStates);
+            const auto next = Search(board).Run(state, board.PiecesLeft(state), mostStates);
             if (!next) return std::nullopt;
             way->insert(way->end(), next->begin(), next->end());
         }

@@ -20,7 +20,7 @@ struct Solution {
 };
 
 // Looks for the shortest way to win. Nothing when there is none, or none that can be found in reasonable time.
-std::optional<Solution> Solve(const LevelData& level);
+std::optional<Solution> Solve(const LevelData& level, std::size_t mostStates = 400'000);
 
 // Plays the drags by the rules of the game. Empty when they win the level, otherwise what went wrong.
 std::string PlayBack(const LevelData& level, const std::vector<Drag>& drags);
