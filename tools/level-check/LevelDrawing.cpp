@@ -65,7 +65,8 @@ std::string WriteNeeds(const PieceConfig& piece) {
     if (piece.mysteryCount > 0) text += fmt::format(" mystery={}", piece.mysteryCount);
     if (piece.isObstacle) text += " obstacle";
     if (const auto& inner = piece.innerLayerConfig; inner.doesPieceHaveInnerLayer)
-        text += fmt::format(" first={}{}", inner.catsRequiredForInnerLayer, LetterOf(inner.colorOfInnerLayerPiece));
+        text += fmt::format(" first={}{}", inner.catsRequiredForInnerLayer,
+                            LetterOf(inner.colorOfInnerLayerPiece));
     if (const auto& lock = piece.lockConfig; lock.hasLock)
         text += fmt::format(" lock={}{}", lock.numberOfKeysRequired, LetterOf(lock.colorOfUnderLayerPiece));
     return text;
@@ -74,7 +75,8 @@ std::string WriteNeeds(const PieceConfig& piece) {
 void ReadNeed(std::string_view word, PieceConfig& piece) {
     const auto equals = word.find('=');
     const auto name = word.substr(0, equals);
-    const auto amount = equals == word.npos ? std::pair(0, ElementColor::Cyan) : ReadAmount(word.substr(equals + 1));
+    const auto amount =
+        equals == word.npos ? std::pair(0, ElementColor::Cyan) : ReadAmount(word.substr(equals + 1));
     if (name == "star")
         piece.hasStar = true;
     else if (name == "horizontal")
@@ -102,22 +104,30 @@ std::vector<std::string> WordsOf(const std::string& line) {
     return words;
 }
 
-// Names each thing by its letter, the second one of a kind with a 2 behind it.
-class Names {
-public:
-    std::string Next(char letter) {
-        const int number = ++_counts[letter];
-        return number == 1 ? std::string(1, letter) : fmt::format("{}{}", letter, number);
-    }
-
-private:
-    std::map<char, int> _counts;
-};
+// The second thing with a letter gets a 2 behind it.
+std::string NameOf(char letter, int number) {
+    return number == 1 ? std::string(1, letter) : fmt::format("{}{}", letter, number);
+}
 
 }  // namespace
 
+PieceNames NamePieces(const LevelData& level) {
+    PieceNames names;
+    std::map<char, int> counts;
+    for (const PieceConfig& piece : level.pieces) {
+        const char letter = CapitalOf(piece.color);
+        names[piece.id] = NameOf(letter, ++counts[letter]);
+    }
+    return names;
+}
+
 std::string DrawLevel(const LevelData& level) {
-    std::vector<std::string> cells(std::size_t(level.width) * level.height, level.emptyCells.empty() ? "." : "#");
+    return DrawLevel(level, NamePieces(level));
+}
+
+std::string DrawLevel(const LevelData& level, const PieceNames& names) {
+    std::vector<std::string> cells(std::size_t(level.width) * level.height,
+                                   level.emptyCells.empty() ? "." : "#");
     const auto at = [&](Cell cell) -> std::string& {
         return cells.at(std::size_t(cell.y) * level.width + cell.x);
     };
@@ -125,22 +135,20 @@ std::string DrawLevel(const LevelData& level) {
     for (const CatConfig& cat : level.cats) at(cat.position) = WriteBall(cat);
 
     std::string lines;
-    Names names;
-    std::map<int, std::string> namesById;
     for (const PieceConfig& piece : level.pieces) {
-        const std::string name = names.Next(CapitalOf(piece.color));
-        namesById[piece.id] = name;
+        const std::string& name = names.at(piece.id);
         for (const Cell local : piece.footprint) at(piece.position + local) = name;
         lines += fmt::format("{} {}", name, WriteNeeds(piece));
         for (const auto& group : level.connectedPieces) {
             const auto& ids = group.connectedPiecesIds;
             if (std::ranges::find(ids, piece.id) != ids.end() && ids.front() != piece.id)
-                lines += " joined=" + namesById[ids.front()];
+                lines += " joined=" + names.at(ids.front());
         }
         lines += '\n';
     }
+    int crates = 0;
     for (const CrateConfig& crate : level.crates) {
-        const std::string name = names.Next('X');
+        const std::string name = NameOf('X', ++crates);
         for (const Cell cell : crate.structure) at(cell) = at(cell) == "." ? name : name + "/" + at(cell);
         lines += fmt::format("{} {}\n", name, crate.catsNeededToOpen);
     }
@@ -188,7 +196,8 @@ LevelData ReadDrawing(std::string_view drawing) {
     std::map<std::string, std::vector<Cell>, std::less<>> placesByName;
     const auto placesOf = [&](const std::string& name) {
         const auto found = placesByName.find(name);
-        if (found == placesByName.end()) throw std::invalid_argument(fmt::format("There is no {} on the board", name));
+        if (found == placesByName.end())
+            throw std::invalid_argument(fmt::format("There is no {} on the board", name));
         return found->second;
     };
     for (int y = 0; y < level.height; ++y) {
@@ -229,7 +238,8 @@ LevelData ReadDrawing(std::string_view drawing) {
                 const auto found = placesByName.find(letter + name);
                 if (found == placesByName.end()) continue;
                 dispenser.position = found->second.front();
-                dispenser.dispenserType = letter == TowerLetter ? DispenserType::Tower : DispenserType::CardBox;
+                dispenser.dispenserType =
+                    letter == TowerLetter ? DispenserType::Tower : DispenserType::CardBox;
                 if (letter != TowerLetter) dispenser.facing = DispenserDirection(BoxLetters.find(letter));
             }
             for (std::size_t i = 1; i < note.size(); ++i) dispenser.cats.push_back(ReadBall(note[i]));

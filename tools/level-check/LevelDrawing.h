@@ -2,6 +2,7 @@
 
 #include "core-play/model/LevelData.h"
 
+#include <map>
 #include <string>
 #include <string_view>
 
@@ -20,6 +21,11 @@
 // Colours: cyan, red, yellow, purple, orange, blue, k pink, green (dark), n royal blue, lime. A second yellow
 // piece is called Y2. The order of the lines is the order of the pieces.
 std::string DrawLevel(const LevelData& level);
+
+// How the pieces are called, by their ids. While a level is played, its drawings keep the first names.
+using PieceNames = std::map<int, std::string>;
+PieceNames NamePieces(const LevelData& level);
+std::string DrawLevel(const LevelData& level, const PieceNames& names);
 
 // Throws std::invalid_argument where it can't be read.
 LevelData ReadDrawing(std::string_view drawing);

@@ -9,7 +9,8 @@
 #include <stdexcept>
 #include <unordered_set>
 
-static_assert(std::has_unique_object_representations_v<QuickState>, "states are compared and hashed as bytes");
+static_assert(std::has_unique_object_representations_v<QuickState>,
+              "states are compared and hashed as bytes");
 
 namespace {
 
@@ -161,7 +162,8 @@ QuickBoard::Shape QuickBoard::MakeShape(const Piece& piece, int segmentsLeft) co
 
 int QuickBoard::PiecesLeft(const QuickState& state) const {
     int left = 0;
-    for (int i = 0; i < PieceCount(); ++i) left += state.corners[i] != QuickState::Gone && !_pieces[i].isObstacle;
+    for (int i = 0; i < PieceCount(); ++i)
+        left += state.corners[i] != QuickState::Gone && !_pieces[i].isObstacle;
     return left;
 }
 
@@ -245,7 +247,8 @@ QuickBoard::Reach QuickBoard::ReachOf(const QuickState& state, int index) const 
 bool QuickBoard::CanBeDragged(const QuickState& state, int piece) const {
     if (IsHeld(state, piece)) return false;
     const Reach reach = ReachOf(state, piece);
-    return reach.swallow || std::popcount(std::uint64_t(reach.free)) + std::popcount(std::uint64_t(reach.free >> 64)) > 1;
+    return reach.swallow ||
+           std::popcount(std::uint64_t(reach.free)) + std::popcount(std::uint64_t(reach.free >> 64)) > 1;
 }
 
 std::vector<QuickDrag> QuickBoard::Drags(const QuickState& state, int piece) const {
@@ -267,7 +270,8 @@ std::vector<QuickDrag> QuickBoard::Drags(const QuickState& state, int piece) con
                 return;
             }
             Place(next.after, piece, corner);
-            const bool isNew = std::ranges::none_of(inHand, [&](const auto& other) { return other.after == next.after; });
+            const bool isNew =
+                std::ranges::none_of(inHand, [&](const auto& other) { return other.after == next.after; });
             if (isNew) inHand.push_back(std::move(next));
         };
         if (_isForgiving && reach.swallow) {
@@ -338,7 +342,8 @@ void QuickBoard::Swallow(QuickState& state, int piece, int segment, const Ball& 
             Leave(state, piece);
         } else {
             const Cell shift = rest.corner - cornerBefore;
-            state.corners[piece] = static_cast<std::uint8_t>(state.corners[piece] + shift.y * _width + shift.x);
+            state.corners[piece] =
+                static_cast<std::uint8_t>(state.corners[piece] + shift.y * _width + shift.x);
         }
     }
     if (ball.keyColor >= 0) ++state.keys[ball.keyColor];
@@ -348,7 +353,8 @@ void QuickBoard::Swallow(QuickState& state, int piece, int segment, const Ball& 
     for (std::size_t i = 0; i < _crates.size(); ++i) {
         if (state.blows[i] >= _crates[i].need) continue;
         ForEachBit(_crates[i].body, [&](int cell) {
-            const int distance = std::abs(cell % _width - from % _width) + std::abs(cell / _width - from / _width);
+            const int distance =
+                std::abs(cell % _width - from % _width) + std::abs(cell / _width - from / _width);
             if (distance > shortest) return;  // of two as near the later one is hit
             shortest = distance;
             nearest = static_cast<int>(i);
@@ -366,7 +372,8 @@ void QuickBoard::Leave(QuickState& state, int piece) const {
 
 bool QuickBoard::Serve(QuickState& state, int piece, int index) const {
     const Dispenser& dispenser = _dispensers[index];
-    if (state.corners[piece] == QuickState::Gone || state.handedOut[index] == dispenser.queue.size()) return false;
+    if (state.corners[piece] == QuickState::Gone || state.handedOut[index] == dispenser.queue.size())
+        return false;
     const Shape& shape = ShapeOf(state, piece);
     if (!(shape.body << state.corners[piece] & dispenser.triggers)) return false;
     const Ball& ball = dispenser.queue[state.handedOut[index]];

@@ -27,13 +27,14 @@ struct QuickState {
 // A piece taken along by a finger that touches the board once.
 struct QuickDrag {
     int piece = 0;
-    std::vector<std::uint8_t> stops;  // the corners at which it swallows something, and the one where it rests
+    std::vector<std::uint8_t>
+        stops;  // the corners at which it swallows something, and the one where it rests
     QuickState after;
 };
 
 // The rules of a board in a form that a search can try a million times a second. The rule model itself can't
-// be copied and raises events, so the solver looks for a way here and then plays it there (see Solver.h): what
-// the two disagree about is never taken for a solution.
+// be copied and raises events, so the solver looks for a way here and then plays it there (see Solver.h):
+// what the two disagree about is never taken for a solution.
 class QuickBoard {
 public:
     // Throws std::invalid_argument for what no level of ours may hold.
@@ -64,8 +65,8 @@ private:
     };
     // A piece with some of its segments: the first ones may be full and gone.
     struct Shape {
-        Cell corner{0, 0};  // relative to the piece's position
-        CellBits body = 0;  // with the corner at cell 0
+        Cell corner{0, 0};     // relative to the piece's position
+        CellBits body = 0;     // with the corner at cell 0
         CellBits corners = 0;  // where the corner may be, so that the whole shape lies on the board
         std::vector<std::pair<int, std::vector<int>>> cells;  // of each segment, as distances from the corner
     };

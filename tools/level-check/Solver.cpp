@@ -29,7 +29,8 @@ public:
     explicit Search(const QuickBoard& board) : _board(board) {}
 
     // The drags from `start` to the first state that has fewer than `piecesLeft` pieces.
-    std::optional<std::vector<QuickDrag>> Run(const QuickState& start, int piecesLeft, std::size_t mostStates) {
+    std::optional<std::vector<QuickDrag>> Run(const QuickState& start, int piecesLeft,
+                                              std::size_t mostStates) {
         _line.assign(1, {});
         Reach(start, {}, 0, 0);
         for (std::size_t detours = 0; detours < _line.size(); ++detours) {
@@ -59,17 +60,16 @@ private:
         std::vector<QuickDrag> drags;
         for (int piece = 0; piece < _board.PieceCount(); ++piece) {
             for (QuickDrag& drag : _board.Drags(state, piece)) {
-                const int closed = left - _board.PiecesLeft(drag.after);
-                if (closed > 0 && _board.IsForgiving()) {
+                if (_board.IsForgiving() && _board.PiecesLeft(drag.after) < left) {
                     // Nothing can be better than a piece out of the way.
-                    Reach(drag.after, drag, place, detours + 1 - closed);
+                    Reach(drag.after, drag, place, detours);
                     return;
                 }
                 drags.push_back(std::move(drag));
             }
         }
         for (const QuickDrag& drag : drags)
-            Reach(drag.after, drag, place, detours + 1 - std::min(1, left - _board.PiecesLeft(drag.after)));
+            Reach(drag.after, drag, place, detours + (_board.PiecesLeft(drag.after) == left));
     }
 
     void Reach(const QuickState& state, const QuickDrag& drag, std::size_t from, std::size_t detours) {
@@ -165,8 +165,12 @@ int DragsByChance(const LevelData& level, int limit) {
         QuickState state = board.Start();
         int count = 0;
         while (board.PiecesLeft(state) > 0 && count < limit) {
-            const auto drags = board.Drags(state, random.Int(0, board.PieceCount() - 1));
-            if (drags.empty()) continue;
+            std::vector<QuickDrag> drags;
+            const int first = random.Int(0, board.PieceCount() - 1);
+            for (int i = 0; i < board.PieceCount() && drags.empty(); ++i)
+                drags = board.Drags(state, (first + i) % board.PieceCount());
+            if (drags.empty()) count = limit;  // nothing moves any more
+            if (drags.empty()) break;
             state = random.Pick(drags).after;
             ++count;
         }

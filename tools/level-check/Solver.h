@@ -19,7 +19,8 @@ struct Solution {
     int wrongTurns = 0;       // on the way, pieces that could be dragged but would get nothing for it
 };
 
-// Looks for the shortest way to win. Nothing when there is none, or none that can be found in reasonable time.
+// Looks for the shortest way to win. Nothing when there is none, or none that can be found in reasonable
+// time.
 std::optional<Solution> Solve(const LevelData& level, std::size_t mostStates = 400'000);
 
 // Plays the drags by the rules of the game. Empty when they win the level, otherwise what went wrong.

@@ -1,0 +1,76 @@
+#include "core-play/model/LevelCodec.h"
+#include "tools/level-check/LevelDrawing.h"
+#include "tools/level-check/Solver.h"
+
+#include <gtest/gtest.h>
+
+// One board with everything that a level can hold.
+constexpr std::string_view Everything = R"(
+(b) .   r*  b?o .   #
+Y   Y   .   k^  X/r X
+Y   K   K   .   X   X
+>1  .   B   N   .   <2
+.   .   B   N   O   +3
+
+Y 3 first=2b ice=1
+K 2 star vertical
+B 1 lock=1o mystery=2
+N 2 joined=B
+O 0 obstacle horizontal
+X 2
+1 r b*
+2 y y?c
+3 b b^
+)";
+
+TEST(LevelDrawing, SaysEverythingAboutALevel) {
+    const LevelData level = ReadDrawing(Everything);
+    const std::string text = LevelCodec::Encode(level);
+    EXPECT_EQ(text,
+              "v1;g=6,5;e=1FFFFFFF;"
+              "p=301:YE3@0,2i1#BL2|3:PI2@1,2*=V|101:BL1@2,0m2$OR1|101:RB2@3,0|1:OR0@4,0=Ho;"
+              "b=PI@3,3^|RE@4,3|RE@2,4*|BL@3,4?OR;"
+              "d=BR@0,1(RE+BL*)|BL@5,1(YE+YE?CY)|TU@5,0(BL+BL^);k=303:2@4,2;x=BL@0,4;s=3+4");
+    EXPECT_EQ(LevelCodec::Encode(ReadDrawing(DrawLevel(LevelCodec::Decode(text)))), text);
+}
+
+TEST(LevelSolver, KnowsWhatCanBeWon) {
+    struct Case {
+        const char* about;
+        const char* drawing;
+        int drags;  // the fewest; 0: it can't be won
+        bool canFirstDragLose;
+    };
+    const Case cases[] = {
+        {"red has to open the way for blue", R"(
+            .  .  b
+            .  #  r
+            B  #  R
+
+            B 1
+            R 1)",
+         2, false},
+        {"the door is too narrow", R"(
+            B  B  #  .
+            B  B  .  b
+
+            B 1)",
+         0, false},
+        {"whoever gives the near ball to the small piece has lost", R"(
+            R  R  .  r  #  #
+            R  R  .  .  .  r
+            #  #  R2 .  #  #
+
+            R 1
+            R2 1)",
+         2, true},
+    };
+    for (const Case& each : cases) {
+        SCOPED_TRACE(each.about);
+        const LevelData level = ReadDrawing(each.drawing);
+        const auto solution = Solve(level);
+        EXPECT_EQ(solution ? static_cast<int>(solution->drags.size()) : 0, each.drags);
+        EXPECT_EQ(CanFirstDragLose(level), each.canFirstDragLose);
+        if (solution) EXPECT_EQ(PlayBack(level, solution->drags), "");
+    }
+}

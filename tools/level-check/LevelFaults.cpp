@@ -1,0 +1,91 @@
+#include "tools/level-check/LevelFaults.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <map>
+
+namespace {
+
+// What a phone shows with cells large enough for a finger.
+constexpr Cell SmallestBoard{5, 6}, LargestBoard{9, 11};
+constexpr std::size_t MostSegments = 3;
+
+class Faults {
+public:
+    template <class... Args>
+    void Add(fmt::format_string<Args...> format, Args&&... args) {
+        _found.push_back(fmt::format(format, std::forward<Args>(args)...));
+    }
+    std::vector<std::string> Take() { return std::move(_found); }
+
+private:
+    std::vector<std::string> _found;
+};
+
+void CheckPlaces(const LevelData& level, Faults& faults) {
+    const CellSet floor(level.emptyCells.begin(), level.emptyCells.end());
+    CellSet taken;
+    const auto put = [&](Cell cell, std::string_view what) {
+        if (!floor.contains(cell)) faults.Add("a {} lies beside the floor at ({}, {})", what, cell.x, cell.y);
+        if (!taken.insert(cell).second)
+            faults.Add("a {} lies on something at ({}, {})", what, cell.x, cell.y);
+    };
+    for (const PieceConfig& piece : level.pieces)
+        for (const Cell local : piece.footprint) put(piece.position + local, "piece");
+    for (const DispenserConfig& dispenser : level.dispensers) put(dispenser.position, "dispenser");
+    const CellSet underCrates = taken;
+    for (const CrateConfig& crate : level.crates)
+        for (const Cell cell : crate.structure) put(cell, "crate");
+    taken = underCrates;  // balls may wait under a crate
+    for (const CatConfig& cat : level.cats) put(cat.position, "ball");
+}
+
+void CheckBalls(const LevelData& level, Faults& faults) {
+    std::map<std::pair<ElementColor, bool>, int> balls;
+    for (const CatConfig& cat : level.cats) ++balls[{cat.color, cat.hasStar}];
+    for (const DispenserConfig& dispenser : level.dispensers)
+        for (const CatConfig& cat : dispenser.cats) ++balls[{cat.color, cat.hasStar}];
+    for (const PieceConfig& piece : level.pieces) {
+        const auto& inner = piece.innerLayerConfig;
+        if (piece.isObstacle) continue;
+        if (piece.catsRequired < 1) faults.Add("piece {} needs no ball", piece.id);
+        balls[{piece.color, piece.hasStar}] -= piece.catsRequired;
+        if (inner.doesPieceHaveInnerLayer)
+            balls[{inner.colorOfInnerLayerPiece, piece.hasStar}] -= inner.catsRequiredForInnerLayer;
+    }
+    for (const auto& [kind, left] : balls)
+        if (left != 0)
+            faults.Add("{} {}{} balls too {}", std::abs(left), kind.second ? "starred " : "",
+                       EnumName(kind.first), left > 0 ? "many" : "few");
+}
+
+void CheckPieces(const LevelData& level, Faults& faults) {
+    for (const PieceConfig& piece : level.pieces)
+        if (piece.crateHandsCount > 0) faults.Add("nothing can open piece {}", piece.id);
+    for (const auto& group : level.connectedPieces) {
+        const auto& ids = group.connectedPiecesIds;
+        if (ids.size() < 2 || ids.size() > MostSegments) faults.Add("{} pieces are joined", ids.size());
+        for (const int id : ids) {
+            const auto piece = std::ranges::find(level.pieces, id, &PieceConfig::id);
+            const bool isSpecial = piece->lockConfig.hasLock || piece->iceCount > 0 ||
+                                   piece->mysteryCount > 0 || piece->isObstacle ||
+                                   piece->orientationConstraint != MovementConstraint::Free;
+            if (id != ids.front() && isSpecial)
+                faults.Add("piece {} loses its lock, cover or axis to piece {}", id, ids.front());
+        }
+    }
+}
+
+}  // namespace
+
+std::vector<std::string> FindLevelFaults(const LevelData& level) {
+    Faults faults;
+    const Cell size(level.width, level.height);
+    if (glm::clamp(size, SmallestBoard, LargestBoard) != size)
+        faults.Add("a board of {} × {} does not suit a phone", size.x, size.y);
+    CheckPlaces(level, faults);
+    CheckBalls(level, faults);
+    CheckPieces(level, faults);
+    return faults.Take();
+}
