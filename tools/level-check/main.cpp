@@ -4,6 +4,7 @@
 #include "tools/level-check/LevelDrawing.h"
 #include "tools/level-check/LevelFaults.h"
 #include "tools/level-check/LevelSheets.h"
+#include "tools/level-check/LevelVariation.h"
 #include "tools/level-check/Solver.h"
 
 #include <fmt/format.h>
@@ -21,6 +22,8 @@ constexpr std::string_view Usage = R"(Run it in the project's folder.
     level-check play 12       lets you play it
     level-check solution 12   prints a way to win it
     level-check read FILE     turns a drawing, made like those of "show", into the text for the sheet
+    level-check vary FILE 3   looks a minute for a better puzzle with the same picture, here one that takes three
+                              drags more than it has pieces, and draws it
 )";
 
 // Somebody who drags anything anywhere should need more than this many times the fewest drags. The first
@@ -109,11 +112,15 @@ void PrintSolution(const LevelData& level) {
     }
 }
 
-void ReadFile(const std::string& path) {
+LevelData ReadFile(const std::string& path) {
     std::ifstream file(path);
     if (!file) throw std::runtime_error(fmt::format("Cannot read {}", path));
     const std::string drawing(std::istreambuf_iterator<char>(file), {});
-    const std::string text = LevelCodec::Encode(ReadDrawing(drawing));
+    return ReadDrawing(drawing);
+}
+
+void PrintText(const LevelData& drawn) {
+    const std::string text = LevelCodec::Encode(drawn);
     fmt::print("{}\n", text);
     const Verdict verdict = Judge(LevelCodec::Decode(text), false);
     fmt::print("{} drags, {} wrong turns, {} drags by chance\n", verdict.solution.drags.size(),
@@ -124,7 +131,12 @@ void ReadFile(const std::string& path) {
 int Run(std::span<char*> arguments) {
     const std::vector<std::string> words(arguments.begin() + 1, arguments.end());
     if (words.size() == 2 && words[0] == "read") {
-        ReadFile(words[1]);
+        PrintText(ReadFile(words[1]));
+        return 0;
+    }
+    if (words.size() == 3 && words[0] == "vary") {
+        fmt::print("{}",
+                   DrawLevel(VaryLevel(ReadFile(words[1]), std::stoi(words[2]), std::chrono::minutes(1))));
         return 0;
     }
     const auto rows = ReadLevelSheets("content/config");
