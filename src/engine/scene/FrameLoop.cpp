@@ -7,6 +7,8 @@
 #include "engine/core/Scheduler.h"
 #include "engine/device/Input.h"
 #include "engine/device/Preferences.h"
+#include "engine/draw/Painter.h"
+#include "engine/draw/Window.h"
 #include "engine/scene/FrameCallbacks.h"
 #include "engine/scene/Scene.h"
 
@@ -41,6 +43,11 @@ void FrameLoop::RunSteps() {
 
     components.LateUpdate();
     Scheduler::Get().ResumeWoken();
+
+    if (_isDrawing && Window::IsOpen()) {
+        Guarded("Painter", [] { Painter::Get().DrawFrame(); });
+        Window::Get().Present();
+    }
 
     Guarded("Scenes", [] { Scenes::Get().ChangeIfAsked(); });
     components.FreeDestroyed();
