@@ -11,7 +11,7 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
-#include <cstring>
+#include <bit>
 #include <stdexcept>
 
 constexpr float LargestPicture = 4096;
@@ -72,21 +72,28 @@ void Painter::DrawFrame() {
     _device->Draw(_list, {0, 0}, screen);
 }
 
-void Painter::SavePicture(const std::filesystem::path& file) {
+Pixels Painter::TakePicture() {
     if (!Window::IsOpen()) throw std::logic_error("A picture needs a window");
     DrawFrame();
-    const glm::ivec2 size = Window::Get().Size();
-    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> picture(
-        SDL_CreateRGBSurfaceWithFormat(0, size.x, size.y, 32, SDL_PIXELFORMAT_XBGR8888), &SDL_FreeSurface);
-    const auto rowLength = std::size_t(size.x) * 4;
-    std::vector<std::uint8_t> pixels(rowLength * std::size_t(size.y));
+    Pixels picture{.size = Window::Get().Size(), .data = {}};
+    picture.data.resize(std::size_t(picture.size.x) * std::size_t(picture.size.y));
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
-    glReadPixels(0, 0, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
-    for (int y = 0; y < size.y; ++y)
-        std::memcpy(static_cast<std::uint8_t*>(picture->pixels) + y * picture->pitch,
-                    pixels.data() + std::size_t(size.y - 1 - y) * rowLength, rowLength);
+    glReadPixels(0, 0, picture.size.x, picture.size.y, GL_RGBA, GL_UNSIGNED_BYTE, picture.data.data());
+    // The chip counts rows from below.
+    const auto row = [&](int y) { return picture.data.begin() + std::ptrdiff_t(y) * picture.size.x; };
+    for (int y = 0; y < picture.size.y / 2; ++y)
+        std::swap_ranges(row(y), row(y + 1), row(picture.size.y - 1 - y));
+    return picture;
+}
+
+void Painter::SavePicture(const std::filesystem::path& file) {
+    Pixels picture = TakePicture();
+    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> surface(
+        SDL_CreateRGBSurfaceWithFormatFrom(picture.data.data(), picture.size.x, picture.size.y, 32,
+                                           4 * picture.size.x, SDL_PIXELFORMAT_XBGR8888),
+        &SDL_FreeSurface);
     if (file.has_parent_path()) std::filesystem::create_directories(file.parent_path());
-    if (IMG_SavePNG(picture.get(), file.c_str()) != 0)
+    if (IMG_SavePNG(surface.get(), file.c_str()) != 0)
         throw std::runtime_error("A picture can't be written: " + std::string(IMG_GetError()));
 }
 

@@ -3,6 +3,7 @@
 #include "engine/core/Event.h"
 #include "engine/draw/DrawDevice.h"
 #include "engine/draw/DrawList.h"
+#include "engine/draw/Pixels.h"
 
 #include <cstdint>
 #include <filesystem>
@@ -18,7 +19,8 @@ public:
     static Painter& Get();
 
     void DrawFrame();
-    // Draws the frame and writes it as PNG.
+    // Draws the frame and hands it over, or writes it as PNG.
+    Pixels TakePicture();
     void SavePicture(const std::filesystem::path& file);
     // Draw calls of the last frame.
     int DrawCalls() const { return _device ? _device->DrawCalls() : 0; }

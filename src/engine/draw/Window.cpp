@@ -32,17 +32,25 @@ static glm::ivec2 FitToDesk(glm::ivec2 size) {
     return glm::ivec2(glm::vec2(size) * share);
 }
 
-void Window::Open(const Settings& settings) {
-    Close();
-    if (settings.isOffscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
-        throw std::runtime_error(std::string("No screen can be opened: ") + SDL_GetError());
-    _isOffscreen = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
-
+// Drivers don't like to be unloaded and loaded again, so what this starts stays for the whole run.
+static void StartVideo() {
+    if (SDL_WasInit(SDL_INIT_VIDEO)) return;
+    const auto check = [](int result) {
+        if (result != 0) throw std::runtime_error(std::string("No screen can be opened: ") + SDL_GetError());
+    };
+    check(SDL_InitSubSystem(SDL_INIT_VIDEO));
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DOUBLEBUFFER, 1);
+    check(SDL_GL_LoadLibrary(nullptr));
+}
+
+void Window::Open(const Settings& settings) {
+    Close();
+    if (settings.isOffscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    StartVideo();
+    _isOffscreen = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
 
     const glm::ivec2 size = _isOffscreen ? settings.size : FitToDesk(settings.size);
     _window = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x,
@@ -63,10 +71,7 @@ void Window::Open(const Settings& settings) {
 void Window::Close() {
     isOpen = false;
     if (_context) SDL_GL_DeleteContext(_context);
-    if (_window) {
-        SDL_DestroyWindow(_window);
-        SDL_QuitSubSystem(SDL_INIT_VIDEO);
-    }
+    if (_window) SDL_DestroyWindow(_window);
     _context = nullptr;
     _window = nullptr;
 }

@@ -11,6 +11,7 @@
 #include "engine/draw/Window.h"
 #include "engine/scene/FrameCallbacks.h"
 #include "engine/scene/Scene.h"
+#include "engine/ui/UITouches.h"
 
 FrameLoop& FrameLoop::Get() {
     static ProcessWide<FrameLoop> loop;
@@ -30,6 +31,7 @@ void FrameLoop::Run(double seconds) {
 void FrameLoop::RunSteps() {
     FrameCallbacks& components = FrameCallbacks::Get();
     Input::Get().BeginFrame();
+    UITouches::Get().Process();
 
     Scope::StartNew();
     components.StartNew();

@@ -23,7 +23,10 @@ bool UITouches::IsOverUI(glm::vec2 screenPosition) {
 
 void UITouches::Process() {
     // A finger that left counts as taken during the frame in which it leaves.
-    std::erase_if(_fingers, [](const Finger& finger) { return !Input::Get().Find(finger.id); });
+    std::erase_if(_fingers, [](const Finger& finger) {
+        const Touch* const touch = Input::Get().Find(finger.id);
+        return !touch || touch->phase == TouchPhase::Began;
+    });
 
     for (const Touch& touch : Input::Get().Touches()) {
         if (touch.phase == TouchPhase::Began) {
