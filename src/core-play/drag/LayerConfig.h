@@ -20,9 +20,8 @@ inline constexpr Layer Obstacle = Layer::Obstacle;            // walls, dispense
 inline constexpr LayerMask PiecePhysicsHitLayerMask =
     Layer::Piece_00 | Layer::Piece_01 | Layer::Piece_02 | Layer::PieceObstacle;
 
-Layer GetPieceLayer(int segmentIndex, bool isObstacle);
-// The same for a segment of the dragged piece. Two segments that take the same balls share the first one's
-// layer, so that both pass over them.
+// Of a segment of the dragged piece. Two segments that take the same balls share the first one's layer, so
+// that both pass over them.
 Layer GetPieceLayer(const PieceModel& piece, int segmentIndex);
 Layer GetBallPassLayer(int dragSlot);
 

@@ -49,12 +49,11 @@ public:
 private:
     glm::vec2 Position() const;
     void Place(glm::vec2 position);
-    glm::vec2 BodyOffset() const;  // from the anchor to the middle of the cells
+    void Hold();  // the piece wants to be where it is
     void TakeCells();
     bool CanRestAt(Cell anchor) const;
     Cell NearestRestCell(Cell candidate) const;
     glm::vec2 NearestRestPosition(glm::vec2 position) const;
-    void KeepToAxis();
 
     std::shared_ptr<const PieceModel> _piece;
     BoardContext _board;
@@ -62,11 +61,11 @@ private:
     CellValidator _cellValidator;
     std::optional<BodyMotion> _motion;
     std::vector<Cell> _footprint;
-    glm::vec2 _offset{0};
+    glm::vec2 _middle{0};  // of the cells, from the anchor
 
     bool _isDragging = false;
     float _gain = 1;
     glm::vec2 _finger{0};
     glm::vec2 _target{0};
-    glm::vec2 _axisPosition{0};  // an axis-bound piece keeps one coordinate of it
+    glm::vec2 _held{0};  // a piece bound to one axis keeps the other coordinate of this
 };
