@@ -9,6 +9,11 @@
 #include "engine/physics/BodyMotion.h"
 #include "engine/physics/Physics.h"
 #include "engine/sound/Sounds.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/UIText.h"
+#include "engine/ui/UITouches.h"
 
 #include <glm/common.hpp>
 
@@ -45,7 +50,8 @@ private:
         if (!camera) return;
         for (const Touch& touch : Input::Get().Touches()) {
             const glm::vec2 place = camera->ScreenToWorld(touch.position);
-            if (touch.phase == TouchPhase::Began && _finger < 0) TryToGrab(touch.finger, place);
+            if (touch.phase == TouchPhase::Began && _finger < 0 && !UITouches::Get().IsTaken(touch.finger))
+                TryToGrab(touch.finger, place);
             if (touch.finger != _finger) continue;
             _aim += place - _lastPlace;
             _lastPlace = place;
@@ -181,6 +187,39 @@ static MazePiece& AddPiece(SceneObject& board) {
     return piece.Add<MazePiece>({.burst = sparks});
 }
 
+// Puts the piece back to where it began.
+class RestartButton final : public Component {
+public:
+    struct Settings {
+        Ref<Button> button;
+        Ref<MazePiece> piece;
+    };
+    explicit RestartButton(Settings settings) : _settings(std::move(settings)) {}
+
+    void OnCreate() override { Listen(_settings.button->Clicked, &RestartButton::OnClicked); }
+
+private:
+    void OnClicked() {
+        Sounds::Get().Play("button");
+        _settings.piece->Restart();
+    }
+
+    Settings _settings;
+};
+
+static void AddButton(SceneObject& root, MazePiece& piece) {
+    SceneObject& canvas = root.AddChild("Canvas");
+    canvas.Add<Canvas>();
+    SceneObject& button = canvas.AddChild("Restart");
+    button.Add<UIRect>({.anchorMin{0.5f, 0}, .anchorMax{0.5f, 0}, .position{0, 380}, .size{560, 190}});
+    button.Add<Image>({.sprite = "hud/button_body", .tint = Rgb(0xFFC634), .fill = SpriteFill::Sliced});
+    auto& pressed = button.Add<Button>();
+    SceneObject& label = button.AddChild("Label");
+    label.Add<UIRect>(UIRect::Settings::Filling(40));
+    label.Add<UIText>({.text = "Once more", .size = 84, .tint = Rgb(0x6A3300)});
+    button.Add<RestartButton>({.button = pressed, .piece = piece});
+}
+
 Scene Demonstration() {
     return {"Demonstration", [](SceneObject& root, ContainerBuilder&) {
                 const glm::vec2 middle((Columns - 1) / 2.0f, (Rows - 1) / 2.0f);
@@ -189,7 +228,7 @@ Scene Demonstration() {
                 camera.Add<Camera>({.orthographicSize = 8.6f});
 
                 AddBoard(root);
-                AddPiece(root);
+                AddButton(root, AddPiece(root));
                 SceneObject& title = root.AddChild("Title");
                 title.SetPosition(middle + glm::vec2(0, 5.6f));
                 title.Add<WorldText>({.text = "Brindlemoor", .size = 0.9f, .tint = Ink});

@@ -11,6 +11,7 @@
 #include "engine/draw/Window.h"
 #include "engine/scene/FrameCallbacks.h"
 #include "engine/scene/Scene.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/UITouches.h"
 
 FrameLoop& FrameLoop::Get() {
@@ -49,6 +50,8 @@ void FrameLoop::RunSteps() {
     if (_isDrawing && Window::IsOpen()) {
         Guarded("Painter", [] { Painter::Get().DrawFrame(); });
         Window::Get().Present();
+    } else {
+        Canvas::LayOutAll();  // the game asks how large things are, whether or not anybody sees them
     }
 
     Guarded("Scenes", [] { Scenes::Get().ChangeIfAsked(); });
