@@ -22,10 +22,8 @@ inline constexpr Tones Wood{Rgb(0xDB9C60), Rgb(0x8F5529), Rgb(0xF8D09A)};
 inline constexpr Tones Mystery{Rgb(0x5560B8), Rgb(0x2E3478), Rgb(0x9AA6F2)};
 
 // What something with this deep tone throws on the floor.
-constexpr Color ShadowOf(Color deep, float alpha) {
-    return {Shadow.r + (deep.r - Shadow.r) * (1 - ShadowShare),
-            Shadow.g + (deep.g - Shadow.g) * (1 - ShadowShare),
-            Shadow.b + (deep.b - Shadow.b) * (1 - ShadowShare), alpha};
+inline Color ShadowOf(Color deep, float alpha) {
+    return WithAlpha(Mix(deep, Shadow, ShadowShare), alpha);
 }
 
 }  // namespace Materials
