@@ -74,7 +74,8 @@ TEST(OverlayPlacementTest, PutsArrowLockChainsAndCountWhereTheShapeHasRoom) {
     };
     for (const Case& piece : cases) {
         SCOPED_TRACE(piece.shape);
-        EXPECT_EQ(OverlayPlacement::GetArrowPlacement(piece.footprint, MovementConstraint::Free), std::nullopt);
+        EXPECT_EQ(OverlayPlacement::GetArrowPlacement(piece.footprint, MovementConstraint::Free),
+                  std::nullopt);
         EXPECT_EQ(OverlayPlacement::GetArrowPlacement(piece.footprint, MovementConstraint::Horizontal),
                   piece.across);
         EXPECT_EQ(OverlayPlacement::GetArrowPlacement(piece.footprint, MovementConstraint::Vertical),

@@ -28,8 +28,8 @@ struct Line {
 // The arrow of a piece that moves only one way lies on its longest row or column. Free pieces have none.
 std::optional<Line> GetArrowPlacement(std::span<const Cell> footprint, MovementConstraint constraint);
 
-// A lock hangs in the middle of bars and rectangles, and where other shapes bend; its chains run from there to
-// the piece's edges.
+// A lock hangs in the middle of bars and rectangles, and where other shapes bend; its chains run from there
+// to the piece's edges.
 struct Lock {
     glm::vec2 middle{0};
     Line horizontalChain, verticalChain;

@@ -9,8 +9,8 @@
 class ParticleSystem;
 class SceneObject;
 
-// What flies about when pieces close and covers break. It lies on the board, not in the piece, which may be gone
-// before it ends; each effect goes by itself with its last particle. All places are in the world.
+// What flies about when pieces close and covers break. It lies on the board, not in the piece, which may be
+// gone before it ends; each effect goes by itself with its last particle. All places are in the world.
 namespace PieceEffects {
 
 // Ring, flare and facets of a piece that has folded up. The flare lies across its width, or stands.

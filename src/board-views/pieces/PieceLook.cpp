@@ -20,8 +20,7 @@ static Tones MaterialOf(const PieceModel& piece, const PieceSegmentData& segment
     return ColorUtilities::GetElementTones(segment.color);
 }
 
-// Pure play colours are too light for digits.
-static Color DigitsOn(const Tones& tones) {
+Color DigitsOn(const Tones& tones) {
     return Mix(tones.deep, Rgb(0x2B3170), 0.25f);
 }
 
@@ -37,11 +36,10 @@ static std::optional<PieceLook::Count> CountOfCover(const PieceModel& piece, Pie
                      Materials::Mystery.deep}};
         case PieceLook::Cover::Crate:
             if (!piece.IsCrated()) return std::nullopt;
-            return {{piece.CrateHandsCount() - piece.CrateProgress(),
-                     "covers/crate_badge",
-                     {},
-                     Rgb(0x6A3A16)}};
-        default: return std::nullopt;
+            return {
+                {piece.CrateHandsCount() - piece.CrateProgress(), "covers/crate_badge", {}, Rgb(0x6A3A16)}};
+        default:
+            return std::nullopt;
     }
 }
 

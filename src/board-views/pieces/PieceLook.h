@@ -7,8 +7,8 @@
 
 class PieceModel;
 
-// How a segment of a piece shows itself now. It is read from the model anew whenever something has happened to
-// the piece, so nothing has to be remembered while covers come and go.
+// How a segment of a piece shows itself now. It is read from the model anew whenever something has happened
+// to the piece, so nothing has to be remembered while covers come and go.
 struct PieceLook {
     enum class Cover { None, Ice, Mystery, Stone, Crate };
     enum class Damage { None, Cracked, AboutToBreak };
@@ -24,11 +24,14 @@ struct PieceLook {
 
     Cover cover = Cover::None;  // the outermost one
     Damage damage = Damage::None;
-    Tones tones;                // of what one sees, be it glass or a cover
-    Color shade = White;        // of the facets that look down
+    Tones tones;                  // of what one sees, be it glass or a cover
+    Color shade = White;          // of the facets that look down
     std::optional<Tones> second;  // the colour that is wanted first lies inside
     bool hasStars = false;
     std::optional<Count> count;
 };
+
+// Pure play colours are too light for digits.
+Color DigitsOn(const Tones& tones);
 
 PieceLook GetPieceLook(const PieceModel& piece, int segmentIndex);

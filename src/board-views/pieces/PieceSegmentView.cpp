@@ -29,8 +29,7 @@ void PieceSegmentView::Show(const PieceLook& look, std::vector<Cell> cells) {
     _settings.cells->SetPosition(-middle);
     ShowBody(look);
     ShowMarks(look);
-    _settings.count->Object().SetPosition(
-        OverlayPlacement::MiddleOf(OverlayPlacement::GetTextCell(_cells)));
+    _settings.count->Object().SetPosition(OverlayPlacement::MiddleOf(OverlayPlacement::GetTextCell(_cells)));
     _settings.count->Show(look.count);
 }
 
@@ -64,7 +63,8 @@ void PieceSegmentView::ShowBody(const PieceLook& look) {
 }
 
 void PieceSegmentView::PlaceSheen(float fromLeft) {
-    const auto left = std::ranges::min(_cells, {}, &Cell::x).x, top = std::ranges::max(_cells, {}, &Cell::y).y;
+    const auto left = std::ranges::min(_cells, {}, &Cell::x).x,
+               top = std::ranges::max(_cells, {}, &Cell::y).y;
     _settings.sheen->Object().SetPosition(glm::vec2(left + fromLeft, top) +
                                           glm::vec2(0.5f, -0.5f) * SheenSize);
 }
@@ -94,11 +94,14 @@ void PieceSegmentView::ShowMarks(const PieceLook& look) {
             case PieceLook::Cover::Mystery:
                 if (hasRoom) AddMark(cell, "covers/mystery_mark", 0);
                 break;
-            case PieceLook::Cover::Stone: AddMark(cell, "covers/stone_mark", 0); break;
+            case PieceLook::Cover::Stone:
+                AddMark(cell, "covers/stone_mark", 0);
+                break;
             case PieceLook::Cover::Crate:
                 AddMark(cell, "covers/crate_boards", 0);
                 if (!shape.contains(cell - Cell(1, 0))) AddMark(cell, "covers/crate_end", 1);
-                if (!shape.contains(cell + Cell(1, 0))) AddMark(cell, "covers/crate_end", 1).SetFlip(true, false);
+                if (!shape.contains(cell + Cell(1, 0)))
+                    AddMark(cell, "covers/crate_end", 1).SetFlip(true, false);
                 break;
         }
     }
@@ -140,10 +143,15 @@ Task<> PieceSegmentView::PlayClosingEffect() {
 
     const bool collapsesOnY = Random::Get().Chance(0.5f);
     const glm::vec2 scale = Object().Scale();
-    co_await Tween::To([this] { return Object().Scale(); }, [this](glm::vec2 value) { Object().SetScale(value); },
+    co_await Tween::To([this] { return Object().Scale(); },
+                       [this](glm::vec2 value) { Object().SetScale(value); },
                        collapsesOnY ? glm::vec2(scale.x, 0) : glm::vec2(0, scale.y), CollapseSeconds)
         .SetEase(Ease::InCubic)
         .LinkTo(*this);
     if (IsDestroyed()) co_return;
 
+    const Ref<ParticleSystem> burst = PieceEffects::PlayClosing(
+        *Object().Parent(), Middle(), _tones, float(collapsesOnY ? width : height), !collapsesOnY);
+    co_await Until([burst] { return !burst || !burst->IsAlive(); });
+    if (!IsDestroyed()) Object().Destroy();
 }

@@ -38,7 +38,8 @@ public:
     // In the world.
     glm::vec2 Middle() const;
 
-    // Sheen, collapse, burst: then the object is gone.
+    // A sheen crosses it, it collapses and bursts; then its object is gone. The burst lies on the object's
+    // parent.
     Task<> PlayClosingEffect();
 
 private:

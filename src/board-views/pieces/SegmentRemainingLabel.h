@@ -8,7 +8,8 @@
 class SpriteRenderer;
 class WorldText;
 
-// The number on a piece: how many balls it still needs, or how many blows its cover. It swells when it changes.
+// The number on a piece: how many balls it still needs, or how many blows its cover. It swells when it
+// changes.
 class SegmentRemainingLabel final : public Component {
 public:
     struct Settings {
