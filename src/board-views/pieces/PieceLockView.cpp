@@ -1,0 +1,60 @@
+#include "board-views/pieces/PieceLockView.h"
+
+#include "board-views/ColorUtilities.h"
+#include "board-views/pieces/OverlayPlacement.h"
+#include "board-views/pieces/PieceLook.h"
+#include "core-play/model/PieceModel.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/draw/WorldText.h"
+#include "engine/scene/SceneObject.h"
+
+#include <string>
+
+constexpr float LockScale = 0.9f;
+constexpr float BouncePeak = 1.2f, BounceUpSeconds = 0.12f, BounceDownSeconds = 0.28f;
+// The chains end a little inside of the piece.
+constexpr float ChainMargin = 0.045f;
+
+static void PlaceChain(SpriteRenderer& chain, const OverlayPlacement::Line& line, int axis) {
+    chain.Object().SetPosition(line.middle);
+    glm::vec2 size = chain.GetSprite().Size() / ArtUnitsPerWorldUnit;
+    size[axis] = float(line.length) - 2 * ChainMargin;
+    chain.SetSize(size);
+}
+
+void PieceLockView::Show(const PieceModel& piece) {
+    Object().SetActive(piece.IsLocked());
+    if (!piece.IsLocked()) return;
+
+    const auto placement = OverlayPlacement::GetLockPlacement(piece.Footprint());
+    PlaceChain(*_settings.horizontalChain, placement.horizontalChain, 0);
+    PlaceChain(*_settings.verticalChain, placement.verticalChain, 1);
+    _settings.lock->SetPosition(placement.middle);
+    if (!_bouncing) _settings.lock->SetScale(LockScale);
+
+    const Tones& key = ColorUtilities::GetElementTones(piece.LockConfig().colorOfUnderLayerPiece);
+    _settings.base->SetTint(key.base);
+    _settings.deep->SetTint(key.deep);
+    _settings.light->SetTint(Mix(key.base, key.light, 0.55f));
+    const int missing = piece.KeysRequired() - piece.KeysProgress();
+    _settings.plate->SetSprite(missing > 0 ? "locks/lock_plate" : "locks/keyhole");
+    _settings.keys->SetText(missing > 0 ? std::to_string(missing) : "");
+    _settings.keys->SetTint(DigitsOn(key));
+}
+
+void PieceLockView::Bounce() {
+    SceneObject& lock = *_settings.lock;
+    const auto scaleTo = [&lock](float scale, float seconds) {
+        return Tween::To([&lock] { return lock.Scale(); }, [&lock](glm::vec2 value) { lock.SetScale(value); },
+                         glm::vec2(scale), seconds);
+    };
+    _bouncing.Kill();
+    _bouncing = Sequence::Create()
+                    .Append(scaleTo(LockScale * BouncePeak, BounceUpSeconds))
+                    .Append(scaleTo(LockScale, BounceDownSeconds).SetEase(Ease::OutBack))
+                    .LinkTo(lock);
+}
+
+glm::vec2 PieceLockView::LockPosition() const {
+    return glm::vec2(_settings.lock->WorldPosition());
+}
