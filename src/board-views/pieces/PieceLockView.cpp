@@ -16,6 +16,7 @@ constexpr float BouncePeak = 1.2f, BounceUpSeconds = 0.12f, BounceDownSeconds = 
 constexpr float ChainMargin = 0.045f;
 
 static void PlaceChain(SpriteRenderer& chain, const OverlayPlacement::Line& line, int axis) {
+    chain.Object().SetActive(line.length > 1);  // a shorter one would only peep out behind the lock
     chain.Object().SetPosition(line.middle);
     glm::vec2 size = chain.GetSprite().Size() / ArtUnitsPerWorldUnit;
     size[axis] = float(line.length) - 2 * ChainMargin;
