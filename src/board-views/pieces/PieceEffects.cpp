@@ -114,7 +114,7 @@ ParticleSystem& PieceEffects::PlayClosing(SceneObject& board, glm::vec2 middle, 
 
 void PieceEffects::PlayBreaking(SceneObject& board, PieceLook::Cover cover,
                                 std::span<const glm::vec2> cells) {
-    PlaySplinters(board, cover, cells, 4);
+    PlaySplinters(board, cover, cells, 3);
 }
 
 void PieceEffects::PlayHit(SceneObject& board, PieceLook::Cover cover, std::span<const glm::vec2> cells) {
@@ -123,7 +123,8 @@ void PieceEffects::PlayHit(SceneObject& board, PieceLook::Cover cover, std::span
 
 void PieceEffects::PlayUnlocking(SceneObject& board, glm::vec2 lock, const Tones& key) {
     SceneObject& effect = AddEffect(board, lock);
-    auto sparks = Splinters({"particles/spark", "particles/star"}, key, 10);
+    auto sparks = Splinters({"particles/star"}, {key.base, key.base, key.light}, 8);
+    sparks.speed = {1.5f, 3.5f};
     sparks.gravity = {0, 0};
     effect.Add<ParticleSystem>(std::move(sparks));
     effect.Add<EndsWithParticles>();
