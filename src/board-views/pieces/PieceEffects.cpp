@@ -36,12 +36,12 @@ ParticleSystem::Settings Splinters(std::vector<Sprite> sprites, const Tones& ton
             .shape = ParticleSystem::Shape::Circle,
             .shapeSize = {0.3f, 0},
             .lifetime = {0.45f, 0.8f},
-            .speed = {0.8f, 2.6f},
-            .size = {0.14f, 0.3f},
+            .speed = {1, 3},
+            .size = {0.2f, 0.4f},
             .rotation = {0, 360},
             .spin = {-160, 160},
             .gravity = {0, -3},
-            .drag = 0.6f,
+            .drag = 0.9f,
             .startColor = TonesOf(tones),
             .sizeOverLife = ShrinkAtTheEnd,
             .order = BoardOrder::Effects};
@@ -79,41 +79,42 @@ void PlaySplinters(SceneObject& board, PieceLook::Cover cover, std::span<const g
 ParticleSystem& PieceEffects::PlayClosing(SceneObject& board, glm::vec2 middle, const Tones& tones,
                                           float flareLength, bool isFlareUpright) {
     SceneObject& effect = AddEffect(board, middle);
-    auto facets = Splinters({"particles/facet_1", "particles/facet_2", "particles/facet_3"}, tones, 7);
-    facets.speed = {1.2f, 3.4f};
-    facets.size = {0.2f, 0.42f};
-    auto& burst = effect.Add<ParticleSystem>(std::move(facets));
-    effect.AddChild("Ring").Add<ParticleSystem>({.sprites = {"particles/ring"},
-                                                 .duration = 0,
-                                                 .bursts = {{}},
-                                                 .lifetime = 0.45f,
-                                                 .speed = 0,
-                                                 .size = 1.9f,
-                                                 .startColor = tones.base,
-                                                 .colorOverLife = Gradient::FadeOut(0.4f),
-                                                 .sizeOverLife = {{{0, 0.25f, 3, 3}, {1, 1, 0, 0}}},
-                                                 .order = BoardOrder::Effects - 1});
-    const auto addFlare = [&](const char* name, Color color, float length) {
-        effect.AddChild(name).Add<ParticleSystem>({.sprites = {"particles/flare"},
-                                                   .duration = 0,
-                                                   .bursts = {{}},
-                                                   .lifetime = 0.35f,
-                                                   .speed = 0,
-                                                   .size = length,
-                                                   .rotation = isFlareUpright ? 90 : 0,
-                                                   .startColor = color,
-                                                   .colorOverLife = Gradient::FadeOut(0.3f),
-                                                   .order = BoardOrder::Effects + 1});
+    const auto makeLight = [&](const char* sprite, Color color, float size, float seconds) {
+        return ParticleSystem::Settings{.sprites = {sprite},
+                                        .duration = 0,
+                                        .bursts = {{}},
+                                        .lifetime = seconds,
+                                        .speed = 0,
+                                        .size = size,
+                                        .startColor = color,
+                                        .colorOverLife = Gradient::FadeOut(0.4f),
+                                        .order = BoardOrder::Effects};
     };
-    addFlare("Flare", tones.base, flareLength + 1.5f);
-    addFlare("Glint", White, (flareLength + 1.5f) / 2);
+    auto ring = makeLight("particles/ring", tones.base, 1.3f + 0.3f * flareLength, 0.45f);
+    ring.sizeOverLife = {{{0, 0.25f, 3, 3}, {1, 1, 0, 0}}};
+    auto flare = makeLight("particles/flare", tones.base, 1.5f + flareLength, 0.35f);
+    flare.rotation = isFlareUpright ? 90 : 0;
+    auto& burst = effect.Add<ParticleSystem>(std::move(ring));
+    effect.AddChild("Flare").Add<ParticleSystem>(std::move(flare));
+    effect.AddChild("Glow").Add<ParticleSystem>(makeLight("particles/spark", White, 1, 0.3f));
+
+    // Each into its own direction, so that they form a wreath.
+    constexpr int Facets = 7;
+    for (int i = 0; i < Facets; ++i) {
+        auto facet = Splinters(MaterialOf(PieceLook::Cover::None).splinters, tones, 1);
+        facet.shape = ParticleSystem::Shape::Point;
+        facet.direction = {360.0f * float(i) / Facets, 360.0f * (float(i) + 0.6f) / Facets};
+        facet.speed = {2.6f, 4.2f};
+        facet.size = {0.24f, 0.42f};
+        effect.AddChild("Facet").Add<ParticleSystem>(std::move(facet));
+    }
     effect.Add<EndsWithParticles>();
     return burst;
 }
 
 void PieceEffects::PlayBreaking(SceneObject& board, PieceLook::Cover cover,
                                 std::span<const glm::vec2> cells) {
-    PlaySplinters(board, cover, cells, 5);
+    PlaySplinters(board, cover, cells, 3);
 }
 
 void PieceEffects::PlayHit(SceneObject& board, PieceLook::Cover cover, std::span<const glm::vec2> cells) {
@@ -122,7 +123,8 @@ void PieceEffects::PlayHit(SceneObject& board, PieceLook::Cover cover, std::span
 
 void PieceEffects::PlayUnlocking(SceneObject& board, glm::vec2 lock, const Tones& key) {
     SceneObject& effect = AddEffect(board, lock);
-    auto sparks = Splinters({"particles/spark", "particles/star"}, key, 10);
+    auto sparks = Splinters({"particles/star"}, {key.base, key.base, key.light}, 8);
+    sparks.speed = {1.5f, 3.5f};
     sparks.gravity = {0, 0};
     effect.Add<ParticleSystem>(std::move(sparks));
     effect.Add<EndsWithParticles>();

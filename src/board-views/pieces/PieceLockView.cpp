@@ -12,10 +12,12 @@
 
 constexpr float LockScale = 0.9f;
 constexpr float BouncePeak = 1.2f, BounceUpSeconds = 0.12f, BounceDownSeconds = 0.28f;
+constexpr float VanishSeconds = 0.16f;
 // The chains end a little inside of the piece.
 constexpr float ChainMargin = 0.045f;
 
 static void PlaceChain(SpriteRenderer& chain, const OverlayPlacement::Line& line, int axis) {
+    chain.Object().SetActive(line.length > 1);  // a shorter one would only peep out behind the lock
     chain.Object().SetPosition(line.middle);
     glm::vec2 size = chain.GetSprite().Size() / ArtUnitsPerWorldUnit;
     size[axis] = float(line.length) - 2 * ChainMargin;
@@ -23,7 +25,7 @@ static void PlaceChain(SpriteRenderer& chain, const OverlayPlacement::Line& line
 }
 
 void PieceLockView::Show(const PieceModel& piece) {
-    Object().SetActive(piece.IsLocked());
+    Object().SetActive(piece.IsLocked() || _opening);
     if (!piece.IsLocked()) return;
 
     const auto placement = OverlayPlacement::GetLockPlacement(piece.Footprint());
@@ -42,17 +44,31 @@ void PieceLockView::Show(const PieceModel& piece) {
     _settings.keys->SetTint(DigitsOn(key));
 }
 
-void PieceLockView::Bounce() {
+Tween PieceLockView::ScaleTo(float scale, float seconds) {
     SceneObject& lock = *_settings.lock;
-    const auto scaleTo = [&lock](float scale, float seconds) {
-        return Tween::To([&lock] { return lock.Scale(); }, [&lock](glm::vec2 value) { lock.SetScale(value); },
-                         glm::vec2(scale), seconds);
-    };
+    return Tween::To([&lock] { return lock.Scale(); }, [&lock](glm::vec2 value) { lock.SetScale(value); },
+                     glm::vec2(scale), seconds);
+}
+
+void PieceLockView::Bounce() {
     _bouncing.Kill();
     _bouncing = Sequence::Create()
-                    .Append(scaleTo(LockScale * BouncePeak, BounceUpSeconds))
-                    .Append(scaleTo(LockScale, BounceDownSeconds).SetEase(Ease::OutBack))
-                    .LinkTo(lock);
+                    .Append(ScaleTo(LockScale * BouncePeak, BounceUpSeconds))
+                    .Append(ScaleTo(LockScale, BounceDownSeconds).SetEase(Ease::OutBack))
+                    .LinkTo(*this);
+}
+
+void PieceLockView::Open() {
+    _bouncing.Kill();
+    _settings.horizontalChain->Object().SetActive(false);
+    _settings.verticalChain->Object().SetActive(false);
+    _settings.keys->SetText("");
+    _settings.plate->SetSprite("locks/keyhole");
+    _opening = Sequence::Create()
+                   .Append(ScaleTo(LockScale * BouncePeak, BounceUpSeconds))
+                   .Append(ScaleTo(0, VanishSeconds).SetEase(Ease::InCubic))
+                   .AppendCall([this] { Object().SetActive(false); })
+                   .LinkTo(*this);
 }
 
 glm::vec2 PieceLockView::LockPosition() const {

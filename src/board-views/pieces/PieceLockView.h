@@ -21,13 +21,17 @@ public:
     };
     explicit PieceLockView(Settings settings) : _settings(std::move(settings)) {}
 
-    // Without a closed lock nothing is seen.
+    // Without a closed lock nothing is seen, once it has opened.
     void Show(const PieceModel& piece);
     // A key has come, and others are still missing.
     void Bounce();
+    // The last key has come.
+    void Open();
     glm::vec2 LockPosition() const;  // in the world
 
 private:
+    Tween ScaleTo(float scale, float seconds);
+
     Settings _settings;
-    Tween _bouncing;
+    Tween _bouncing, _opening;
 };

@@ -71,12 +71,10 @@ PieceLook GetPieceLook(const PieceModel& piece, int segmentIndex) {
         look.second = ColorUtilities::GetElementTones(segment.innerLayerColor);
 
     if (look.cover == PieceLook::Cover::Ice) {
-        const auto freeze = [](const Tones& tones) {
-            return Tones{Mix(tones.base, White, 0.5f), Materials::Ice.deep, White};
-        };
-        look.tones = freeze(look.tones);
+        const auto freeze = [](Color color) { return Mix(color, White, 0.5f); };
+        look.tones = {freeze(look.tones.base), Materials::Ice.deep, White};
         look.shade = Mix(look.tones.base, White, 0.4f);
-        if (look.second) look.second = freeze(*look.second);
+        if (look.second) look.second = {freeze(look.second->base), freeze(look.second->deep), White};
         if (piece.IceCount() - piece.IceProgress() == 1)
             look.damage = PieceLook::Damage::AboutToBreak;
         else if (piece.IceProgress() > 0)

@@ -14,9 +14,12 @@
 
 constexpr float ShadowDepth = 0.1f, HeldShadowDepth = 0.18f;
 constexpr float LiftSeconds = 0.09f, DropSeconds = 0.12f;
-constexpr float SheenOpacity = 0.2f, ClosingSheenOpacity = 0.6f;
-constexpr float SheenSeconds = 0.35f, CollapseSeconds = 0.25f;
+constexpr float SheenOpacity = 0.24f, GlintOpacity = 0.6f;
+constexpr float GlintSeconds = 0.35f, CollapseSeconds = 0.25f;
 constexpr glm::vec2 SheenSize{5, 4};
+constexpr glm::vec2 GlintSize{1.4375f, 1};      // of a piece that is one cell high
+constexpr int MarkOrder = 20, GlintOrder = 30;  // above all that belongs to the body
+constexpr float StarSize = 0.5f;
 
 void PieceSegmentView::Show(const PieceLook& look, std::vector<Cell> cells) {
     _cells = std::move(cells);
@@ -59,14 +62,9 @@ void PieceSegmentView::ShowBody(const PieceLook& look) {
     using enum PieceLook::Cover;
     const bool isPolished = look.cover != Stone && look.cover != Crate;
     _settings.sheen->SetTint(WithAlpha(tones.light, isPolished ? SheenOpacity : 0));
-    PlaceSheen(-1);
-}
-
-void PieceSegmentView::PlaceSheen(float fromLeft) {
-    const auto left = std::ranges::min(_cells, {}, &Cell::x).x,
-               top = std::ranges::max(_cells, {}, &Cell::y).y;
-    _settings.sheen->Object().SetPosition(glm::vec2(left + fromLeft, top) +
-                                          glm::vec2(0.5f, -0.5f) * SheenSize);
+    const float left = float(std::ranges::min(_cells, {}, &Cell::x).x - 1);
+    const float top = float(std::ranges::max(_cells, {}, &Cell::y).y);
+    _settings.sheen->Object().SetPosition(glm::vec2(left, top) + glm::vec2(0.5f, -0.5f) * SheenSize);
 }
 
 // Each cell bears the mark of its cover. The count takes the place of the mark that it would hide.
@@ -81,8 +79,8 @@ void PieceSegmentView::ShowMarks(const PieceLook& look) {
         switch (look.cover) {
             case PieceLook::Cover::None:
                 if (!look.hasStars || !hasRoom) break;
-                AddMark(cell, "marks/star_deep", 0).SetTint(stars.deep);
-                AddMark(cell, "marks/star", 1);
+                AddMark(cell, "marks/star_deep", 0, StarSize).SetTint(stars.deep);
+                AddMark(cell, "marks/star", 1, StarSize);
                 break;
             case PieceLook::Cover::Ice:
                 if (look.damage == PieceLook::Damage::Cracked) AddMark(cell, "covers/ice_crack_1", 0);
@@ -107,11 +105,11 @@ void PieceSegmentView::ShowMarks(const PieceLook& look) {
     }
 }
 
-SpriteRenderer& PieceSegmentView::AddMark(Cell cell, Sprite sprite, int order) {
-    constexpr int FirstOrder = 20;  // above all that belongs to the body
+SpriteRenderer& PieceSegmentView::AddMark(Cell cell, Sprite sprite, int order, float size) {
     SceneObject& mark = _settings.marks->AddChild("Mark");
     mark.SetPosition(OverlayPlacement::MiddleOf(cell));
-    return mark.Add<SpriteRenderer>({.sprite = sprite, .blend = Blend::Inside, .order = FirstOrder + order});
+    return mark.Add<SpriteRenderer>(
+        {.sprite = sprite, .size = glm::vec2(size), .blend = Blend::Inside, .order = MarkOrder + order});
 }
 
 void PieceSegmentView::SetHeld(bool isHeld) {
@@ -135,10 +133,19 @@ Task<> PieceSegmentView::PlayClosingEffect() {
     const auto [bottom, top] = std::ranges::minmax(_cells, {}, &Cell::y);
     const int width = right.x - left.x + 1, height = top.y - bottom.y + 1;
 
-    _settings.sheen->SetTint(WithAlpha(White, ClosingSheenOpacity));
-    co_await Tween::Between(-SheenSize.x, float(width), SheenSeconds, [this](float x) { PlaceSheen(x); })
+    SceneObject& glint = _settings.marks->AddChild("Glint");
+    const glm::vec2 size = GlintSize * float(height);
+    glint.Add<SpriteRenderer>({.sprite = "pieces/glint",
+                               .tint = WithAlpha(White, GlintOpacity),
+                               .size = size,
+                               .blend = Blend::Inside,
+                               .order = GlintOrder});
+    const glm::vec2 middle = OverlayPlacement::MiddleOf(_cells);
+    const float way = (float(width) + size.x) / 2;
+    co_await Tween::Between(-way, way, GlintSeconds,
+                            [&glint, middle](float x) { glint.SetPosition(middle + glm::vec2(x, 0)); })
         .SetEase(Ease::InOutSine)
-        .LinkTo(*this);
+        .LinkTo(glint);
     if (IsDestroyed()) co_return;
 
     const bool collapsesOnY = Random::Get().Chance(0.5f);

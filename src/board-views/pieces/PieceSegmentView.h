@@ -44,9 +44,8 @@ public:
 
 private:
     void ShowBody(const PieceLook& look);
-    void PlaceSheen(float fromLeft);
     void ShowMarks(const PieceLook& look);
-    SpriteRenderer& AddMark(Cell cell, Sprite sprite, int order);
+    SpriteRenderer& AddMark(Cell cell, Sprite sprite, int order, float size = 1);
 
     Settings _settings;
     std::vector<Cell> _cells;

@@ -15,21 +15,19 @@
 namespace {
 
 // What lies over what within a piece.
-namespace PieceOrder {
-enum {
+enum PieceOrder {
     Shadow = BoardOrder::Pieces,
     RimSide,
     Rim,
     Body,
     Stitch,
+    Chain,
     ArrowRim,
     Arrow,
     Count,
     CountDigits,
-    Chain,
-    Lock
+    Lock,
 };
-}
 
 constexpr float Side = 1.0f / 16;  // how far one sees the side of a solid thing below its face
 constexpr float DigitSize = 0.46f, KeyDigitSize = 0.27f;

@@ -59,12 +59,13 @@ void PieceView::Follow(PieceModel& piece) {
 
     // The last blow, key or hit is heard and seen as what it opens.
     on(piece.OnLockProgressChanged, [this](int received, int required) {
-        Show();
         if (received >= required) return;
+        Show();
         _settings.lock->Bounce();
         _audio->PlayMultiSound(AudioType::LockKey, received - 1);
     });
     on(piece.OnLockStateChanged, [this] {
+        _settings.lock->Open();
         _audio->PlaySound(AudioType::LockUnlock);
         PieceEffects::PlayUnlocking(
             *Object().Parent(), _settings.lock->LockPosition(),
