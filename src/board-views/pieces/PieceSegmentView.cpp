@@ -15,7 +15,7 @@
 constexpr float ShadowDepth = 0.1f, HeldShadowDepth = 0.18f;
 constexpr float LiftSeconds = 0.09f, DropSeconds = 0.12f;
 constexpr float SheenOpacity = 0.24f, GlintOpacity = 0.6f;
-constexpr float GlintSeconds = 0.35f, CollapseSeconds = 0.25f;
+constexpr float GlintSeconds = 0.35f, CollapseDelay = 0.2f, CollapseSeconds = 0.25f;
 constexpr glm::vec2 SheenSize{5, 4};
 constexpr glm::vec2 GlintSize{1.4375f, 1};      // of a piece that is one cell high
 constexpr int MarkOrder = 20, GlintOrder = 30;  // above all that belongs to the body
@@ -128,6 +128,10 @@ glm::vec2 PieceSegmentView::Middle() const {
 }
 
 Task<> PieceSegmentView::PlayClosingEffect() {
+    if (_cells.empty()) {
+        Object().Destroy();
+        co_return;
+    }
     _settings.count->Show(std::nullopt);
     const auto [left, right] = std::ranges::minmax(_cells, {}, &Cell::x);
     const auto [bottom, top] = std::ranges::minmax(_cells, {}, &Cell::y);
@@ -142,10 +146,11 @@ Task<> PieceSegmentView::PlayClosingEffect() {
                                .order = GlintOrder});
     const glm::vec2 middle = OverlayPlacement::MiddleOf(_cells);
     const float way = (float(width) + size.x) / 2;
-    co_await Tween::Between(-way, way, GlintSeconds,
-                            [&glint, middle](float x) { glint.SetPosition(middle + glm::vec2(x, 0)); })
+    Tween::Between(-way, way, GlintSeconds,
+                   [&glint, middle](float x) { glint.SetPosition(middle + glm::vec2(x, 0)); })
         .SetEase(Ease::InOutSine)
         .LinkTo(glint);
+    co_await Seconds(CollapseDelay);
     if (IsDestroyed()) co_return;
 
     const bool collapsesOnY = Random::Get().Chance(0.5f);

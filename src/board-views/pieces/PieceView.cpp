@@ -22,6 +22,8 @@
 
 constexpr float HeldScale = 1.03f;
 constexpr float LiftSeconds = 0.09f, DropSeconds = 0.12f;
+constexpr float BlockedWay = 0.03f, BlockedSeconds = 0.25f;
+constexpr int BlockedSwings = 8;  // a second
 constexpr float ArrowMargin = 0.05f, ArrowThickness = 0.5f;
 
 PieceView::PieceView(Settings settings) : _settings(std::move(settings)) {}
@@ -213,10 +215,32 @@ void PieceView::SetHeld(bool isHeld) {
                            (isHeld ? 1 : -1) * (BoardOrder::HeldPiece - BoardOrder::Pieces));
     for (const auto& segment : _segments) segment->SetHeld(isHeld);
 
+    // A released piece stands in its place at once; one sees it glide there.
     SceneObject& body = *_settings.body;
+    if (!isHeld) body.SetPosition(Object().ToLocal(_seenPlace));
+    _seenPlace = glm::vec2(Object().WorldPosition());
+    const float seconds = isHeld ? LiftSeconds : DropSeconds;
     _lifting.Kill();
-    _lifting = Tween::To([&body] { return body.Scale(); }, [&body](glm::vec2 scale) { body.SetScale(scale); },
-                         glm::vec2(_cellSize * (isHeld ? HeldScale : 1)), isHeld ? LiftSeconds : DropSeconds)
+    _lifting =
+        Sequence::Create()
+            .Append(Tween::To([&body] { return body.Scale(); },
+                              [&body](glm::vec2 scale) { body.SetScale(scale); },
+                              glm::vec2(_cellSize * (isHeld ? HeldScale : 1)), seconds))
+            .Join(Tween::To([&body] { return glm::vec2(body.Position()); },
+                            [&body](glm::vec2 place) { body.SetPosition(place); }, glm::vec2(0), seconds))
+            .LinkTo(body);
+}
+
+void PieceView::OnLateUpdate() {
+    if (_isHeld) _seenPlace = glm::vec2(Object().WorldPosition());
+}
+
+void PieceView::PlayBlocked() {
+    SceneObject& body = *_settings.body;
+    _shaking.Complete();
+    _shaking = Tween::Punch([&body] { return body.Position().x; },
+                            [&body](float x) { body.SetPosition(glm::vec2(x, 0)); }, BlockedWay * _cellSize,
+                            BlockedSeconds, BlockedSwings)
                    .LinkTo(body);
 }
 
@@ -243,6 +267,7 @@ void PieceView::HandleSegmentRemoved(int index) {
     _audio->PlaySound(AudioType::StitchTear);
     const Ref<PieceSegmentView> full = _segments.at(std::size_t(index));
     _segments.erase(_segments.begin() + index);
+    full->SetHeld(false);
     full->Object().SetParent(*Object().Parent());
     _fullSegments.push_back(full);
     Motor().UpdateFootprint();
@@ -254,6 +279,8 @@ void PieceView::HandleRemoved() {
     _subscriptions.clear();
     _closingModel = std::exchange(_model, nullptr);
     if (Motor().IsDragging()) _closingModel->SetPosition(Motor().EndDrag());
+    SetHeld(false);
+    _lifting.Complete();
     _colliders->Destroy();
     for (const auto& segment : _segments) segment->Object().SetParent(*Object().Parent());
     CloseWhatIsFull();

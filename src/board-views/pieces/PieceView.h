@@ -53,6 +53,8 @@ public:
 
     // In the hand it lies over everything else on the board.
     void SetHeld(bool isHeld);
+    // It was touched but can't be moved now.
+    void PlayBlocked();
     void SetSortingLayer(SortingLayer layer);
 
     // Where keys fly to; nothing without a closed lock.
@@ -66,6 +68,7 @@ public:
     bool HasPendingBallAnimations() const { return _pendingBallAnimations > 0; }
 
     void Inject(Resolver& services) override;
+    void OnLateUpdate() override;
 
 private:
     const PieceModel& KnownModel() const { return _model ? *_model : *_closingModel; }
@@ -94,6 +97,7 @@ private:
     std::vector<Ref<PieceSegmentView>> _fullSegments;  // have left it and wait for their last balls
     Ref<SceneObject> _colliders;
     bool _isHeld = false;
-    Tween _lifting;
+    glm::vec2 _seenPlace{0};  // of the held piece in the last frame
+    Tween _lifting, _shaking;
     int _pendingBallAnimations = 0;
 };
