@@ -14,6 +14,7 @@
 #include "engine/container/Resolver.h"
 #include "engine/core/Guard.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/draw/SubtreePicture.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/SceneObject.h"
 
@@ -210,9 +211,8 @@ PieceInputController& PieceView::Input() const {
 
 void PieceView::SetHeld(bool isHeld) {
     if (std::exchange(_isHeld, isHeld) == isHeld) return;
-    for (Renderer* renderer : _settings.body->FindAllBelow<Renderer>(true))
-        renderer->SetOrder(renderer->Order() +
-                           (isHeld ? 1 : -1) * (BoardOrder::HeldPiece - BoardOrder::Pieces));
+    const int rise = BoardOrder::HeldPiece - BoardOrder::Pieces;
+    for (Renderer* layer : Layers()) layer->SetOrder(layer->Order() + (isHeld ? rise : -rise));
     for (const auto& segment : _segments) segment->SetHeld(isHeld);
 
     // A released piece stands in its place at once; one sees it glide there.
@@ -245,7 +245,17 @@ void PieceView::PlayBlocked() {
 }
 
 void PieceView::SetSortingLayer(SortingLayer layer) {
-    for (Renderer* renderer : _settings.body->FindAllBelow<Renderer>(true)) renderer->SetSortingLayer(layer);
+    for (Renderer* renderer : Layers()) renderer->SetSortingLayer(layer);
+}
+
+// What lies within the picture of a segment has an order of its own.
+std::vector<Renderer*> PieceView::Layers() const {
+    auto layers = _settings.body->FindAllBelow<Renderer>(true);
+    std::erase_if(layers, [](const Renderer* layer) {
+        const Renderer* picture = layer->Object().FindAbove<SubtreePicture>();
+        return picture && picture != layer;
+    });
+    return layers;
 }
 
 std::optional<glm::vec2> PieceView::KeyLockPosition() const {

@@ -20,6 +20,7 @@ class PieceLockView;
 class PieceModel;
 class PieceMotor2D;
 class PieceSegmentView;
+class Renderer;
 class SpriteRenderer;
 enum class SortingLayer : std::uint8_t;
 
@@ -69,6 +70,7 @@ public:
 
     void Inject(Resolver& services) override;
     void OnLateUpdate() override;
+    void OnDestroy() override { _subscriptions.clear(); }
 
 private:
     const PieceModel& KnownModel() const { return _model ? *_model : *_closingModel; }
@@ -79,6 +81,7 @@ private:
     void ShowStitches();
     void Show();
     void ShowArrow();
+    std::vector<Renderer*> Layers() const;
     std::vector<Cell> VisibleOf(const std::vector<Cell>& locals) const;
     std::vector<glm::vec2> CellPositions() const;
 
