@@ -22,6 +22,7 @@
 #include <utility>
 
 constexpr float HeldScale = 1.03f;
+constexpr int HeldRise = BoardOrder::HeldPiece - BoardOrder::Pieces;
 constexpr float LiftSeconds = 0.09f, DropSeconds = 0.12f;
 constexpr float BlockedWay = 0.03f, BlockedSeconds = 0.25f;
 constexpr int BlockedSwings = 8;  // a second
@@ -135,7 +136,9 @@ void PieceView::ShowStitches() {
         const auto there = _model->TryGetSegmentIndexAtLocal(local + step);
         if (!there || here == there || _coveredLocals.contains(local)) return;
         const glm::vec2 border = OverlayPlacement::MiddleOf(local) + glm::vec2(step) / 2.0f;
-        Instantiate(stitch, *_settings.stitches).SetPosition(border);
+        auto& made = Instantiate<Renderer>(stitch, *_settings.stitches);
+        made.Object().SetPosition(border);
+        if (_isHeld) made.SetOrder(made.Order() + HeldRise);
     };
     for (const Cell local : _model->Footprint()) {
         join(local, {1, 0}, _settings.horizontalStitch);
@@ -211,8 +214,7 @@ PieceInputController& PieceView::Input() const {
 
 void PieceView::SetHeld(bool isHeld) {
     if (std::exchange(_isHeld, isHeld) == isHeld) return;
-    const int rise = BoardOrder::HeldPiece - BoardOrder::Pieces;
-    for (Renderer* layer : Layers()) layer->SetOrder(layer->Order() + (isHeld ? rise : -rise));
+    for (Renderer* layer : Layers()) layer->SetOrder(layer->Order() + (isHeld ? HeldRise : -HeldRise));
     for (const auto& segment : _segments) segment->SetHeld(isHeld);
 
     // A released piece stands in its place at once; one sees it glide there.
