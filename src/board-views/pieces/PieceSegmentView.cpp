@@ -56,8 +56,7 @@ void PieceSegmentView::ShowBody(const PieceLook& look) {
 
     const Tones second = look.second.value_or(Tones{Nothing, Nothing, Nothing});
     fill(_settings.second, second.base);
-    show(_settings.secondEdge, WithAlpha(second.deep, second.deep.a * 0.75f),
-         WithAlpha(second.light, second.light.a * 0.6f));
+    show(_settings.secondEdge, Mix(second.base, second.deep, 0.75f), Mix(second.base, second.light, 0.6f));
 
     using enum PieceLook::Cover;
     const bool isPolished = look.cover != Stone && look.cover != Crate;

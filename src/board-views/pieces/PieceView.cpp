@@ -14,6 +14,7 @@
 #include "engine/container/Resolver.h"
 #include "engine/core/Guard.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/draw/SubtreePicture.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/SceneObject.h"
 
@@ -21,7 +22,8 @@
 #include <utility>
 
 constexpr float HeldScale = 1.03f;
-constexpr float LiftSeconds = 0.09f, DropSeconds = 0.12f;
+constexpr int HeldRise = BoardOrder::HeldPiece - BoardOrder::Pieces;
+constexpr float LiftSeconds = 0.09f, DropSeconds = 0.12f, GlideSeconds = 0.08f;
 constexpr float BlockedWay = 0.03f, BlockedSeconds = 0.25f;
 constexpr int BlockedSwings = 8;  // a second
 constexpr float ArrowMargin = 0.05f, ArrowThickness = 0.5f;
@@ -134,7 +136,9 @@ void PieceView::ShowStitches() {
         const auto there = _model->TryGetSegmentIndexAtLocal(local + step);
         if (!there || here == there || _coveredLocals.contains(local)) return;
         const glm::vec2 border = OverlayPlacement::MiddleOf(local) + glm::vec2(step) / 2.0f;
-        Instantiate(stitch, *_settings.stitches).SetPosition(border);
+        auto& made = Instantiate<Renderer>(stitch, *_settings.stitches);
+        made.Object().SetPosition(border);
+        if (_isHeld) made.SetOrder(made.Order() + HeldRise);
     };
     for (const Cell local : _model->Footprint()) {
         join(local, {1, 0}, _settings.horizontalStitch);
@@ -187,9 +191,12 @@ std::vector<Cell> PieceView::VisibleOf(const std::vector<Cell>& locals) const {
 
 std::vector<glm::vec2> PieceView::CellPositions() const {
     std::vector<glm::vec2> positions;
-    for (const Cell local : VisibleOf(_model->Footprint()))
-        positions.push_back(_settings.cells->ToWorld(OverlayPlacement::MiddleOf(local)));
+    for (const Cell local : VisibleOf(_model->Footprint())) positions.push_back(CellPosition(local));
     return positions;
+}
+
+glm::vec2 PieceView::CellPosition(Cell local) const {
+    return _settings.cells->ToWorld(OverlayPlacement::MiddleOf(local));
 }
 
 int PieceView::Id() const {
@@ -210,29 +217,38 @@ PieceInputController& PieceView::Input() const {
 
 void PieceView::SetHeld(bool isHeld) {
     if (std::exchange(_isHeld, isHeld) == isHeld) return;
-    for (Renderer* renderer : _settings.body->FindAllBelow<Renderer>(true))
-        renderer->SetOrder(renderer->Order() +
-                           (isHeld ? 1 : -1) * (BoardOrder::HeldPiece - BoardOrder::Pieces));
+    for (Renderer* layer : Layers()) layer->SetOrder(layer->Order() + (isHeld ? HeldRise : -HeldRise));
     for (const auto& segment : _segments) segment->SetHeld(isHeld);
 
     // A released piece stands in its place at once; one sees it glide there.
     SceneObject& body = *_settings.body;
     if (!isHeld) body.SetPosition(Object().ToLocal(_seenPlace));
-    _seenPlace = glm::vec2(Object().WorldPosition());
-    const float seconds = isHeld ? LiftSeconds : DropSeconds;
+    _seenPlace = glm::vec2(body.WorldPosition());
+    Settle(isHeld ? LiftSeconds : DropSeconds);
+}
+
+void PieceView::GlideBy(glm::vec2 jump) {
+    SceneObject& body = *_settings.body;
+    body.SetWorldPosition(glm::vec2(body.WorldPosition()) - jump);
+    Settle(GlideSeconds);
+}
+
+// Brings what one sees to where the piece really is.
+void PieceView::Settle(float seconds) {
+    SceneObject& body = *_settings.body;
     _lifting.Kill();
     _lifting =
         Sequence::Create()
             .Append(Tween::To([&body] { return body.Scale(); },
                               [&body](glm::vec2 scale) { body.SetScale(scale); },
-                              glm::vec2(_cellSize * (isHeld ? HeldScale : 1)), seconds))
+                              glm::vec2(_cellSize * (_isHeld ? HeldScale : 1)), seconds))
             .Join(Tween::To([&body] { return glm::vec2(body.Position()); },
                             [&body](glm::vec2 place) { body.SetPosition(place); }, glm::vec2(0), seconds))
             .LinkTo(body);
 }
 
 void PieceView::OnLateUpdate() {
-    if (_isHeld) _seenPlace = glm::vec2(Object().WorldPosition());
+    if (_isHeld) _seenPlace = glm::vec2(_settings.body->WorldPosition());
 }
 
 void PieceView::PlayBlocked() {
@@ -245,7 +261,17 @@ void PieceView::PlayBlocked() {
 }
 
 void PieceView::SetSortingLayer(SortingLayer layer) {
-    for (Renderer* renderer : _settings.body->FindAllBelow<Renderer>(true)) renderer->SetSortingLayer(layer);
+    for (Renderer* renderer : Layers()) renderer->SetSortingLayer(layer);
+}
+
+// What lies within the picture of a segment has an order of its own.
+std::vector<Renderer*> PieceView::Layers() const {
+    auto layers = _settings.body->FindAllBelow<Renderer>(true);
+    std::erase_if(layers, [](const Renderer* layer) {
+        const Renderer* picture = layer->Object().FindAbove<SubtreePicture>();
+        return picture && picture != layer;
+    });
+    return layers;
 }
 
 std::optional<glm::vec2> PieceView::KeyLockPosition() const {
@@ -255,6 +281,10 @@ std::optional<glm::vec2> PieceView::KeyLockPosition() const {
 
 glm::vec2 PieceView::CenterOfMassPosition() const {
     return _settings.cells->ToWorld(OverlayPlacement::GetLockPlacement(KnownModel().Footprint()).middle);
+}
+
+SceneObject& PieceView::SegmentObject(int index) const {
+    return _segments.at(std::size_t(index))->Object();
 }
 
 void PieceView::DecrementPendingBallAnimation() {
@@ -280,9 +310,7 @@ void PieceView::HandleRemoved() {
     _closingModel = std::exchange(_model, nullptr);
     if (Motor().IsDragging()) _closingModel->SetPosition(Motor().EndDrag());
     SetHeld(false);
-    _lifting.Complete();
     _colliders->Destroy();
-    for (const auto& segment : _segments) segment->Object().SetParent(*Object().Parent());
     CloseWhatIsFull();
 }
 
@@ -303,7 +331,10 @@ Task<> PieceView::Close() {
     };
     const Report report{_closingModel};
     _audio->PlaySound(AudioType::PieceClose);
-    for (const auto& segment : std::exchange(_segments, {}))
+    const auto segments = std::exchange(_segments, {});
+    for (const auto& segment : segments) segment->Object().SetParent(*Object().Parent());
+    _settings.body->SetActive(false);
+    for (const auto& segment : segments)
         if (segment) co_await segment->PlayClosingEffect();
     if (!IsDestroyed()) Object().Destroy();
 }

@@ -20,6 +20,7 @@ class PieceLockView;
 class PieceModel;
 class PieceMotor2D;
 class PieceSegmentView;
+class Renderer;
 class SpriteRenderer;
 enum class SortingLayer : std::uint8_t;
 
@@ -53,6 +54,8 @@ public:
 
     // In the hand it lies over everything else on the board.
     void SetHeld(bool isHeld);
+    // Its object has just jumped this far; one sees it glide there.
+    void GlideBy(glm::vec2 jump);
     // It was touched but can't be moved now.
     void PlayBlocked();
     void SetSortingLayer(SortingLayer layer);
@@ -61,6 +64,10 @@ public:
     std::optional<glm::vec2> KeyLockPosition() const;
     // Where hammers fly to.
     glm::vec2 CenterOfMassPosition() const;
+    // What falls into a segment stays with it when it leaves the piece.
+    SceneObject& SegmentObject(int index) const;
+    // The middle of a cell as one sees it.
+    glm::vec2 CellPosition(Cell local) const;
 
     // Balls on their way into the piece: it closes, and full segments leave, when the last has landed.
     void IncrementPendingBallAnimation() { ++_pendingBallAnimations; }
@@ -69,6 +76,7 @@ public:
 
     void Inject(Resolver& services) override;
     void OnLateUpdate() override;
+    void OnDestroy() override { _subscriptions.clear(); }
 
 private:
     const PieceModel& KnownModel() const { return _model ? *_model : *_closingModel; }
@@ -79,6 +87,8 @@ private:
     void ShowStitches();
     void Show();
     void ShowArrow();
+    void Settle(float seconds);
+    std::vector<Renderer*> Layers() const;
     std::vector<Cell> VisibleOf(const std::vector<Cell>& locals) const;
     std::vector<glm::vec2> CellPositions() const;
 

@@ -10,9 +10,11 @@
 #include <cmath>
 #include <limits>
 
-// The follow speed is the share of the way to the finger that is covered in this time, times its inverse:
-// from 50 on the piece is always under the finger.
+// In this time a piece covers its follow speed times as much of the way to the finger: from 50 on it is
+// always under it.
 constexpr float FollowSeconds = 1.0f / 50;
+// In cells: a piece that moves less doesn't move.
+constexpr float Still = 0.01f;
 // A released piece looks for a place this many cells around before it takes any on the board.
 constexpr int SnapReach = 3;
 
@@ -23,7 +25,6 @@ void PieceMotor2D::Initialize(std::shared_ptr<const PieceModel> piece, const Boa
     _followSpeed = followSpeed > 0 ? followSpeed : DefaultFollowSpeed;
     _motion.emplace(Object(), board.CellSize(),
                     [this](glm::vec2 position) { return NearestRestPosition(position); });
-    TakeCells();
     SyncToModel();
 }
 
@@ -50,9 +51,9 @@ bool PieceMotor2D::Step(float seconds) {
     const glm::vec2 aim = _target + (from - _target) * left;
     const glm::vec2 place = _motion->Move(from, aim);
     Place(place);
-    constexpr float Near = 0.01f;
-    return glm::distance(place, aim) > Near * _board.CellSize() &&
-           glm::distance(place, from) > Near * _board.CellSize();
+    const glm::vec2 wanted = glm::abs(aim - from);
+    return std::max(wanted.x, wanted.y) > _board.CellSize() &&
+           glm::distance(place, from) > Still * _board.CellSize();
 }
 
 Cell PieceMotor2D::EndDrag() {
@@ -64,6 +65,10 @@ Cell PieceMotor2D::EndDrag() {
 
 Cell PieceMotor2D::GetCurrentCandidateCell() const {
     return _board.WorldToCellCentered(Position() - _middle);
+}
+
+glm::vec2 PieceMotor2D::GetCellAnchor(Cell local) const {
+    return Position() - _middle + glm::vec2(local) * _board.CellSize();
 }
 
 void PieceMotor2D::UpdateFootprint() {
@@ -78,6 +83,7 @@ void PieceMotor2D::UpdateFootprint() {
 
 void PieceMotor2D::SyncToModel() {
     if (!_piece) return;
+    TakeCells();
     Place(glm::vec2(_board.MiddleOf(_piece->Position(), _footprint)));
     Hold();
 }

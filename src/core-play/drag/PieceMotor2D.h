@@ -29,19 +29,21 @@ public:
     // With a gain of 1 the piece moves as far as the finger.
     void BeginDrag(glm::vec2 finger, float gain = 1);
     void ContinueDrag(glm::vec2 finger);
-    // Moves at most one cell along each axis. True while the finger is still further ahead and the way is
-    // free.
+    // Moves at most one cell along each axis. True when the finger is further ahead and the piece may follow
+    // it at once.
     bool Step(float seconds);
     // Lays the piece down and says where.
     Cell EndDrag();
 
     // The anchor that the piece is nearest to, wherever the finger is.
     Cell GetCurrentCandidateCell() const;
+    // Where the anchor of one of its cells is now.
+    glm::vec2 GetCellAnchor(Cell local) const;
 
     // To be called whenever the model's cells or colours have changed: the remaining cells stay where they
     // are, also in the middle of a drag. The view lays out its children around the object's new place.
     void UpdateFootprint();
-    // Puts the object where its model is.
+    // Puts the object where its model is, with the cells that it has now.
     void SyncToModel();
 
     void OnDisable() override;
