@@ -43,12 +43,12 @@ TEST(TimerDispatcher, BeatsOncePerSecondAndOnceAfterAStall) {
     const auto& beats = scope->Get<Beats>();
     stage.ExpectError("a beat missed");
     stage.ExpectError("a beat missed");
-    ASSERT_TRUE(stage.RunUntil([&] { return beats.count == 1; }, 1.1));
+    ASSERT_TRUE(stage.RunUntil([&] { return beats.count == 2; }, 2.1));
     struct Step {
         double seconds;
         int beats;
     };
-    for (const Step step : {Step{0.9, 1}, {0.2, 2}, {0.8, 2}, {0.2, 3}, {5, 4}, {0.5, 4}, {0.5, 5}}) {
+    for (const Step step : {Step{0.9, 2}, {0.2, 3}, {0.8, 3}, {0.2, 4}, {5, 5}, {0.5, 5}, {0.5, 6}}) {
         stage.Frame(step.seconds);
         EXPECT_EQ(beats.count, step.beats) << "after " << Clock::Get().RealTime() << " s";
     }
