@@ -2,6 +2,8 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Tween.h"
+#include "engine/draw/ParticleSystem.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/physics/BodyMotion.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/FrameLoop.h"
@@ -54,7 +56,7 @@ static void AddCell(SceneObject& root, glm::vec2 place, int layers, Layer layer)
     cell.SetPosition(place);
     cell.SetLayer(layer);
     cell.Add<BoxCollider>();
-    for (int i = 0; i < layers; ++i) cell.AddChild("Layer");
+    for (int i = 0; i < layers; ++i) cell.AddChild("Layer").Add<SpriteRenderer>({.order = i});
 }
 
 static Scene Board() {
@@ -68,6 +70,8 @@ static Scene Board() {
                         .SetLoops(Tween::Endless, Tween::Loop::Swing)
                         .LinkTo(ball);
                 }
+                for (int i = 0; i < 10; ++i)
+                    root.AddChild("Sparks").Add<ParticleSystem>({.looping = true, .rate = 50});
                 root.AddChild("Dragged").Add<DraggedPiece>();
             }};
 }

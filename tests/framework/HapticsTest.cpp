@@ -30,6 +30,7 @@ struct EventNames : IAnalytics {
         events.emplace_back(name);
     }
     void SetUserProperty(std::string_view, const AnalyticsValue&) override {}
+    void SetActiveExperiments(const std::vector<ExperimentInfo>&) override {}
 
     std::vector<std::string> events;
 };

@@ -25,7 +25,8 @@ protected:
         explicit Run(const TemporaryFolder& folder)
             : scope(Scope::Build("game", nullptr,
                                  [&](ContainerBuilder& builder) {
-                                     InstallOutside(builder, folder.Path(), folder.Path() / "values.json");
+                                     InstallOutside(builder, folder.Path(), folder.Path() / "values.json",
+                                                    folder.Path() / "GameConfig.bin");
                                      InstallFramework(builder, folder.Path(),
                                                       [](std::string_view) { return std::nullopt; });
                                  })),

@@ -4,10 +4,14 @@
 #include "engine/core/Random.h"
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
+#include "engine/draw/Painter.h"
+#include "engine/draw/Window.h"
 #include "engine/scene/FrameLoop.h"
 
 #include <gtest/gtest.h>
 
+#include <dlfcn.h>
+#include <link.h>
 #include <stdlib.h>
 
 #include <algorithm>
@@ -35,6 +39,7 @@ void Stage::Begin() {
     Log::Listen([this](Log::Level level, std::string_view line) { Hear(level, line); });
     Clock::Get().Hold(_now);
     Device::Get().SetDataFolder(_dataFolder);
+    FrameLoop::Get().SetDrawing(false);
     Random::Get().Seed(1);
 }
 
@@ -96,6 +101,24 @@ void Stage::Drag(glm::vec2 from, glm::vec2 to, double seconds) {
     const int frames = std::max(1, int(std::lround(seconds / FrameSeconds)));
     for (int i = 1; i <= frames; ++i) Move(from + (to - from) * (float(i) / float(frames)));
     Release();
+}
+
+// What the graphics driver holds until the process ends would count as lost if its library left before.
+static void KeepLibraries() {
+    dl_iterate_phdr(
+        [](dl_phdr_info* library, std::size_t, void*) {
+            dlopen(library->dlpi_name, RTLD_LAZY | RTLD_NOLOAD | RTLD_NODELETE);
+            return 0;
+        },
+        nullptr);
+}
+
+void Stage::SavePicture(std::string_view name) {
+    if (!Window::IsOpen()) {
+        Window::Get().Open({.isOffscreen = true});
+        KeepLibraries();
+    }
+    Painter::Get().SavePicture("build/pictures/" + std::string(name) + ".png");
 }
 
 bool Stage::HasLogged(std::string_view part) const {

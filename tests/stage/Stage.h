@@ -43,6 +43,9 @@ public:
     void Tap(glm::vec2 position);
     void Drag(glm::vec2 from, glm::vec2 to, double seconds);
 
+    // Writes what a player would see now to build/pictures/NAME.png. Look at it.
+    void SavePicture(std::string_view name);
+
     const std::vector<std::string>& LogLines() const { return _lines; }
     bool HasLogged(std::string_view part) const;
     // The next error with this text in it is no failure; one that never comes is.

@@ -3,14 +3,16 @@
 #include "Scores.h"
 #include "engine/core/Random.h"
 
-#include <iterator>
+#include <cstdint>
 
 namespace {
 
+using enum Tone;
+
 // A piece is lifted off the board.
 Sound BallDrag() {
-    Sound sound = Strike(Porcelain, Tone::F4);
-    sound.Add(0, Strike(Glass, Tone::C5, 0.2), 0.5);
+    Sound sound = Strike(Porcelain, F4);
+    sound.Add(0, Strike(Glass, C5, 0.2), 0.5);
     sound.Add(0, Blow({.from = 700, .to = 1500, .swell = 0.02, .fade = 0.09}), 0.12);
     return sound;
 }
@@ -24,19 +26,19 @@ Sound Absorb() {
 }
 
 Sound PieceClose() {
-    Sound sound = Strike(Glass, Tone::F4);
-    sound.Add(0.03, Strike(Glass, Tone::C5), 0.8);
-    sound.Add(0.06, Strike(Glass, Tone::F5), 0.7);
-    sound.Add(0.09, Strike(Glass, Tone::A5), 0.55);
-    sound.Add(0, RubGlass(Tone::F4, {.swell = 0.12, .fade = 0.6}), 0.3);
+    Sound sound = Strike(Glass, F4);
+    sound.Add(0.03, Strike(Glass, C5), 0.8);
+    sound.Add(0.06, Strike(Glass, F5), 0.7);
+    sound.Add(0.09, Strike(Glass, A5), 0.55);
+    sound.Add(0, RubGlass(F4, {.swell = 0.12, .fade = 0.6}), 0.3);
     return sound;
 }
 
 Sound MysteryReveal() {
     Sound sound = Blow({.from = 500, .to = 2200, .swell = 0.2, .fade = 0.3, .narrowness = 2});
-    sound.Add(0, RubGlass(Tone::D4, {.swell = 0.2, .fade = 0.7}), 1.5);
-    double at = 0.08;
-    for (const Tone tone : {Tone::D5, Tone::G5, Tone::A5, Tone::C6, Tone::D6}) {
+    sound.Add(0, RubGlass(D4, {.swell = 0.2, .fade = 0.7}), 1.5);
+    double at = 0;
+    for (const Tone tone : {D5, G5, A5, C6, D6}) {
         sound.Add(at, Strike(Glass, tone), 1.4);
         at += 0.055;
     }
@@ -53,8 +55,8 @@ Sound StitchTear() {
         at += pause;
         pause *= 0.8;
     }
-    sound.Add(at, Strike(Porcelain, Tone::C5), 0.8);
-    sound.Add(at, Strike(Glass, Tone::F5), 0.4);
+    sound.Add(at, Strike(Porcelain, C5), 0.8);
+    sound.Add(at, Strike(Glass, F5, 0.5), 0.4);
     return sound;
 }
 
@@ -73,10 +75,10 @@ Sound IceLayerHit(Tone step) {
 
 // The cover breaks into facets that ring as they fall, ever fewer of them.
 Sound IceShatter() {
-    Sound sound = Strike(Ice, Tone::F5);
-    sound.Add(0, Strike(Glass, Tone::C4), 0.6);
+    Sound sound = Strike(Ice, F5);
+    sound.Add(0, Strike(Glass, C4), 0.6);
     sound.Add(0, IceCrack(0.6));
-    constexpr Tone Facets[] = {Tone::F5, Tone::G5, Tone::A5, Tone::C6, Tone::D6};
+    constexpr Tone Facets[] = {F5, G5, A5, C6, D6};
     Random random(7);
     double at = 0.03;
     for (int facet = 0; facet < 12; ++facet) {
@@ -88,19 +90,19 @@ Sound IceShatter() {
 
 Sound CrateHit(Tone step) {
     Sound sound = Strike(Wood, step);
-    sound.Add(0, Strike(Wood, Tone::F3), 0.5);  // the hollow below the boards
+    sound.Add(0, Strike(Wood, F3), 0.5);  // the hollow below the boards
     sound.Add(0, Blow({.from = 1100, .to = 600, .swell = 0.001, .fade = 0.025}), 0.15);
     return sound;
 }
 
 Sound CrateBreak() {
-    Sound sound = Strike(Wood, Tone::F3);
+    Sound sound = Strike(Wood, F3);
     sound.Add(0, Blow({.from = 1500, .to = 500, .fade = 0.16}), 0.35);
     const struct {
         double at, level;
         Tone tone;
-    } boards[] = {{0, 0.9, Tone::C4},      {0.045, 0.8, Tone::A4},  {0.1, 0.75, Tone::F4},
-                  {0.175, 0.55, Tone::C5}, {0.235, 0.45, Tone::G4}, {0.33, 0.3, Tone::D4}};
+    } boards[] = {{0, 0.9, C4},      {0.045, 0.8, A4},  {0.1, 0.75, F4},
+                  {0.175, 0.55, C5}, {0.235, 0.45, G4}, {0.33, 0.3, D4}};
     for (const auto& board : boards) sound.Add(board.at, Strike(Wood, board.tone), board.level);
     return sound;
 }
@@ -121,18 +123,49 @@ Sound LockKey(Tone step) {
 Sound LockUnlock() {
     Sound sound;
     sound.Add(0, Click(1500), 0.4);
-    sound.Add(0, Strike(Wood, Tone::F4), 0.5);
+    sound.Add(0, Strike(Wood, F4), 0.5);
     sound.Add(0.07, Click(2200), 0.5);
-    sound.Add(0.07, Strike(Metal, Tone::F5), 0.8);
-    sound.Add(0.14, Strike(Metal, Tone::C6), 0.6);
-    sound.Add(0.14, Strike(Glass, Tone::F5), 0.4);
+    sound.Add(0.07, Strike(Metal, F5), 0.8);
+    sound.Add(0.14, Strike(Metal, C6), 0.6);
+    sound.Add(0.14, Strike(Glass, F5), 0.4);
+    return sound;
+}
+
+// Several balls in a row. The game plays it higher and higher.
+Sound Combo() {
+    Sound sound = Strike(Glass, F5);
+    sound.Add(0.06, Strike(Glass, C6), 0.9);
+    sound.Add(0, Drip({.from = 350, .to = Frequency(F5)}), 0.4);
+    return sound;
+}
+
+// Swells until the shot, which follows after 1.2 seconds.
+Sound BlasterCharge() {
+    Sound sound = Drip({.from = 160, .to = Frequency(F4), .slide = 3, .swell = 1.1, .fade = 0.25});
+    sound.Add(0, Blow({.from = 300, .to = 1500, .swell = 1.1, .fade = 0.2, .narrowness = 4}), 0.2);
+    sound.Add(0.2, RubGlass(C5, {.swell = 0.9, .fade = 0.25}), 0.4);
+    return sound;
+}
+
+Sound BlasterFire() {
+    Sound sound = Drip({.from = 1500, .to = 220, .slide = 0.2, .swell = 0.002, .fade = 0.35});
+    sound.Add(0, Blow({.from = 2000, .to = 500, .fade = 0.2}), 0.4);
+    sound.Add(0.03, Strike(Glass, F5), 0.5);
     return sound;
 }
 
 constexpr Score Scores[] = {
-    {"ball_drag", BallDrag},           {"absorb", Absorb},          {"piece_close", PieceClose},
-    {"mystery_reveal", MysteryReveal}, {"stitch_tear", StitchTear}, {"ice_shatter", IceShatter},
-    {"crate_break", CrateBreak},       {"lock_unlock", LockUnlock},
+    {"combo", Combo},
+    {"blaster_charge", BlasterCharge},
+    {"blaster_fire", BlasterFire},
+    {"ball_drag", BallDrag},
+    {"absorb", Absorb},
+    {"piece_close", PieceClose},
+    {"mystery_reveal", MysteryReveal},
+    {"stitch_tear", StitchTear},
+    {"ice_shatter", IceShatter},
+    {"crate_break", CrateBreak},
+    {"lock_unlock", LockUnlock},
 };
 constexpr Row Rows[] = {{"ice_layer_hit", IceLayerHit}, {"crate_hit", CrateHit}, {"lock_key", LockKey}};
 

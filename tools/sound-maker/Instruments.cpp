@@ -8,14 +8,14 @@
 #include <numbers>
 
 const Material Glass{
-    .partials = {{0.5, 0.2, 0.12}, {1, 1, 1.7}, {2.32, 0.22, 0.7}, {4.25, 0.12, 0.3}, {6.63, 0.06, 0.1}},
+    .partials = {{0.5, 0.2, 0.12}, {1, 1, 1.7}, {2.32, 0.2, 0.25}, {4, 0.12, 0.5}, {6.63, 0.06, 0.1}},
     .touch = 0.0004,
     .beating = 0.9,
 };
 const Material Ice{
-    .partials = {{1, 1, 0.6}, {1.48, 0.25, 0.2}, {2.09, 0.4, 0.22}, {2.77, 0.35, 0.16}, {3.61, 0.35, 0.12}},
+    .partials = {{1, 1, 0.8}, {1.48, 0.25, 0.2}, {2.09, 0.4, 0.22}, {2.77, 0.35, 0.16}, {3.61, 0.35, 0.12}},
     .touch = 0.00012,
-    .beating = 7,
+    .beating = 3,
 };
 const Material Wood{
     .partials = {{1, 1, 0.4}, {2.61, 0.3, 0.15}, {3.93, 0.22, 0.1}, {6.9, 0.12, 0.04}},
@@ -77,7 +77,7 @@ Sound Strike(const Material& material, Tone tone, double freedom) {
         AddRinging(sound, hertz * ratio, heard * 0.65, ring * lasting * 0.5);
         AddRinging(sound, hertz * ratio + material.beating, heard * 0.35, ring * lasting);
     }
-    const std::size_t onset = SamplesIn(2 * material.touch);
+    const std::size_t onset = SamplesIn(4 * material.touch);
     for (std::size_t i = 0; i < onset; ++i) sound.samples[i] *= Ramp(double(i) / double(onset));
     return sound;
 }
@@ -91,7 +91,7 @@ Sound RubGlass(Tone tone, const Rub& rub) {
         // The finger goes round and round: the tone breathes.
         const double breath = 1 + 0.12 * std::sin(Turn * 0.8 * time + double(int(tone)));
         const double level = Ramp(time / rub.swell) * Ramp((sound.Seconds() - time) / rub.fade);
-        const double body = 0.6 * std::sin(phase) + 0.4 * std::sin(phase + Turn * 0.55 * time);
+        const double body = 0.8 * std::sin(phase) + 0.2 * std::sin(phase + Turn * 0.55 * time);
         sound.samples[i] = level * breath * (body + 0.14 * std::sin(2 * phase) + 0.05 * std::sin(3 * phase));
     }
     return sound;

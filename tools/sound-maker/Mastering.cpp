@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <utility>
 
 namespace {
 
@@ -16,9 +17,6 @@ constexpr std::size_t LimiterReach = 110;  // samples on each side in which the 
 
 double Decibels(double level) {
     return 20 * std::log10(std::max(level, 1e-9));
-}
-double Level(double decibels) {
-    return std::pow(10, decibels / 20);
 }
 
 void Amplify(Sound& sound, double factor) {
@@ -59,25 +57,30 @@ void EndInSilence(Sound& sound) {
 
 }  // namespace
 
+double Level(double decibels) {
+    return std::pow(10, decibels / 20);
+}
+
 double Peak(std::span<const double> samples) {
     double peak = 0;
     for (const double sample : samples) peak = std::max(peak, std::abs(sample));
     return Decibels(peak);
 }
 
-double Loudness(std::span<const double> samples) {
-    constexpr auto Window = std::size_t(SampleRate / 8);
+double Loudness(std::span<const double> samples, double samplesPerSecond) {
+    const auto window = std::size_t(samplesPerSecond / 8);
+    const double corner = SmallLoudspeakerHertz * SampleRate / samplesPerSecond;
     Filter loudspeaker;
     std::vector<double> power;
     double sum = 0, loudest = 0;
     for (const double sample : samples) {
-        const double heard = loudspeaker.Next(sample, SmallLoudspeakerHertz).high;
+        const double heard = loudspeaker.Next(sample, corner).high;
         power.push_back(heard * heard);
         sum += power.back();
-        if (power.size() > Window) sum -= power[power.size() - 1 - Window];
+        if (power.size() > window) sum -= power[power.size() - 1 - window];
         loudest = std::max(loudest, sum);
     }
-    return Decibels(std::sqrt(loudest / double(Window)));
+    return Decibels(std::sqrt(loudest / double(window)));
 }
 
 Sound Master(Sound sound) {

@@ -4,10 +4,11 @@
 
 #include <span>
 
+double Level(double decibels);
 // Both in decibels below full scale.
 double Peak(std::span<const double> samples);
 // The loudest eighth of a second, as it comes out of a phone's small loudspeaker.
-double Loudness(std::span<const double> samples);
+double Loudness(std::span<const double> samples, double samplesPerSecond = SampleRate);
 
 constexpr double HighestPeak = -3;
 constexpr double EvenLoudness = -15.5;

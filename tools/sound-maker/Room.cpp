@@ -22,11 +22,11 @@ double Room::Path::Exchange(double input) {
     return output;
 }
 
-Room::Room(double reverbSeconds) {
+Room::Room(double reverbSeconds, double size) {
     for (std::size_t i = 0; i < _diffusers.size(); ++i) _diffusers[i].air.resize(DiffuserLengths[i]);
     for (std::size_t i = 0; i < WallCount; ++i) {
-        _walls[i].air.resize(WallDistances[i]);
-        _reflection[i] = std::pow(0.001, double(WallDistances[i]) / (reverbSeconds * SampleRate));
+        _walls[i].air.resize(std::size_t(size * double(WallDistances[i])));
+        _reflection[i] = std::pow(0.001, double(_walls[i].air.size()) / (reverbSeconds * SampleRate));
     }
 }
 
@@ -64,7 +64,8 @@ Sound InRoom(const Sound& dry, double reverbSeconds, double reverbLevel) {
     Sound sound(dry.Seconds() + reverbSeconds);
     for (std::size_t i = 0; i < sound.samples.size(); ++i) {
         const double input = i < dry.samples.size() ? dry.samples[i] : 0;
-        sound.samples[i] = input + reverbLevel * room.Next(input).left;
+        const Room::Ears echo = room.Next(input);
+        sound.samples[i] = input + reverbLevel * (echo.left + echo.right) / 2;
     }
     return sound;
 }

@@ -14,7 +14,7 @@ public:
     struct Ears {
         double left, right;
     };
-    explicit Room(double reverbSeconds);
+    explicit Room(double reverbSeconds, double size = 1);
 
     Ears Next(double input);
 

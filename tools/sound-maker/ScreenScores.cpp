@@ -3,35 +3,38 @@
 #include "Scores.h"
 
 #include <cmath>
+#include <initializer_list>
 #include <iterator>
 
 namespace {
 
-// The same notes of one material, one after another.
-Sound Run(const Material& material, std::initializer_list<Tone> tones, double pause) {
+using enum Tone;
+
+// Notes of one material, one after another.
+Sound Run(const Material& material, std::initializer_list<Tone> tones, double pause, double freedom = 1) {
     Sound sound;
     double at = 0;
     for (const Tone tone : tones) {
-        sound.Add(at, Strike(material, tone));
+        sound.Add(at, Strike(material, tone, freedom));
         at += pause;
     }
     return sound;
 }
 
 Sound Button() {
-    Sound sound = Strike(Porcelain, Tone::C5);
-    sound.Add(0, Strike(Glass, Tone::F5, 0.25), 0.5);
+    Sound sound = Strike(Porcelain, C5);
+    sound.Add(0, Strike(Glass, F5, 0.25), 0.5);
     return sound;
 }
 
 Sound PopupOpen() {
-    Sound sound = Run(Glass, {Tone::C5, Tone::F5}, 0.07);
+    Sound sound = Run(Glass, {C5, F5}, 0.07, 0.6);
     sound.Add(0, Blow({.from = 500, .to = 1500, .swell = 0.06, .fade = 0.14}), 0.15);
     return sound;
 }
 
 Sound PopupClose() {
-    Sound sound = Run(Glass, {Tone::F5, Tone::C5}, 0.06);
+    Sound sound = Run(Glass, {F5, C5}, 0.06, 0.6);
     sound.Add(0, Blow({.from = 1300, .to = 450, .swell = 0.03, .fade = 0.14}), 0.15);
     return sound;
 }
@@ -45,21 +48,21 @@ Sound PopIn(const Material& material, Tone low, Tone high) {
 }
 
 Sound WisdomAppear() {
-    return PopIn(Glass, Tone::F4, Tone::C5);
+    return PopIn(Glass, F4, C5);
 }
 Sound ChestBarAppear() {
-    return PopIn(Wood, Tone::G4, Tone::D5).Add(0.1, Strike(Metal, Tone::D5), 0.3);
+    return PopIn(Wood, G4, D5).Add(0.1, Strike(Metal, D5), 0.3);
 }
 Sound WeeklyBarAppear() {
-    return PopIn(Glass, Tone::A4, Tone::D5);
+    return PopIn(Glass, A4, D5);
 }
 Sound ButtonAppear() {
-    return PopIn(Glass, Tone::C5, Tone::F5).Add(0.1, Strike(Glass, Tone::A5), 0.5);
+    return PopIn(Glass, C5, F5).Add(0.1, Strike(Glass, A5), 0.5);
 }
 
 // Goes with a number that counts up for half a second and slows down towards its end.
 Sound WisdomGain() {
-    constexpr Tone Climb[] = {Tone::C5, Tone::D5, Tone::F5, Tone::G5, Tone::A5, Tone::C6, Tone::D6, Tone::F6};
+    constexpr Tone Climb[] = {C5, D5, F5, G5, A5, C6, D6, F6};
     constexpr double CountSeconds = 0.5;
     Sound sound;
     for (std::size_t i = 0; i < std::size(Climb); ++i) {
@@ -70,27 +73,27 @@ Sound WisdomGain() {
 }
 
 Sound Reward() {
-    Sound sound = Run(Glass, {Tone::F5, Tone::A5, Tone::C6, Tone::F6}, 0.07);
-    sound.Add(0, Strike(Glass, Tone::F4), 0.9);
-    sound.Add(0.07, Strike(Metal, Tone::C5), 0.35);
-    sound.Add(0.21, Strike(Metal, Tone::F5), 0.35);
-    sound.Add(0, RubGlass(Tone::A4, {.swell = 0.25, .fade = 0.9}), 0.3);
+    Sound sound = Run(Glass, {F5, A5, C6, F6}, 0.07);
+    sound.Add(0, Strike(Glass, F4), 0.9);
+    sound.Add(0.07, Strike(Metal, C5), 0.35);
+    sound.Add(0.21, Strike(Metal, F5), 0.35);
+    sound.Add(0, RubGlass(A4, {.swell = 0.25, .fade = 0.9}), 0.3);
     return sound;
 }
 
 Sound StarAppear() {
-    Sound sound = Drip({.from = 300, .to = Frequency(Tone::C5), .fade = 0.1});
-    sound.Add(0.02, Strike(Glass, Tone::C6), 0.9);
-    sound.Add(0.02, Strike(Metal, Tone::C5), 0.5);
-    sound.Add(0.09, Strike(Glass, Tone::F6), 0.5);
+    Sound sound = Drip({.from = 300, .to = Frequency(C5), .fade = 0.1});
+    sound.Add(0.02, Strike(Glass, C6), 0.9);
+    sound.Add(0.02, Strike(Metal, C5), 0.5);
+    sound.Add(0.09, Strike(Glass, F6), 0.5);
     return sound;
 }
 
 Sound LevelCompleteOpen() {
-    Sound sound = Run(Glass, {Tone::F4, Tone::C5, Tone::F5, Tone::A5, Tone::C6}, 0.11);
-    sound.Add(0.55, Strike(Glass, Tone::G5), 0.6);
-    sound.Add(0.55, Strike(Glass, Tone::F6), 0.5);
-    for (const Tone tone : {Tone::F4, Tone::A4, Tone::C5})
+    Sound sound = Run(Glass, {F4, C5, F5, A5, C6}, 0.11);
+    sound.Add(0.55, Strike(Glass, G5), 0.6);
+    sound.Add(0.55, Strike(Glass, F6), 0.5);
+    for (const Tone tone : {F4, A4, C5})
         sound.Add(0, RubGlass(tone, {.swell = 0.5, .hold = 0.3, .fade = 1.4}), 0.35);
     return sound;
 }
@@ -98,15 +101,23 @@ Sound LevelCompleteOpen() {
 // No mockery: a few calm steps down, and a chord that leaves the door open.
 Sound LevelFailed() {
     Sound sound;
-    sound.Add(0, Strike(Glass, Tone::C5), 0.9);
-    sound.Add(0.2, Strike(Glass, Tone::A4), 0.9);
-    sound.Add(0.42, Strike(Glass, Tone::F4));
-    sound.Add(0.42, RubGlass(Tone::D4, {.swell = 0.25, .hold = 0.1, .fade = 1}), 0.5);
-    sound.Add(0.42, RubGlass(Tone::A4, {.swell = 0.35, .hold = 0.1, .fade = 0.9}), 0.25);
+    sound.Add(0, Strike(Glass, C5), 0.9);
+    sound.Add(0.2, Strike(Glass, A4), 0.9);
+    sound.Add(0.42, Strike(Glass, F4));
+    sound.Add(0.42, RubGlass(D4, {.swell = 0.25, .hold = 0.1, .fade = 1}), 0.5);
+    sound.Add(0.42, RubGlass(A4, {.swell = 0.35, .hold = 0.1, .fade = 0.9}), 0.25);
+    return sound;
+}
+
+// The wheel of fortune passes a peg, up to fourteen times a second.
+Sound WheelTick() {
+    Sound sound = Strike(Wood, A4, 0.3);
+    sound.Add(0, Strike(Porcelain, F5, 0.4), 0.4);
     return sound;
 }
 
 constexpr Score Scores[] = {
+    {"wheel_tick", WheelTick},
     {"button", Button},
     {"popup_open", PopupOpen},
     {"popup_close", PopupClose},

@@ -25,22 +25,22 @@ public:
     ConfigLibrary() = default;
     // Of items with the same key the first counts.
     explicit ConfigLibrary(Items items) : _items(std::move(items)), _isSet(true) {
-        for (const Item& item : _items) _byKey.emplace(KeyOf(*item), item);
+        for (std::size_t i = 0; i < _items.size(); ++i) _byKey.emplace(KeyOf(*_items[i]).ToString(), i);
     }
 
     bool IsSet() const { return _isSet; }
-    bool Contains(const Key& key) const { return _byKey.contains(key); }
+    bool Contains(const Key& key) const { return _byKey.contains(key.ToString()); }
     // Empty when there is no such item.
     Item Find(const Key& key) const {
-        const auto found = _byKey.find(key);
-        return found == _byKey.end() ? nullptr : found->second;
+        const auto found = _byKey.find(key.ToString());
+        return found == _byKey.end() ? nullptr : _items[found->second];
     }
     // Throws when there is no such item.
     const Info& At(const Key& key) const {
-        const auto found = _byKey.find(key);
+        const auto found = _byKey.find(key.ToString());
         if (found == _byKey.end())
             throw std::out_of_range("The game configuration has no '" + key.ToString() + "'");
-        return *found->second;
+        return *_items[found->second];
     }
 
     std::size_t Size() const { return _items.size(); }
@@ -49,6 +49,6 @@ public:
 
 private:
     Items _items;
-    std::unordered_map<Key, Item> _byKey;
+    std::unordered_map<std::string, std::size_t> _byKey;
     bool _isSet = false;
 };

@@ -42,19 +42,22 @@ void ReadEntry(TaggedBinaryReader& reader, T& record) {
 
 }  // namespace
 
+const std::string* GameConfigArchive::Find(std::string_view entry, bool isRequired) const {
+    const auto found = _entries.find(entry);
+    if (found != _entries.end()) return &found->second;
+    if (isRequired) throw TaggedBinaryError(fmt::format("The game configuration lacks {}", entry));
+    return nullptr;
+}
+
 template <class Config>
 std::shared_ptr<const Config> GameConfigArchive::LoadEntries(BinaryForm form) const {
     auto config = std::make_shared<Config>();
     ForEachMember<Config>([&]<class Member>(const Member& entry) {
-        const auto stored = _entries.find(entry.jsonName);
-        if (stored == _entries.end()) {
-            if constexpr (Member::template Has<InArchive>)
-                throw TaggedBinaryError(fmt::format("The game configuration lacks {}", entry.jsonName));
-            return;
+        if (const std::string* bytes = Find(entry.jsonName, Member::template Has<InArchive>)) {
+            TaggedBinaryReader reader(*bytes, form);
+            ReadEntry(reader, entry.Of(*config));
+            reader.ExpectEnd();
         }
-        TaggedBinaryReader reader(stored->second, form);
-        ReadEntry(reader, entry.Of(*config));
-        reader.ExpectEnd();
     });
     return config;
 }

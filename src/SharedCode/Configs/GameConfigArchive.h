@@ -35,6 +35,7 @@ public:
     void Store(const GameLocalizations& localizations);
 
 private:
+    const std::string* Find(std::string_view entry, bool isRequired) const;
     template <class Config>
     std::shared_ptr<const Config> LoadEntries(BinaryForm form) const;
     template <class Config>

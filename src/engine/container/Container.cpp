@@ -5,7 +5,6 @@
 
 #include <fmt/format.h>
 
-#include <algorithm>
 #include <stdexcept>
 
 static ProcessWide<std::vector<std::weak_ptr<Scope>>> scopes;
@@ -27,8 +26,8 @@ void* Resolver::GetService(TypeKey kind) {
                     Asking::Who(), *kind, Name()));
 }
 
-void ContainerBuilder::EnterRegistration(std::unique_ptr<Registration> registration) {
-    _scope._registrations.push_back(std::move(registration));
+Registration& ContainerBuilder::EnterType(TypeKey type) {
+    return _scope._registrations.emplace_back(type);
 }
 
 void ContainerBuilder::OnBuilt(std::function<void(Resolver&)> callback) {
@@ -36,9 +35,8 @@ void ContainerBuilder::OnBuilt(std::function<void(Resolver&)> callback) {
 }
 
 bool ContainerBuilder::HasKind(TypeKey kind) const {
-    for (const auto& registration : _scope._registrations)
-        for (const auto& answered : registration->kinds)
-            if (answered.key == kind) return true;
+    for (const Registration& registration : _scope._registrations)
+        if (registration.AnswersTo(kind)) return true;
     for (const Scope* above = _scope._parent.get(); above; above = above->_parent.get())
         if (above->_byKind.contains(kind)) return true;
     return false;
@@ -72,23 +70,19 @@ Scope::~Scope() {
 }
 
 void Scope::IndexKinds() {
-    for (const auto& registration : _registrations)
-        for (const auto& kind : registration->kinds) _byKind[kind.key].push_back(registration.get());
+    for (Registration& registration : _registrations)
+        registration.ForEachKind([&](TypeKey kind) { _byKind[kind].push_back(&registration); });
 }
 
 void Scope::InitializeEntryPoints() {
-    std::vector<Registration*> entryPoints;
-    for (const auto& registration : _registrations) {
-        if (!registration->isEntryPoint) continue;
-        Use(*registration, registration->type);
-        entryPoints.push_back(registration.get());
-    }
-    for (Registration* each : entryPoints)
-        if (each->phases.initialize) each->phases.initialize->Initialize();
-    for (Registration* each : entryPoints)
-        if (each->phases.postInitialize) each->phases.postInitialize->PostInitialize();
-    for (Registration* each : entryPoints)
-        if (each->phases.route) each->phases.route->MapRoutes(_routes);
+    for (Registration& each : _registrations)
+        if (each.IsEntryPoint()) Use(each);
+    for (const Registration& each : _registrations)
+        if (auto* service = each.As<IInitializable>()) service->Initialize();
+    for (const Registration& each : _registrations)
+        if (auto* service = each.As<IPostInitializable>()) service->PostInitialize();
+    for (const Registration& each : _registrations)
+        if (auto* service = each.As<IRouteHandler>()) service->MapRoutes(_routes);
 }
 
 void Scope::StartNew() {
@@ -100,14 +94,14 @@ void Scope::StartNew() {
 
 void Scope::Start() {
     _hasStarted = true;
-    for (const auto& each : _registrations) {
+    for (const Registration& each : _registrations) {
         if (_isDisposed) return;
-        if (auto* start = each->phases.start) Guarded(*each->type, [&] { start->Start(); });
+        if (auto* service = each.As<IStartable>()) Guarded(*each.type, [&] { service->Start(); });
     }
-    for (const auto& each : _registrations) {
+    for (const Registration& each : _registrations) {
         if (_isDisposed) return;
-        if (auto* start = each->phases.startAsync)
-            Guarded(*each->type, [&] { start->StartAsync(_ending.Token()).Forget(); });
+        if (auto* service = each.As<IAsyncStartable>())
+            Guarded(*each.type, [&] { service->StartAsync(_ending.Token()).Forget(); });
     }
 }
 
@@ -118,9 +112,9 @@ void Scope::TickAll() {
 }
 
 void Scope::Tick() {
-    for (const auto& each : _registrations) {
+    for (const Registration& each : _registrations) {
         if (_isDisposed) return;
-        if (auto* tick = each->phases.tick) Guarded(*each->type, [&] { tick->Tick(); });
+        if (auto* service = each.As<ITickable>()) Guarded(*each.type, [&] { service->Tick(); });
     }
 }
 
@@ -136,7 +130,7 @@ void Scope::Dispose() {
     _routes.Clear();
     _ending.Cancel();
     for (auto made = _made.rbegin(); made != _made.rend(); ++made)
-        if (auto* dispose = (*made)->phases.dispose) Guarded(*(*made)->type, [&] { dispose->Dispose(); });
+        Guarded(*(*made)->type, [&] { (*made)->Dispose(); });
 }
 
 void* Scope::FindService(TypeKey kind) {
@@ -144,7 +138,7 @@ void* Scope::FindService(TypeKey kind) {
     if (kind == KeyOf<Resolver>()) return static_cast<Resolver*>(this);
     if (kind == KeyOf<Router>()) return &Router::Get();
     const auto found = _byKind.find(kind);
-    if (found != _byKind.end()) return Use(*found->second.back(), kind);
+    if (found != _byKind.end()) return Use(*found->second.back()).As(kind);
     return _parent ? _parent->FindService(kind) : nullptr;
 }
 
@@ -154,32 +148,17 @@ const void* Scope::FindList(TypeKey kind, ListMaker make, bool alsoInParents) {
     if (const auto made = _lists.find(kind); made != _lists.end()) return made->second.get();
     std::vector<void*> services;
     if (found != _byKind.end())
-        for (Registration* registration : found->second) services.push_back(Use(*registration, kind));
+        for (Registration* registration : found->second) services.push_back(Use(*registration).As(kind));
     return (_lists[kind] = make(services)).get();
 }
 
-void* Scope::Use(Registration& registration, TypeKey kind) {
-    if (!registration.service) {
-        if (registration.isBeingMade)
-            throw std::logic_error(
-                fmt::format("{} and {} need each other", Asking::Who(), *registration.type));
-        if (_isDisposed)
-            throw std::logic_error(
-                fmt::format("{} needs {} for the first time, but the scope \"{}\" has ended", Asking::Who(),
-                            *registration.type, _name));
-        const Asking asking{std::string(*registration.type)};
-        const Kept::Memory memory(weak_from_this());
-        registration.isBeingMade = true;
-        try {
-            registration.Make(*this);
-        } catch (...) {
-            registration.isBeingMade = false;
-            throw;
-        }
-        registration.isBeingMade = false;
-        _made.push_back(&registration);
-    }
-    const auto answered = std::find_if(registration.kinds.begin(), registration.kinds.end(),
-                                       [&](const Registration::Kind& each) { return each.key == kind; });
-    return answered->cast(registration.service);
+Registration& Scope::Use(Registration& registration) {
+    if (registration.IsMade()) return registration;
+    if (_isDisposed)
+        throw std::logic_error(fmt::format("{} needs {} for the first time, but the scope \"{}\" has ended",
+                                           Asking::Who(), *registration.type, _name));
+    const Kept::Memory memory(weak_from_this());
+    registration.Create(*this);
+    _made.push_back(&registration);
+    return registration;
 }

@@ -5,6 +5,7 @@
 #include "engine/container/Router.h"
 #include "engine/core/Kept.h"
 
+#include <deque>
 #include <functional>
 #include <memory>
 #include <string>
@@ -17,16 +18,22 @@
 template <class T>
 class Registered {
 public:
-    explicit Registered(RegistrationOf<T>& registration) : _registration(registration) {}
+    explicit Registered(Registration& registration) : _registration(registration) {}
 
     template <class... Kinds>
     Registered& As() {
-        (_registration.template Answer<Kinds>(), ...);
+        static_assert((std::is_convertible_v<T*, Kinds*> && ...), "a service answers only to its bases");
+        (_registration.Answer(KeyOf<Kinds>(), &Cast<Kinds>), ...);
         return *this;
     }
 
 private:
-    RegistrationOf<T>& _registration;
+    template <class Kind>
+    static void* Cast(void* service) {
+        return static_cast<Kind*>(static_cast<T*>(service));
+    }
+
+    Registration& _registration;
 };
 
 // Takes the services of a scope that is being built. The order here is the order of lists and phases.
@@ -38,29 +45,14 @@ public:
     // constructor takes those as T&, as T* where one may be missing, and as const std::vector<T*>& for all of
     // a kind.
     template <class T, class... Values>
-    Registered<T> Add(Values&&... values) {
-        return Enter<T>(std::make_unique<ConstructedRegistration<T, std::decay_t<Values>...>>(
-            std::forward<Values>(values)...));
-    }
+    Registered<T> Add(Values&&... values);
     // A service that a function makes at its first use, as a std::unique_ptr or std::shared_ptr:
-    // AddMade([](Resolver& from) { … }). One that it returns as a reference lives elsewhere and is never
-    // disposed.
+    // AddMade([](Resolver& from) { … }). One that it returns as a reference lives elsewhere.
     template <class Function>
-    auto AddMade(Function function) {
-        using Made = std::invoke_result_t<Function&, Resolver&>;
-        if constexpr (std::is_reference_v<Made>) {
-            using T = std::remove_reference_t<Made>;
-            return Enter<T>(std::make_unique<FunctionRegistration<T, T*, Function>>(std::move(function)));
-        } else {
-            using T = typename Made::element_type;
-            return Enter<T>(std::make_unique<FunctionRegistration<T, Made, Function>>(std::move(function)));
-        }
-    }
+    auto AddMade(Function function);
     // An object that lives elsewhere. It takes part in the phases, but is never disposed.
     template <class T>
-    Registered<T> AddExisting(T& object) {
-        return Enter<T>(std::make_unique<ExistingRegistration<T>>(object));
-    }
+    Registered<T> AddExisting(T& object);
 
     // Whether somebody has registered this kind already, here or in a scope above.
     template <class T>
@@ -73,12 +65,8 @@ public:
 
 private:
     template <class T>
-    Registered<T> Enter(std::unique_ptr<RegistrationOf<T>> registration) {
-        RegistrationOf<T>& entered = *registration;
-        EnterRegistration(std::move(registration));
-        return Registered<T>(entered);
-    }
-    void EnterRegistration(std::unique_ptr<Registration> registration);
+    Registration& Enter();
+    Registration& EnterType(TypeKey type);
     bool HasKind(TypeKey kind) const;
 
     Scope& _scope;
@@ -125,13 +113,13 @@ private:
     void InitializeEntryPoints();
     void Start();
     void Tick();
-    void* Use(Registration& registration, TypeKey kind);
+    Registration& Use(Registration& registration);
 
     std::string _name;
     std::shared_ptr<Scope> _self;  // until it is disposed
     std::shared_ptr<Scope> _parent;
     std::vector<Scope*> _children;
-    std::vector<std::unique_ptr<Registration>> _registrations;
+    std::deque<Registration> _registrations;
     std::unordered_map<TypeKey, std::vector<Registration*>> _byKind;
     std::unordered_map<TypeKey, std::shared_ptr<const void>> _lists;
     std::vector<std::function<void(Resolver&)>> _buildCallbacks;
@@ -141,3 +129,5 @@ private:
     bool _hasStarted = false;
     bool _isDisposed = false;
 };
+
+#include "engine/container/ContainerBuilder.inl"

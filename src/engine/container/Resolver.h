@@ -62,9 +62,8 @@ protected:
 private:
     template <class T>
     static std::shared_ptr<const void> MakeList(const std::vector<void*>& services) {
-        auto list = std::make_shared<std::vector<T*>>();
-        list->reserve(services.size());
-        for (void* service : services) list->push_back(static_cast<T*>(service));
+        auto list = std::make_shared<std::vector<T*>>(services.size());
+        for (std::size_t i = 0; i < services.size(); ++i) (*list)[i] = static_cast<T*>(services[i]);
         return list;
     }
 };

@@ -3,19 +3,18 @@
 #include "engine/container/Resolver.h"
 
 #include <cstddef>
+#include <memory>
 #include <type_traits>
 #include <utility>
 
 // Stands for any service in a constructor call: it turns into whatever reference the parameter asks for.
-template <class Made>
 class ServiceArgument {
 public:
     explicit ServiceArgument(Resolver& from) : _from(from) {}
 
     template <class T>
-    requires(std::is_class_v<T> && !std::is_same_v<std::remove_const_t<T>, Made>) operator T&() const {
-        return _from.Get<std::remove_const_t<T>>();
-    }
+    requires std::is_class_v<T>
+    operator T&() const { return _from.Get<std::remove_const_t<T>>(); }
     template <class T>
     requires std::is_class_v<T>
     operator T*() const { return _from.Find<std::remove_const_t<T>>(); }
@@ -28,26 +27,52 @@ private:
     Resolver& _from;
 };
 
+// The same for a constructor's only parameter, where it must not be taken for the object to copy.
+template <class Made>
+class OnlyServiceArgument {
+public:
+    explicit OnlyServiceArgument(Resolver& from) : _any(from) {}
+
+    template <class T>
+    requires(std::is_class_v<T> && !std::is_same_v<std::remove_const_t<T>, Made>) operator T&() const {
+        return _any;
+    }
+    template <class T>
+    requires std::is_class_v<T>
+    operator T*() const { return _any; }
+    template <class T>
+    operator const std::vector<T*>&() const {
+        return _any;
+    }
+
+private:
+    ServiceArgument _any;
+};
+
 // How a service's constructor is called: with the plain values, then with as many services as it takes.
 template <class T, class... Values>
 class ServiceConstructor {
 public:
-    // `target` is a std::optional<T>.
-    template <class Target>
-    static void Call(Target& target, Resolver& from, Values&&... values) {
+    static T* Call(void* memory, Resolver& from, Values&&... values) {
         static_assert(Services != None, "no constructor takes these plain values and then only services");
-        [&]<std::size_t... Index>(std::index_sequence<Index...>) {
-            target.emplace(std::forward<Values>(values)..., (void(Index), ServiceArgument<T>(from))...);
-        }
-        (std::make_index_sequence<Services>());
+        return Call(std::make_index_sequence<Services>(), memory, from, std::forward<Values>(values)...);
     }
 
 private:
     static constexpr std::size_t Most = 24, None = Most + 1;
 
+    template <std::size_t Count, std::size_t>
+    using Argument =
+        std::conditional_t<sizeof...(Values) + Count == 1, OnlyServiceArgument<T>, ServiceArgument>;
+
+    template <std::size_t... Index>
+    static T* Call(std::index_sequence<Index...>, void* memory, Resolver& from, Values&&... values) {
+        return std::construct_at(static_cast<T*>(memory), std::forward<Values>(values)...,
+                                 Argument<Services, Index>(from)...);
+    }
     template <std::size_t... Index>
     static constexpr bool Takes(std::index_sequence<Index...>) {
-        return std::is_constructible_v<T, Values..., std::enable_if_t<(Index >= 0), ServiceArgument<T>>...>;
+        return std::is_constructible_v<T, Values..., Argument<sizeof...(Index), Index>...>;
     }
     // The first number that fits, and on from there: the last services may have defaults.
     template <std::size_t Number>

@@ -33,10 +33,10 @@ public:
     // With delay and all loops.
     double FullDuration() const;
     bool HasBegun() const { return _hasBegun; }
-    bool IsFinished() const {
-        return _isFinished;
-    }                                        // has reached its end; a part of a sequence may play again
-    bool IsOver() const { return _isOver; }  // will never move again
+    // Has reached its end, but as a part of a sequence may play again.
+    bool IsFinished() const { return _isFinished; }
+    // Will never move again.
+    bool IsOver() const { return _isOver; }
 
     float duration;  // of one loop
     float delay = 0;

@@ -7,8 +7,11 @@
 #include "engine/core/Scheduler.h"
 #include "engine/device/Input.h"
 #include "engine/device/Preferences.h"
+#include "engine/draw/Painter.h"
+#include "engine/draw/Window.h"
 #include "engine/scene/FrameCallbacks.h"
 #include "engine/scene/Scene.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/UITouches.h"
 
 FrameLoop& FrameLoop::Get() {
@@ -43,6 +46,13 @@ void FrameLoop::RunSteps() {
 
     components.LateUpdate();
     Scheduler::Get().ResumeWoken();
+
+    if (_isDrawing && Window::IsOpen()) {
+        Guarded("Painter", [] { Painter::Get().DrawFrame(); });
+        Window::Get().Present();
+    } else {
+        Canvas::LayOutAll();  // the game asks how large things are, whether or not anybody sees them
+    }
 
     Guarded("Scenes", [] { Scenes::Get().ChangeIfAsked(); });
     components.FreeDestroyed();

@@ -18,6 +18,11 @@ public:
     // from inside a call.
     Event<> OnDelivery;
 
+    // Tests save the time and draw only the pictures they want to see.
+    void SetDrawing(bool isDrawing) { _isDrawing = isDrawing; }
+
 private:
     void RunSteps();
+
+    bool _isDrawing = true;
 };

@@ -38,10 +38,20 @@ struct RecordMember {
 template <class T>
 concept Record = requires { T::Members(); };
 
+template <Record T>
+inline constexpr auto MembersOf = T::Members();
+
 // Calls visit(member) for each member of the record type, in the order of declaration.
 template <Record T, class Visitor>
 constexpr void ForEachMember(Visitor&& visit) {
-    std::apply([&](const auto&... member) { (visit(member), ...); }, T::Members());
+    std::apply([&](const auto&... member) { (visit(member), ...); }, MembersOf<T>);
+}
+
+// Where a member lies in its record, for code that goes over tables of members instead of being compiled
+// for each record anew.
+template <class T, class Member>
+std::size_t OffsetIn(const T& anyRecord, const Member& member) {
+    return reinterpret_cast<const char*>(&member.Of(anyRecord)) - reinterpret_cast<const char*>(&anyRecord);
 }
 
 namespace records {

@@ -1,5 +1,6 @@
 #include "framework/records/TaggedCodec.h"
 
+#include <algorithm>
 #include <bit>
 
 namespace {
@@ -209,6 +210,32 @@ NestingLevel::NestingLevel(int& depth) : _depth(depth) {
 }
 
 namespace tagged {
+
+void WriteMembers(TaggedBinaryWriter& writer, const MemberTable& table, const void* record) {
+    const NestingLevel level(writer.depth);
+    for (const MemberEntry& member : table.members) {
+        if (!writer.Writes(member.leftOutOf)) continue;
+        writer.Kind(member.kind);
+        writer.Signed(member.tag);
+        member.write(writer, static_cast<const char*>(record) + member.offset);
+    }
+    writer.Kind(WireKind::EndStruct);
+}
+
+void ReadMembers(TaggedBinaryReader& reader, const MemberTable& table, void* record) {
+    const NestingLevel level(reader.depth);
+    while (const auto header = reader.Member()) {
+        const auto member = std::ranges::find(table.members, header->tag, &MemberEntry::tag);
+        if (member == table.members.end() || !reader.Reads(member->leftOutOf)) {
+            reader.Skip(header->kind, header->offset);
+            continue;
+        }
+        reader.record = table.recordName;
+        reader.member = member->name;
+        reader.Expect(member->kind, header->kind, member->typeName);
+        member->read(reader, static_cast<char*>(record) + member->offset);
+    }
+}
 
 namespace {
 constexpr std::int64_t TicksPerMillisecond = DateTime::TicksPerSecond / 1000;

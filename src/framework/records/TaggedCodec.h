@@ -118,17 +118,16 @@ constexpr std::string_view TypeName() {
     return function.substr(begin, function.size() - begin - 1);
 }
 
-template <class Member>
-constexpr int LeftOutOf = 0;
-template <class Owner, class Type, class... Marks>
-constexpr int LeftOutOf<RecordMember<Owner, Type, Marks...>> = [] {
-    int forms = 0;
-    const auto add = [&]<class Mark>(Mark*) {
-        if constexpr (requires { Mark::leftOutOf; }) forms |= Mark::leftOutOf;
-    };
-    (add(static_cast<Marks*>(nullptr)), ...);
-    return forms;
-}();
+// The forms in which a member with these marks has no place.
+template <class Mark>
+constexpr int LeftOutBy() {
+    if constexpr (requires { Mark::leftOutOf; })
+        return Mark::leftOutOf;
+    else
+        return 0;
+}
+template <class... Marks>
+constexpr int LeftOutOf = (0 | ... | LeftOutBy<Marks>());
 
 template <Record T>
 constexpr bool TagsRise() {
@@ -145,36 +144,64 @@ constexpr bool TagsRise() {
 template <class T>
 struct Wire;
 
-template <Record T>
-void WriteMembers(TaggedBinaryWriter& writer, const T& record) {
-    static_assert(TagsRise<T>(), "each member needs a tag above that of the member before it");
-    const NestingLevel level(writer.depth);
-    ForEachMember<T>([&]<class Member>(const Member& member) {
-        if (!writer.Writes(LeftOutOf<Member>)) return;
-        using Value = Wire<typename Member::ValueType>;
-        writer.Kind(Value::kind);
-        writer.Signed(member.tag);
-        Value::Write(writer, member.Of(record));
-    });
-    writer.Kind(WireKind::EndStruct);
+// A record is written and read by going over a table of its members. Code of its own for every record would
+// cost minutes of compiling.
+struct MemberEntry {
+    std::string_view name;
+    std::string_view typeName;
+    int tag;
+    int leftOutOf;
+    std::size_t offset;
+    WireKind kind;
+    void (*write)(TaggedBinaryWriter& writer, const void* value);
+    void (*read)(TaggedBinaryReader& reader, void* value);
+};
+struct MemberTable {
+    std::string_view recordName;
+    std::vector<MemberEntry> members;
+};
+void WriteMembers(TaggedBinaryWriter& writer, const MemberTable& table, const void* record);
+void ReadMembers(TaggedBinaryReader& reader, const MemberTable& table, void* record);
+
+template <class T>
+void WriteValue(TaggedBinaryWriter& writer, const void* value) {
+    Wire<T>::Write(writer, *static_cast<const T*>(value));
+}
+template <class T>
+void ReadValue(TaggedBinaryReader& reader, void* value) {
+    *static_cast<T*>(value) = Wire<T>::Read(reader);
+}
+
+template <class T, class Owner, class Type, class... Marks>
+MemberEntry EntryOf(const T& record, const RecordMember<Owner, Type, Marks...>& member) {
+    return {member.name,         TypeName<Type>(),         member.tag,
+            LeftOutOf<Marks...>, OffsetIn(record, member), Wire<Type>::kind,
+            &WriteValue<Type>,   &ReadValue<Type>};
+}
+
+template <class T>
+MemberTable MakeTable() {
+    const T record{};
+    const auto makeTable = [&](const auto&... members) {
+        return MemberTable{TypeName<T>(), {EntryOf(record, members)...}};
+    };
+    return std::apply(makeTable, MembersOf<T>);
 }
 
 template <Record T>
+const MemberTable& TableOf() {
+    static_assert(TagsRise<T>(), "each member needs a tag above that of the member before it");
+    static const MemberTable table = MakeTable<T>();
+    return table;
+}
+
+template <Record T>
+void WriteMembers(TaggedBinaryWriter& writer, const T& record) {
+    WriteMembers(writer, TableOf<T>(), &record);
+}
+template <Record T>
 void ReadMembers(TaggedBinaryReader& reader, T& record) {
-    const NestingLevel level(reader.depth);
-    while (const auto header = reader.Member()) {
-        bool known = false;
-        ForEachMember<T>([&]<class Member>(const Member& member) {
-            if (member.tag != header->tag || !reader.Reads(LeftOutOf<Member>)) return;
-            using Value = Wire<typename Member::ValueType>;
-            known = true;
-            reader.record = TypeName<T>();
-            reader.member = member.name;
-            reader.Expect(Value::kind, header->kind, TypeName<typename Member::ValueType>());
-            member.Of(record) = Value::Read(reader);
-        });
-        if (!known) reader.Skip(header->kind, header->offset);
-    }
+    ReadMembers(reader, TableOf<T>(), &record);
 }
 
 template <>
@@ -409,7 +436,7 @@ T FromTaggedBinary(std::string_view bytes, BinaryForm form) {
     return value;
 }
 
-// Put this, for each record that others write or read, into one .cpp of the room that declares it.
+// Put this, for each type that others write or read, into one .cpp of the room that declares it.
 #define TAGGED_BINARY(T)                                          \
     template std::string ToTaggedBinary<T>(const T&, BinaryForm); \
     template T FromTaggedBinary<T>(std::string_view, BinaryForm);

@@ -22,6 +22,7 @@ AnalyticsFile::AnalyticsFile(std::filesystem::path path) {
 void AnalyticsFile::LogEvent(std::string_view name, const std::vector<AnalyticsParameter>& parameters) {
     JsonValue line = {{"time", DateTime::UtcNow().ToString()}, {"event", name}};
     for (const auto& [parameter, value] : parameters) line["parameters"][parameter] = ValueOf(value);
+    for (const auto& [experiment, variant] : _experiments) line["parameters"]["exp_" + experiment] = variant;
     _file << Json::Print(line) << std::endl;
 }
 

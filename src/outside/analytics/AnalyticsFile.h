@@ -13,7 +13,11 @@ public:
 
     void LogEvent(std::string_view name, const std::vector<AnalyticsParameter>& parameters = {}) override;
     void SetUserProperty(std::string_view name, const AnalyticsValue& value) override;
+    void SetActiveExperiments(const std::vector<ExperimentInfo>& experiments) override {
+        _experiments = experiments;
+    }
 
 private:
     std::ofstream _file;
+    std::vector<ExperimentInfo> _experiments;
 };

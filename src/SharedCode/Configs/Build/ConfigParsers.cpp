@@ -80,6 +80,7 @@ PlayerPropertyRequirement Requirement(const std::shared_ptr<const PlayerProperty
                                       const std::optional<std::string>& min,
                                       const std::optional<std::string>& max,
                                       const std::optional<std::string>& rule) {
+    if (!property) return {};  // its cell is at fault and said so
     PlayerPropertyRequirement requirement{property, min, max};
     const std::string name = property->DisplayName();
     if (name == DisplayNameOf(PlayerProperty::InstallVersion) ||

@@ -1,17 +1,13 @@
 #include "SharedCode/Configs/Build/SheetReader.h"
 
 #include <algorithm>
+#include <map>
 
 namespace sheets {
 
-std::string_view TakeName(std::string_view& path) {
-    if (path.starts_with('.')) path.remove_prefix(1);
-    const std::string_view name = path.substr(0, path.find_first_of(".["));
-    path.remove_prefix(name.size());
-    return name;
-}
+namespace {
 
-bool Names(std::string_view memberName, std::string_view written) {
+bool IsMember(std::string_view memberName, std::string_view written) {
     const auto lower = [](char letter) {
         return letter >= 'A' && letter <= 'Z' ? letter + ('a' - 'A') : letter;
     };
@@ -19,9 +15,119 @@ bool Names(std::string_view memberName, std::string_view written) {
            memberName.substr(1) == written.substr(1);
 }
 
+// The way that a column's path describes, found once and walked for each of its cells.
+class Column {
+public:
+    Column(const TypeEntry& record, std::string_view path) {
+        const TypeEntry* type = &record;
+        while (!type->readCell) {
+            if (type->open) {
+                if (type->isList && !path.starts_with("[]")) throw CellError("a list is written with []");
+                if (type->isList) path.remove_prefix(2);
+                _steps.push_back({.open = type->open});
+                type = &type->inner();
+                continue;
+            }
+            if (path.starts_with('.')) path.remove_prefix(1);
+            const std::string_view name = path.substr(0, path.find_first_of(".["));
+            path.remove_prefix(name.size());
+            const auto field = std::ranges::find_if(
+                type->fields, [&](const FieldEntry& member) { return IsMember(member.name, name); });
+            if (field == type->fields.end()) throw CellError(fmt::format("there is no '{}'", name));
+            _steps.push_back({.offset = field->offset});
+            type = &field->type();
+        }
+        if (!path.empty()) throw CellError(fmt::format("there is no '{}' in a single value", path));
+        _readCell = type->readCell;
+    }
+
+    // `row` counts the rows of the record from 0.
+    void Fill(void* record, std::string_view text, std::size_t row) const {
+        for (const Step& step : _steps)
+            record = step.open ? step.open(record, row) : static_cast<char*>(record) + step.offset;
+        _readCell(record, text);
+    }
+
+private:
+    struct Step {
+        std::size_t offset = 0;
+        void* (*open)(void* holder, std::size_t row) = nullptr;
+    };
+
+    std::vector<Step> _steps;
+    void (*_readCell)(void* value, std::string_view text) = nullptr;
+};
+
+// The columns by their place; none where the header has no name or a wrong one.
+std::vector<std::optional<Column>> FindColumns(const Sheet& sheet, const TypeEntry& record,
+                                               ConfigFindings& findings) {
+    std::vector<std::optional<Column>> columns;
+    const std::vector<std::string>& header = sheet.rows.front();
+    for (auto name = header.begin(); name != header.end(); ++name) {
+        auto& column = columns.emplace_back();
+        if (name->empty()) continue;
+        try {
+            if (std::find(header.begin(), name, *name) != name)
+                throw CellError("this column stands here twice");
+            column.emplace(record, *name);
+        } catch (const CellError& error) {
+            findings.push_back({.sheet = sheet.name, .row = 1, .column = *name, .message = error.what()});
+        }
+    }
+    return columns;
+}
+
+struct ItemRows {
+    std::string key;
+    std::vector<std::size_t> rows;
+};
+
+// A row with a key begins an item; without keys all rows are one.
 std::vector<ItemRows> CutIntoItems(const Sheet& sheet, std::optional<std::string_view> keyName,
                                    ConfigFindings& findings) {
     std::vector<ItemRows> items;
+    const std::vector<std::string>& header = sheet.rows.front();
+    std::size_t keyColumn = 0;
+    if (keyName) {
+        const auto found =
+            std::ranges::find_if(header, [&](const auto& name) { return IsMember(*keyName, name); });
+        if (found == header.end()) {
+            findings.push_back({.sheet = sheet.name,
+                                .row = 1,
+                                .message = fmt::format("there is no column for '{}'", *keyName)});
+            return items;
+        }
+        keyColumn = found - header.begin();
+    }
+
+    std::map<std::string, std::size_t> firstRows;
+    for (std::size_t row = 1; row < sheet.rows.size(); ++row) {
+        const std::vector<std::string>& cells = sheet.rows[row];
+        if (std::ranges::all_of(cells, &std::string::empty)) continue;  // blank rows only part the others
+
+        const std::string key = keyName && keyColumn < cells.size() ? cells[keyColumn] : "";
+        const auto report = [&](std::string message) {
+            findings.push_back(
+                {sheet.name, key, static_cast<int>(row) + 1, header[keyColumn], std::move(message)});
+        };
+        if (!key.empty() || (!keyName && items.empty())) {
+            const auto [first, isNew] = firstRows.emplace(key, row);
+            if (!isNew) report(fmt::format("the key stands in row {} already", first->second + 1));
+            items.push_back({key, {row}});
+        } else if (items.empty()) {
+            report("the first item has no key");
+        } else {
+            items.back().rows.push_back(row);
+        }
+    }
+    return items;
+}
+
+}  // namespace
+
+std::vector<ReadItem> Read(const Sheet& sheet, const TypeEntry& record, std::shared_ptr<void> (*makeRecord)(),
+                           std::optional<std::string_view> keyName, ConfigFindings& findings) {
+    std::vector<ReadItem> items;
     if (sheet.rows.empty()) {
         findings.push_back(
             {.sheet = sheet.name, .message = "the sheet is empty, its first row names the columns"});
@@ -29,37 +135,25 @@ std::vector<ItemRows> CutIntoItems(const Sheet& sheet, std::optional<std::string
     }
 
     const std::vector<std::string>& header = sheet.rows.front();
-    std::size_t keyColumn = 0;
-    if (keyName) {
-        keyColumn = std::ranges::find_if(header, [&](const auto& name) { return Names(*keyName, name); }) -
-                    header.begin();
-        if (keyColumn == header.size()) {
-            findings.push_back({.sheet = sheet.name,
-                                .row = 1,
-                                .message = fmt::format("there is no column for '{}'", *keyName)});
-            return items;
-        }
-    }
-
-    std::map<std::string, std::size_t> rowsByKey;
-    for (std::size_t row = 1; row < sheet.rows.size(); ++row) {
-        const std::vector<std::string>& cells = sheet.rows[row];
-        if (std::ranges::all_of(cells, &std::string::empty)) continue;  // blank rows only part the others
-
-        const std::string key = keyName && keyColumn < cells.size() ? cells[keyColumn] : "";
-        if (!key.empty() || (!keyName && items.empty())) {
-            const auto [first, isNew] = rowsByKey.emplace(key, row);
-            if (!isNew)
-                findings.push_back({sheet.name, key, static_cast<int>(row) + 1, header[keyColumn],
-                                    fmt::format("the key stands in row {} already", first->second + 1)});
-            items.push_back({key, {row}});
-        } else if (items.empty()) {
-            findings.push_back({.sheet = sheet.name,
-                                .row = static_cast<int>(row) + 1,
-                                .column = header[keyColumn],
-                                .message = "the first item has no key"});
-        } else {
-            items.back().rows.push_back(row);
+    const auto columns = FindColumns(sheet, record, findings);
+    for (const ItemRows& source : CutIntoItems(sheet, keyName, findings)) {
+        ReadItem& item =
+            items.emplace_back(makeRecord(), source.key, static_cast<int>(source.rows.front()) + 1);
+        for (std::size_t rowOfItem = 0; rowOfItem < source.rows.size(); ++rowOfItem) {
+            const std::size_t row = source.rows[rowOfItem];
+            const std::vector<std::string>& cells = sheet.rows[row];
+            for (std::size_t i = 0; i < cells.size(); ++i) {
+                if (cells[i].empty()) continue;
+                const std::string name = i < header.size() ? header[i] : "";
+                try {
+                    if (name.empty())
+                        throw CellError(fmt::format("'{}' stands in a column without a name", cells[i]));
+                    if (columns[i]) columns[i]->Fill(item.item.get(), cells[i], rowOfItem);
+                } catch (const CellError& error) {
+                    findings.push_back(
+                        {sheet.name, source.key, static_cast<int>(row) + 1, name, error.what()});
+                }
+            }
         }
     }
     return items;

@@ -11,10 +11,8 @@
 
 #include <fmt/format.h>
 
-#include <functional>
 #include <memory>
 #include <optional>
-#include <set>
 #include <vector>
 
 // Turns sheets into records. A column's name is the path of the member that it fills: "Id",
@@ -74,75 +72,84 @@ struct CellForm<T> {
 
 namespace sheets {
 
-// Puts a cell's text into a record; `row` counts the rows of the record from 0.
-template <class T>
-using Setter = std::function<void(T& target, std::string_view text, std::size_t row)>;
-
-// Takes the first name off a path: "Tiers[].Required" leaves "[].Required".
-std::string_view TakeName(std::string_view& path);
-bool Names(std::string_view memberName, std::string_view written);
-
-template <class T>
-struct Target {  // a value that fills one cell
-    static Setter<T> SetterFor(std::string_view path) {
-        if (!path.empty()) throw CellError(fmt::format("'{}' is more than this column can say", path));
-        return [](T& target, std::string_view text, std::size_t) { target = CellForm<T>::Read(text); };
-    }
+// How a column gets from a record to the value that its cells fill. There is one table for each type rather
+// than code for each member: that would take minutes to compile.
+struct TypeEntry;
+struct FieldEntry {
+    std::string_view name;
+    std::size_t offset;
+    const TypeEntry& (*type)();
 };
+struct TypeEntry {
+    void (*readCell)(void* value, std::string_view text) = nullptr;  // of a single value
+    std::vector<FieldEntry> fields;                                  // of a record
+    // Of what holds something else: the shared record, to be changed, or the list's element for a row of the
+    // item.
+    void* (*open)(void* holder, std::size_t row) = nullptr;
+    const TypeEntry& (*inner)() = nullptr;
+    bool isList = false;
+};
+
+template <class T>
+const TypeEntry& TypeOf();
+
+template <class T>
+TypeEntry Describe(const T*) {
+    return {.readCell = [](void* value, std::string_view text) {
+        *static_cast<T*>(value) = CellForm<T>::Read(text);
+    }};
+}
 
 template <Record T>
-struct Target<T> {
-    static Setter<T> SetterFor(std::string_view path) {
-        const std::string_view name = TakeName(path);
-        Setter<T> setter;
-        ForEachMember<T>([&]<class Member>(const Member& member) {
-            if (setter || !Names(member.name, name)) return;
-            setter = [member, inner = Target<typename Member::ValueType>::SetterFor(path)](
-                         T& record, std::string_view text, std::size_t row) {
-                inner(member.Of(record), text, row);
-            };
-        });
-        if (!setter) throw CellError(fmt::format("there is no '{}'", name));
-        return setter;
-    }
-};
+TypeEntry Describe(const T*) {
+    const T record{};
+    return std::apply(
+        [&](const auto&... members) {
+            return TypeEntry{
+                .fields = {{members.name, OffsetIn(record, members),
+                            &TypeOf<typename std::remove_cvref_t<decltype(members)>::ValueType>}...}};
+        },
+        MembersOf<T>);
+}
 
 template <Record T>
-struct Target<std::shared_ptr<const T>> {
-    static Setter<std::shared_ptr<const T>> SetterFor(std::string_view path) {
-        return [inner = Target<T>::SetterFor(path)](std::shared_ptr<const T>& target, std::string_view text,
-                                                    std::size_t row) {
-            auto changed = target ? std::make_shared<T>(*target) : std::make_shared<T>();
-            inner(*changed, text, row);
-            target = std::move(changed);
-        };
-    }
-};
+TypeEntry Describe(const std::shared_ptr<const T>*) {
+    const auto change = [](void* holder, std::size_t) -> void* {
+        auto& shared = *static_cast<std::shared_ptr<const T>*>(holder);
+        const auto changed = shared ? std::make_shared<T>(*shared) : std::make_shared<T>();
+        shared = changed;
+        return changed.get();
+    };
+    return {.open = change, .inner = &TypeOf<T>};
+}
 
 template <class T>
-struct Target<std::optional<std::vector<T>>> {
-    static Setter<std::optional<std::vector<T>>> SetterFor(std::string_view path) {
-        if (!path.starts_with("[]")) throw CellError("a list is written with []");
-        path.remove_prefix(2);
-        return [inner = Target<T>::SetterFor(path)](std::optional<std::vector<T>>& list,
-                                                    std::string_view text, std::size_t row) {
-            if (!list) list.emplace();
-            // Missing texts are values too; any other gap is a slip.
-            if (row > list->size() && !std::is_same_v<T, std::optional<std::string>>)
-                throw CellError("the list has a gap above");
-            if (row >= list->size()) list->resize(row + 1);
-            inner((*list)[row], text, row);
-        };
-    }
-};
+TypeEntry Describe(const std::optional<std::vector<T>>*) {
+    const auto elementForRow = [](void* holder, std::size_t row) -> void* {
+        auto& list = *static_cast<std::optional<std::vector<T>>*>(holder);
+        if (!list) list.emplace();
+        // Missing texts are values too; any other gap is a slip.
+        if (row > list->size() && !std::is_same_v<T, std::optional<std::string>>)
+            throw CellError("the list has a gap above");
+        if (row >= list->size()) list->resize(row + 1);
+        return &(*list)[row];
+    };
+    return {.open = elementForRow, .inner = &TypeOf<T>, .isList = true};
+}
 
-// A sheet cut into its items, each with its rows; findings for rows that belong to none and for doubled keys.
-struct ItemRows {
+template <class T>
+const TypeEntry& TypeOf() {
+    static const TypeEntry type = Describe(static_cast<const T*>(nullptr));
+    return type;
+}
+
+struct ReadItem {
+    std::shared_ptr<void> item;
     std::string key;
-    std::vector<std::size_t> rows;
+    int row = 0;
 };
-std::vector<ItemRows> CutIntoItems(const Sheet& sheet, std::optional<std::string_view> keyName,
-                                   ConfigFindings& findings);
+std::vector<ReadItem> Read(const Sheet& sheet, const TypeEntry& record, std::shared_ptr<void> (*makeRecord)(),
+                           std::optional<std::string_view> keyName, ConfigFindings& findings);
 
 }  // namespace sheets
 
@@ -156,44 +163,11 @@ struct SheetItem {
 // Reads what can be read; whatever can't is a finding. `keyed` is false for the sheet of a single record.
 template <Record T>
 std::vector<SheetItem<T>> ReadSheet(const Sheet& sheet, bool keyed, ConfigFindings& findings) {
-    const std::vector<std::string> noColumns;
-    const std::vector<std::string>& header = sheet.rows.empty() ? noColumns : sheet.rows.front();
-    std::vector<sheets::Setter<T>> setters;
-    std::set<std::string_view> seen;
-    for (const std::string& column : header) {
-        auto& setter = setters.emplace_back();
-        try {
-            if (!seen.insert(column).second && !column.empty())
-                throw CellError("this column stands here twice");
-            if (!column.empty()) setter = sheets::Target<T>::SetterFor(column);
-        } catch (const CellError& error) {
-            findings.push_back({.sheet = sheet.name, .row = 1, .column = column, .message = error.what()});
-            setter = [](T&, std::string_view, std::size_t) {};
-        }
-    }
-
     std::optional<std::string_view> keyName;
-    if (keyed) keyName = std::get<0>(T::Members()).name;
+    if (keyed) keyName = std::get<0>(MembersOf<T>).name;
+    const auto makeRecord = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
     std::vector<SheetItem<T>> items;
-    for (const sheets::ItemRows& source : sheets::CutIntoItems(sheet, keyName, findings)) {
-        SheetItem<T> item{std::make_shared<T>(), source.key, static_cast<int>(source.rows.front()) + 1};
-        for (std::size_t rowOfItem = 0; rowOfItem < source.rows.size(); ++rowOfItem) {
-            const std::size_t row = source.rows[rowOfItem];
-            const std::vector<std::string>& cells = sheet.rows[row];
-            for (std::size_t i = 0; i < cells.size(); ++i) {
-                if (cells[i].empty()) continue;
-                const std::string column = i < header.size() ? header[i] : "";
-                try {
-                    if (column.empty())
-                        throw CellError(fmt::format("'{}' stands in a column without a name", cells[i]));
-                    setters[i](*item.item, cells[i], rowOfItem);
-                } catch (const CellError& error) {
-                    findings.push_back(
-                        {sheet.name, source.key, static_cast<int>(row) + 1, column, error.what()});
-                }
-            }
-        }
-        items.push_back(std::move(item));
-    }
+    for (sheets::ReadItem& read : sheets::Read(sheet, sheets::TypeOf<T>(), makeRecord, keyName, findings))
+        items.push_back({std::static_pointer_cast<T>(std::move(read.item)), std::move(read.key), read.row});
     return items;
 }

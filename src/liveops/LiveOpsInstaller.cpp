@@ -1,0 +1,73 @@
+#include "liveops/LiveOpsInstaller.h"
+
+#include "engine/container/Container.h"
+#include "liveops/config/GameConfigEntryProvider.h"
+#include "liveops/config/LiveOpsConfigProvider.h"
+#include "liveops/config/SharedGameConfigProvider.h"
+#include "liveops/config/VantricLocalizationProvider.h"
+#include "liveops/economy/EconomyConfigProviders.h"
+#include "liveops/economy/InventoryService.h"
+#include "liveops/features/CollectEventConfigProvider.h"
+#include "liveops/features/FeaturesModel.h"
+#include "liveops/features/PackRewardConfigProvider.h"
+#include "liveops/features/SagaMapConfigProvider.h"
+#include "liveops/journeys/JourneyService.h"
+#include "liveops/levels/LevelProgressionService.h"
+#include "liveops/rewards/RewardService.h"
+#include "liveops/session/ExperimentAnalyticsController.h"
+#include "liveops/session/LiveOpsInitialize.h"
+#include "liveops/session/LiveOpsTimeProvider.h"
+#include "liveops/session/SessionListenersService.h"
+#include "liveops/session/SyncedValue.h"
+#include "liveops/session/UaAttributionController.h"
+
+// The order matters: entry points begin in it, and session listeners are told in it.
+
+static void InstallSession(ContainerBuilder& builder) {
+    builder.Add<SharedGameConfigProvider>().As<IConfigProvider<SharedGameConfig>, ISessionStartListener>();
+    builder.Add<LiveOpsInitialize>();
+    builder.Add<UaAttributionController>();
+    builder.Add<InventoryService>().As<IInventoryService>();
+    builder.Add<LiveOpsConfigProvider>();
+    builder.Add<GameConfigEntryProvider<GeneralConfig>>(&SharedGameConfig::general)
+        .As<IConfigProvider<GeneralConfig>>();
+    builder.Add<LiveOpsConfigProviderFactory>();
+    builder.Add<GameConfigEntryProvider<CoffeeBreakConfig>>(&SharedGameConfig::coffeeBreakConfig)
+        .As<IConfigProvider<CoffeeBreakConfig>>();
+    builder.Add<PackRewardConfigProvider>();
+    builder.Add<SagaMapConfigProvider>();
+    builder.Add<CollectEventConfigProvider>();
+    builder.Add<GameConfigEntryProvider<BeginnerBonusConfig>>(&SharedGameConfig::beginnerBonusConfig)
+        .As<IConfigProvider<BeginnerBonusConfig>>();
+    builder.Add<LiveOpsTimeProvider>().As<ITimeProvider, ISessionStartListener>();
+    builder.Add<ExperimentAnalyticsController>().As<ISessionStartListener>();
+    builder.Add<VantricLocalizationProvider>();
+    builder.Add<SessionListenersService>();
+}
+
+static void InstallSyncedValues(ContainerBuilder& builder) {
+    builder.Add<UaInfoPlayerModelBinding>().As<IPlayerModelBinding<UaInfo>>();
+    builder.Add<SyncedValue<UaInfo>>("Sync/ua_info", nullptr)
+        .As<IStorage<std::shared_ptr<const UaInfo>>, ISessionStartListener>();
+    builder.Add<InventoryPlayerModelBinding>().As<IPlayerModelBinding<InventoryData>>();
+    builder.Add<SyncedValue<InventoryData>>("Sync/inventory", std::make_shared<const InventoryData>())
+        .As<IStorage<std::shared_ptr<const InventoryData>>, ISessionStartListener>();
+}
+
+static void InstallFeatures(ContainerBuilder& builder) {
+    builder.Add<SessionListenerController>();
+    builder.Add<RewardService>();
+    builder.Add<CurrencyConfigProvider>();
+    builder.Add<PriceConfigProvider>();
+    builder.Add<InAppProductConfigProvider>();
+    builder.Add<JourneyService>("Journey/journey_data");
+    builder.Add<LevelProgressionService>("LevelProgression")
+        .As<ILevelProgressionService, ISessionStartListener>();
+    builder.Add<FeaturesModel>().As<IFeaturesModel>();
+}
+
+void InstallLiveOps(ContainerBuilder& builder) {
+    InstallSession(builder);
+    InstallSyncedValues(builder);
+    InstallFeatures(builder);
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "SharedCode/Ids.h"
+#include "framework/config/IConfigProvider.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+struct SharedGameConfig;
+
+struct SagaMapRewardRule {
+    int everyNLevels = 0;
+    RewardId rewardId;
+    std::string nodeStyle;  // how the reward looks on the map
+};
+
+struct SagaMapConfigValues {
+    std::vector<SagaMapRewardRule> rules;  // the rarest first
+
+    bool HasRewardLevels() const { return !rules.empty(); }
+    // Where several rules meet, the rarest counts. None for a level without a reward.
+    const SagaMapRewardRule* TryGetRule(int levelNumber) const;
+};
+
+// Which levels of the saga map carry a reward.
+class SagaMapConfigProvider {
+public:
+    explicit SagaMapConfigProvider(IConfigProvider<SharedGameConfig>& gameConfig) : _gameConfig(gameConfig) {}
+
+    // None while there is no game configuration.
+    std::optional<SagaMapConfigValues> TryGetConfig() const;
+
+private:
+    IConfigProvider<SharedGameConfig>& _gameConfig;
+};

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "framework/records/EnumNames.h"
+
+#include <string>
+
+enum class GameMode { LevelProgression, Journey };
+ENUM_NAMES(GameMode, LevelProgression, Journey)
+
+enum class MoveOutcome { None, Win, Lose };
+ENUM_NAMES(MoveOutcome, None, Win, Lose)
+
+// Published on the message router at the end of every drag of a piece, and once more when the level is won or
+// lost, which is no move of its own.
+struct MoveCommand {
+    std::string levelId;
+    GameMode mode = GameMode::LevelProgression;
+    int moveCount = 0;  // in this level so far
+    MoveOutcome outcome = MoveOutcome::None;
+};

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "SharedCode/Ids.h"
+
+#include <string>
+#include <variant>
+#include <vector>
+
+struct CurrencyRewardInfo {
+    CurrencyId currencyId;
+    std::string assetId;  // how the currency looks
+    int amount = 0;
+
+    bool operator==(const CurrencyRewardInfo&) const = default;
+};
+
+struct BundleRewardInfo;
+
+// One reward as it is granted and shown, with all that this needs.
+using RewardInfo = std::variant<CurrencyRewardInfo, BundleRewardInfo>;
+
+struct BundleRewardInfo {
+    BundleId bundleId;
+    std::string assetId;
+    int amount = 0;
+    std::vector<RewardInfo> contents;  // of one such bundle
+
+    bool operator==(const BundleRewardInfo&) const = default;
+};

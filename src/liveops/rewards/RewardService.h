@@ -1,0 +1,18 @@
+#pragma once
+
+#include "framework/config/IConfigProvider.h"
+#include "liveops/rewards/RewardInfo.h"
+
+struct SharedGameConfig;
+
+// Tells what a reward id of the game configuration gives.
+class RewardService {
+public:
+    explicit RewardService(IConfigProvider<SharedGameConfig>& gameConfig) : _gameConfig(gameConfig) {}
+
+    // Nothing while there is no configuration. Throws std::out_of_range when it has no such id.
+    std::vector<RewardInfo> GetRewards(const RewardId& id) const;
+
+private:
+    IConfigProvider<SharedGameConfig>& _gameConfig;
+};

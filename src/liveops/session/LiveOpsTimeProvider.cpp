@@ -1,0 +1,25 @@
+#include "liveops/session/LiveOpsTimeProvider.h"
+
+#include "engine/core/Clock.h"
+#include "outside/liveops/VantricClient.h"
+
+static TimeSpan TimeSinceStart() {
+    return std::chrono::round<std::chrono::milliseconds>(FromSeconds(Clock::Get().RealTime()));
+}
+
+// Until the first session the clock is ahead by the time that the game took to get here.
+LiveOpsTimeProvider::LiveOpsTimeProvider(VantricClient& client)
+    : _client(client), _appStartTime(DateTime::UtcNow()), _timeZoneOffset(Clock::Get().UtcOffset()) {}
+
+DateTime LiveOpsTimeProvider::Now() const {
+    const DateTime shown = _appStartTime + TimeSinceStart() + _timeDifference + _timeZoneOffset;
+    return DateTime(shown.Ticks(), DateTime::Kind::Local);
+}
+
+void LiveOpsTimeProvider::OnSessionStarted() {
+    const PlayerModel* player = _client.GetPlayerModel();
+    if (!player) return;
+    _timeDifference = player->CurrentTime() - (_appStartTime + TimeSinceStart());
+    // Any other offset than the device's would shift the dates that are stored.
+    _timeZoneOffset = Clock::Get().UtcOffset();
+}

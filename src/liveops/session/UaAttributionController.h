@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/container/EntryPoints.h"
+#include "framework/analytics/IConversionDataEvents.h"
+#include "framework/storage/IStorage.h"
+
+#include <memory>
+
+struct UaInfo;
+
+// Keeps what the attribution service says about the install, from its first report in each run.
+class UaAttributionController final : public IInitializable {
+public:
+    UaAttributionController(IConversionDataEvents& attribution,
+                            IStorage<std::shared_ptr<const UaInfo>>& uaInfo)
+        : _attribution(attribution), _uaInfo(uaInfo) {}
+
+    void Initialize() override;
+
+private:
+    void OnConversionDataSuccess(const ConversionData& data);
+
+    IConversionDataEvents& _attribution;
+    IStorage<std::shared_ptr<const UaInfo>>& _uaInfo;
+    Subscription _listening;
+};

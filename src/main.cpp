@@ -1,0 +1,92 @@
+#include "Demonstration.h"
+#include "engine/core/Clock.h"
+#include "engine/core/ProcessWide.h"
+#include "engine/device/Device.h"
+#include "engine/draw/Painter.h"
+#include "engine/draw/Window.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/scene/Scene.h"
+#include "engine/sound/Sounds.h"
+
+#include <SDL2/SDL_timer.h>
+#include <fmt/core.h>
+
+#include <charconv>
+#include <cstdlib>
+#include <cstring>
+#include <limits>
+#include <string>
+
+constexpr const char* Usage = R"(brindlemoor [OPTION]... [LINK]
+  --data DIR       keep the player's data in this folder
+  --frames N       end after so many frames
+  --offscreen      draw without a window
+  --picture FILE   write the last frame as a PNG
+)";
+
+constexpr double OffscreenFrameSeconds = 1.0 / 60;
+constexpr unsigned PausedFrameMilliseconds = 100;
+
+struct Options {
+    long frames = std::numeric_limits<long>::max();
+    bool offscreen = false;
+    std::string picture;
+};
+
+// Tells whether the words made sense.
+static bool Read(int count, char** words, Options& options) {
+    for (int i = 1; i < count; ++i) {
+        const std::string_view word = words[i];
+        const char* value = i + 1 < count ? words[i + 1] : nullptr;
+        if (word == "--offscreen") {
+            options.offscreen = true;
+        } else if (!word.starts_with("--")) {
+            Device::Get().SetLaunchLink(std::string(word));
+        } else if (!value) {
+            return false;
+        } else {
+            ++i;
+            const char* end = value + std::strlen(value);
+            if (word == "--data")
+                Device::Get().SetDataFolder(value);
+            else if (word == "--picture")
+                options.picture = value;
+            else if (word != "--frames" || std::from_chars(value, end, options.frames).ptr != end)
+                return false;
+        }
+    }
+    return true;
+}
+
+static void Play(const Options& options) {
+    Device& device = Device::Get();
+    const Subscription pause =
+        device.OnPaused.Subscribe([](bool isPaused) { Sounds::Get().SetPaused(isPaused); });
+    // Nobody watches a game without a window, so its frames needn't wait for their time.
+    if (options.offscreen) Clock::Get().Hold(Clock::Get().Now(), Clock::Get().UtcOffset());
+
+    Scenes::Get().Load(Demonstration());
+    for (long frame = 0; frame < options.frames && !device.IsQuitting(); ++frame) {
+        device.ReadSystemEvents();
+        if (device.IsPaused()) SDL_Delay(PausedFrameMilliseconds);
+        if (options.offscreen)
+            FrameLoop::Get().Run(OffscreenFrameSeconds);
+        else
+            FrameLoop::Get().Run();
+    }
+    if (!options.picture.empty()) Painter::Get().SavePicture(options.picture);
+    Scenes::Get().Quit();
+}
+
+int main(int count, char** words) {
+    Options options;
+    if (!Read(count, words, options)) {
+        fmt::print(stderr, "{}", Usage);
+        return EXIT_FAILURE;
+    }
+    Window::Get().Open({.isOffscreen = options.offscreen});
+    Sounds::Get().OpenDevice();
+    Play(options);
+    ResetProcessWide();
+    return EXIT_SUCCESS;
+}
