@@ -1,0 +1,186 @@
+#include "tools/level-check/Solver.h"
+
+#include "core-play/model/LevelPlay.h"
+#include "core-play/model/PieceModel.h"
+#include "engine/core/Random.h"
+#include "tools/level-check/QuickBoard.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cstring>
+#include <string_view>
+#include <unordered_map>
+
+namespace {
+
+constexpr std::size_t MostStates = 400'000;
+
+struct StateHash {
+    std::size_t operator()(const QuickState& state) const {
+        return std::hash<std::string_view>()({reinterpret_cast<const char*>(&state), sizeof state});
+    }
+};
+
+// A search over what drags can make of a board. Drags that get a piece off the board cost nothing extra, for
+// each piece needs one; so states wait in line by the number of other drags before them.
+class Search {
+public:
+    explicit Search(const QuickBoard& board) : _board(board) {}
+
+    // The drags from `start` to the first state that has fewer than `piecesLeft` pieces.
+    std::optional<std::vector<QuickDrag>> Run(const QuickState& start, int piecesLeft, std::size_t mostStates) {
+        _line.assign(1, {});
+        Reach(start, {}, 0, 0);
+        for (std::size_t detours = 0; detours < _line.size(); ++detours) {
+            while (!_line[detours].empty()) {
+                const std::size_t place = _line[detours].back();
+                _line[detours].pop_back();
+                const QuickState state = _states[place].state;
+                if (_states[place].detours < detours) continue;
+                if (_board.PiecesLeft(state) < piecesLeft) return WayTo(place);
+                if (_states.size() > mostStates) return std::nullopt;
+                Expand(state, place, detours);
+            }
+        }
+        return std::nullopt;
+    }
+
+private:
+    struct Reached {
+        QuickState state;
+        std::size_t from;
+        std::uint8_t piece;
+        std::size_t detours;
+    };
+
+    void Expand(const QuickState& state, std::size_t place, std::size_t detours) {
+        const int left = _board.PiecesLeft(state);
+        std::vector<QuickDrag> drags;
+        for (int piece = 0; piece < _board.PieceCount(); ++piece) {
+            for (QuickDrag& drag : _board.Drags(state, piece)) {
+                const int closed = left - _board.PiecesLeft(drag.after);
+                if (closed > 0 && _board.IsForgiving()) {
+                    // Nothing can be better than a piece out of the way.
+                    Reach(drag.after, drag, place, detours + 1 - closed);
+                    return;
+                }
+                drags.push_back(std::move(drag));
+            }
+        }
+        for (const QuickDrag& drag : drags)
+            Reach(drag.after, drag, place, detours + 1 - std::min(1, left - _board.PiecesLeft(drag.after)));
+    }
+
+    void Reach(const QuickState& state, const QuickDrag& drag, std::size_t from, std::size_t detours) {
+        const auto [known, isNew] = _places.try_emplace(state, _states.size());
+        if (isNew)
+            _states.push_back({state, from, static_cast<std::uint8_t>(drag.piece), detours});
+        else if (_states[known->second].detours <= detours)
+            return;
+        else
+            _states[known->second] = {state, from, static_cast<std::uint8_t>(drag.piece), detours};
+        if (_line.size() <= detours) _line.resize(detours + 1);
+        _line[detours].push_back(known->second);
+    }
+
+    std::vector<QuickDrag> WayTo(std::size_t place) const {
+        std::vector<QuickDrag> way;
+        for (; place != 0; place = _states[place].from) {
+            const Reached& reached = _states[place];
+            const auto drags = _board.Drags(_states[reached.from].state, reached.piece);
+            way.push_back(*std::ranges::find(drags, reached.state, &QuickDrag::after));
+        }
+        std::ranges::reverse(way);
+        return way;
+    }
+
+    const QuickBoard& _board;
+    std::vector<Reached> _states;
+    std::unordered_map<QuickState, std::size_t, StateHash> _places;
+    std::vector<std::vector<std::size_t>> _line;
+};
+
+int CountWrongTurns(const QuickBoard& board, const QuickState& state) {
+    int wrong = 0;
+    for (int piece = 0; piece < board.PieceCount(); ++piece) {
+        const auto drags = board.Drags(state, piece);
+        const auto getsNothing = [&](const QuickDrag& drag) {
+            return drag.after.balls == state.balls && drag.after.handedOut == state.handedOut;
+        };
+        wrong += !drags.empty() && std::ranges::all_of(drags, getsNothing);
+    }
+    return wrong;
+}
+
+}  // namespace
+
+std::optional<Solution> Solve(const LevelData& level, std::size_t mostStates) {
+    const QuickBoard board(level);
+    const QuickState start = board.Start();
+    std::optional<std::vector<QuickDrag>> way = Search(board).Run(start, 1, mostStates);
+    Solution solution{.isShortest = way.has_value()};
+    if (!way) {
+        // Too much for one look: piece after piece then. That finds a way, though not always the shortest.
+        way.emplace();
+        for (QuickState state = start; board.PiecesLeft(state) > 0; state = way->back().after) {
+            const auto next = Search(board).Run(state, board.PiecesLeft(state), mostStates);
+            if (!next) return std::nullopt;
+            way->insert(way->end(), next->begin(), next->end());
+        }
+    }
+    QuickState state = start;
+    for (const QuickDrag& drag : *way) {
+        solution.drags.push_back({board.PieceId(drag.piece), board.Path(state, drag)});
+        solution.wrongTurns += CountWrongTurns(board, state);
+        state = drag.after;
+    }
+    return solution;
+}
+
+std::string PlayBack(const LevelData& level, const std::vector<Drag>& drags) {
+    LevelPlay play(level);
+    for (std::size_t i = 0; i < drags.size(); ++i) {
+        const auto& pieces = play.Level().Pieces();
+        const auto found = std::ranges::find(pieces, drags[i].pieceId, &PieceModel::Id);
+        if (found == pieces.end()) return fmt::format("drag {}: piece {} has left", i + 1, drags[i].pieceId);
+        const auto piece = *found;
+        for (const Cell cell : drags[i].path) {
+            const Cell from = piece->Position();
+            if (!play.Move(piece, cell - from))
+                return fmt::format("drag {}: piece {} can't go from ({}, {}) to ({}, {})", i + 1,
+                                   drags[i].pieceId, from.x, from.y, cell.x, cell.y);
+            play.Wait();
+        }
+    }
+    return play.IsWon() ? "" : "the way does not win the level";
+}
+
+int DragsByChance(const LevelData& level, int limit) {
+    constexpr int Plays = 21;
+    const QuickBoard board(level);
+    Random random(1);
+    std::vector<int> counts;
+    for (int play = 0; play < Plays; ++play) {
+        QuickState state = board.Start();
+        int count = 0;
+        while (board.PiecesLeft(state) > 0 && count < limit) {
+            const auto drags = board.Drags(state, random.Int(0, board.PieceCount() - 1));
+            if (drags.empty()) continue;
+            state = random.Pick(drags).after;
+            ++count;
+        }
+        counts.push_back(count);
+    }
+    std::ranges::nth_element(counts, counts.begin() + Plays / 2);
+    return counts[Plays / 2];
+}
+
+bool CanFirstDragLose(const LevelData& level) {
+    const QuickBoard board(level);
+    if (board.IsForgiving()) return false;
+    for (int piece = 0; piece < board.PieceCount(); ++piece)
+        for (const QuickDrag& drag : board.Drags(board.Start(), piece))
+            if (!Search(board).Run(drag.after, 1, MostStates)) return true;
+    return false;
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "core-play/model/LevelData.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+// One touch: a piece is taken, led along a path and let go. Where a dispenser serves it, it waits until
+// nothing more comes.
+struct Drag {
+    int pieceId = 0;         // PieceModel::Id
+    std::vector<Cell> path;  // its position after every step of one cell
+};
+
+struct Solution {
+    std::vector<Drag> drags;
+    bool isShortest = false;  // nobody can do it in fewer drags
+    int wrongTurns = 0;       // on the way, pieces that could be dragged but would get nothing for it
+};
+
+// Looks for the shortest way to win. Nothing when there is none, or none that can be found in reasonable time.
+std::optional<Solution> Solve(const LevelData& level, std::size_t mostStates = 400'000);
+
+// Plays the drags by the rules of the game. Empty when they win the level, otherwise what went wrong.
+std::string PlayBack(const LevelData& level, const std::vector<Drag>& drags);
+
+// How many drags somebody needs who takes any piece and leads it to all it can get, or else anywhere. The
+// median of some plays; `limit` when it took longer.
+int DragsByChance(const LevelData& level, int limit = 999);
+
+// Whether the first drag can lose the level. Only levels where pieces compete for balls can be lost at all.
+bool CanFirstDragLose(const LevelData& level);
