@@ -3,8 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/ProcessWide.h"
 #include "engine/device/Resources.h"
-#include "engine/draw/Texture.h"
-#include "engine/draw/TexturePacker.h"
+#include "engine/draw/Pixels.h"
 #include "engine/draw/Window.h"
 
 #include <ft2build.h>
@@ -23,7 +22,6 @@ constexpr const char* SystemFile = "/usr/share/fonts/truetype/quicksand/Quicksan
 // their ratio as GlyphSpread.
 constexpr int GlyphSize = 64;
 constexpr int Reach = 12;
-constexpr int PageSize = 1024;
 
 struct Font::Face {
     FT_Library library = nullptr;
@@ -44,11 +42,6 @@ struct Font::Face {
     ~Face() { FT_Done_FreeType(library); }
 };
 
-struct Font::Page {
-    Texture texture{glm::ivec2(PageSize), Texture::Kind::Distance};
-    TexturePacker packer{glm::ivec2(PageSize)};
-};
-
 Font& Font::Get() {
     static ProcessWide<Font> font;
     return *font;
@@ -63,11 +56,14 @@ Font::Font() : _face(std::make_unique<Face>()) {
 Font::~Font() = default;
 
 const Font::Glyph& Font::GlyphOf(char32_t letter) {
+    if (_atlasVersion != ArtAtlas::Get().Version()) {
+        _atlasVersion = ArtAtlas::Get().Version();
+        _glyphs.clear();
+    }
     const auto [found, isNew] = _glyphs.try_emplace(letter);
     Glyph& glyph = found->second;
-    const bool isWanting =
-        !isNew && !glyph.area.texture && glyph.upperRight != glm::vec2(0) && Window::IsOpen();
-    if (!isNew && !isWanting) return glyph;
+    const bool lacksPicture = !glyph.area.texture && glyph.upperRight != glm::vec2(0) && Window::IsOpen();
+    if (!isNew && !lacksPicture) return glyph;
 
     const FT_Face face = _face->face;
     if (FT_Get_Char_Index(face, letter) == 0)
@@ -84,18 +80,14 @@ const Font::Glyph& Font::GlyphOf(char32_t letter) {
     glyph.upperRight = (upperLeft + glm::vec2(size.x, 0)) / float(GlyphSize);
     if (!Window::IsOpen()) return glyph;
 
-    if (!_page) _page = std::make_unique<Page>();
-    const auto corner = _page->packer.Place(size + 1);
-    if (!corner) {
-        Log::Error("[Font] There is no more room for letters");
-        return glyph;
-    }
-    std::vector<unsigned char> rows;
+    // One number would do, but on the pages of the art, letters and sprites are drawn together.
+    Pixels pixels{.size = size, .data = {}};
     for (int y = 0; y < size.y; ++y)
-        rows.insert(rows.end(), bitmap.buffer + y * bitmap.pitch, bitmap.buffer + y * bitmap.pitch + size.x);
-    _page->texture.Write(*corner, size, rows.data());
-    const glm::vec2 whole{PageSize}, from = *corner;
-    glyph.area = {&_page->texture, from / whole, (from + glm::vec2(size)) / whole};
+        for (int x = 0; x < size.x; ++x) {
+            const unsigned char distance = bitmap.buffer[y * bitmap.pitch + x];
+            pixels.data.push_back({distance, distance, distance, distance});
+        }
+    glyph.area = ArtAtlas::Get().Store(pixels);
     return glyph;
 }
 
