@@ -6,11 +6,11 @@
 
 #include <gmock/gmock.h>
 
+#include <set>
+
 using testing::ElementsAre;
 
 namespace {
-
-constexpr int LevelCount = 60;
 
 // Leads a piece along its way with a finger. Where a dispenser serves it, it waits for the balls.
 void Play(BoardRun& run, const Drag& drag) {
@@ -78,11 +78,12 @@ TEST(LevelAfterLevel, AFreshInstallPlaysThreeLevelsAndComesBackToTheFourth) {
     EXPECT_EQ(run.controller->CurrentLevelId(), fourth);
 }
 
-TEST(LevelAfterLevel, FingersWinAllLevels) {
+// After the last level the road leads back to those before.
+TEST(LevelAfterLevel, FingersWinEveryLevel) {
     BoardRun run;
-    for (int number = 1; number <= LevelCount; ++number) {
-        SCOPED_TRACE("level " + std::to_string(number));
+    for (std::set<std::string> played; played.insert(run.controller->CurrentLevelId()).second;) {
+        SCOPED_TRACE(run.controller->CurrentLevelId());
         ASSERT_NO_FATAL_FAILURE(WinLevel(run));
-        if (testing::Test::HasFailure()) return;
+        if (HasFailure()) return;
     }
 }
