@@ -28,6 +28,7 @@ Scene GameScene() {
                 auto& camera = root.AddChild("Camera").Add<Camera>();
                 auto& gameCamera =
                     root.AddChild("GameCamera").Add<GameCamera>({.camera = camera, .padding = BoardMargin});
+                root.AddChild("Background").Add<Background>();
                 auto& spawner = root.AddChild("Board").Add<LevelSpawner>();
                 auto& controller =
                     root.AddChild("GameController")

@@ -42,5 +42,5 @@ private:
     Settings _settings;
     Cell _position{0, 0};
     std::optional<ElementColor> _constraintColor;
-    Tween _colorTween, _scaleTween;
+    Tween _colorTween, _edgeTween, _scaleTween;
 };

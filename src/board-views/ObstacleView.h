@@ -3,6 +3,10 @@
 #include "core-play/model/Cell.h"
 #include "engine/scene/Component.h"
 
+#include <vector>
+
+struct Box;
+
 // All that is no floor: the frame of the board, and the walls that melt together with it. Nothing moves
 // through them.
 class ObstacleView final : public Component {
@@ -12,6 +16,6 @@ public:
     void EnforceRules(const CellSet& playable, int width, int height);
 
 private:
-    void AddFrame(int width, int height);
-    void AddWalls(const CellSet& playable, int width, int height);
+    void AddFrame(const Box& floor);
+    void AddWalls(const std::vector<Cell>& walls, const Box& floor);
 };
