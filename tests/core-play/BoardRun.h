@@ -1,6 +1,8 @@
 #pragma once
 
 #include "app/GameScene.h"
+#include "app/ProjectLifetimeScope.h"
+#include "app/boot/BootScene.h"
 #include "core-play/level/GameController.h"
 #include "core-play/level/LevelSpawner.h"
 #include "core-play/model/LevelCodec.h"
@@ -11,18 +13,20 @@
 
 #include <fmt/format.h>
 
+#include <stdexcept>
+
 // The real game with a level of the test's own, and fingers that know the cells of the board.
 class BoardRun {
 public:
-    explicit BoardRun(std::string_view level) {
-        Scenes::Get().BuildApplication("Game", &InstallGame);
-        stage.Play(GameScene());
-        controller = Scenes::Get().Find<GameController>();
-        board = Scenes::Get().Find<LevelSpawner>();
-        stage.RunUntil([this] { return board->GetLevelModel() != nullptr; });
-        Load(level);
-    }
+    // From the start of the program to the first level on the board.
+    BoardRun() { Start(); }
+    explicit BoardRun(std::string_view level) : BoardRun() { Load(level); }
 
+    // Ends the program and starts it again.
+    void Restart() {
+        stage.Restart();
+        Start();
+    }
     void Load(std::string_view level) {
         controller->LoadLevel(LevelCodec::Decode(level));
         stage.Frame();
@@ -61,5 +65,16 @@ public:
     LevelSpawner* board = nullptr;
 
 private:
+    void Start() {
+        Scenes::Get().BuildApplication("Game", &ProjectLifetimeScope);
+        stage.Play(BootScene(GameScene()));
+        const bool hasBoard = stage.RunUntil([this] {
+            board = Scenes::Get().Find<LevelSpawner>();
+            return board && board->GetLevelModel();
+        });
+        if (!hasBoard) throw std::runtime_error("The game doesn't come to its first level");
+        controller = Scenes::Get().Find<GameController>();
+    }
+
     glm::vec2 _finger{0};
 };

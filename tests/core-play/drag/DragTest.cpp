@@ -132,7 +132,7 @@ TEST(Drag, LevelIsWonWhileAnObstacleIsInTheHand) {
     run.Press({0, 1});
     run.stage.Run(3);
     EXPECT_THAT(journal.Take(), ElementsAre("1 held", "1 swallows", "1 at 2,0", "let go", "2 held",
-                                            "1 swallows", "1 full", "won", "let go"));
+                                            "1 swallows", "1 full", "let go", "won"));
 }
 
 TEST(Drag, BelongsToItsFinger) {
