@@ -32,12 +32,12 @@ void main() {
 }
 )";
 
-// Glyph textures hold the distance from the letter's edge: the middle value lies on it, and the whole range
-// spans GlyphSpread letter sizes.
+// The pictures of letters hold the distance from the letter's edge: the middle value lies on it, and the
+// whole range spans GlyphSpread letter sizes. A letter's size is GlyphPixels of its texture.
 static constexpr const char* FragmentShader = R"(#version 300 es
 precision highp float;
 
-const float GlyphSpread = 0.375, MostGrowth = 0.2;
+const float GlyphSpread = 0.375, GlyphPixels = 96.0, MostGrowth = 0.2;
 
 uniform sampler2D source;
 uniform float pixelsPerUnit;
@@ -51,11 +51,11 @@ out vec4 pixel;
 
 void main() {
     vec4 color = texture(source, artAt);
-    float distance = (color.r - 0.5) * GlyphSpread;
-    // How much of the distance one pixel is.
-    float step = max(length(vec2(dFdx(distance), dFdy(distance))), 1e-4);
+    vec2 texel = artAt * vec2(textureSize(source, 0));
+    float pixelSize = sqrt(abs(determinant(mat2(dFdx(texel), dFdy(texel))))) / GlyphPixels;
     if (effect.w > 0.0) {
-        float blur = max(effect.y * MostGrowth, step);
+        float distance = (color.r - 0.5) * GlyphSpread;
+        float blur = max(effect.y * MostGrowth, pixelSize);
         float cover = clamp((distance + effect.x * MostGrowth) / blur + 0.5, 0.0, 1.0);
         color = tint * (effect.y > 0.0 ? cover * cover * (3.0 - 2.0 * cover) : cover);
     } else {

@@ -20,7 +20,7 @@ struct Paint {
 };
 
 // The triangles of one picture, gathered in the order in which they are drawn and handed over at once. What
-// shares its textures is drawn together.
+// shares its texture with the shape before is drawn together with it.
 class DrawList {
 public:
     // A point of a shape. `art` is a point of its texture.
