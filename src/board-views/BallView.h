@@ -1,13 +1,11 @@
 #pragma once
 
-#include "core-play/drag/BallFall.h"
 #include "core-play/model/LevelData.h"
 #include "engine/core/Tween.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Ref.h"
 
 #include <glm/vec2.hpp>
-#include <glm/vec3.hpp>
 
 #include <functional>
 #include <optional>
@@ -61,24 +59,23 @@ public:
     // A glint runs over it, unless a crate hides it.
     void PlayShineEffect();
 
-    // Where the ball's object has to stand for one to see the ball in the middle of a cell.
-    glm::vec3 GetRootWorldPositionAligningAbsorbVisualToCell(glm::vec2 middleOfCell) const;
-    // Hops onto a cell of the piece that is its parent, sinks into it and is gone. `onComplete` runs once,
-    // when it has sunk in.
-    void AbsorbWithAnimation(const BallFall& fall, std::function<void()> onComplete);
+    // Hops onto a cell of the piece that is its parent, sinks into it and is gone. The cell's middle is given
+    // in the world. `onComplete` runs once, when it has sunk in.
+    void AbsorbWithAnimation(glm::vec2 cell, std::function<void()> onComplete);
     // Key and hand leave the ball and fly to their targets in the world, as far as it has them. `onComplete`
     // runs once, when the last has arrived; at once when none flies.
     void RunDetachedKeyAndHandFlight(std::optional<glm::vec2> lock, std::optional<glm::vec2> crate,
                                      std::function<void()> onComplete);
 
     void Inject(Resolver& services) override;
+    void OnCreate() override;
     void OnEnable() override;
-    void OnLateUpdate() override;
     void OnDisable() override;
 
 private:
-    void PlayAbsorbSound() const;
-    Tween SinkIn(const BallFall& fall);
+    // Takes something that the ball carries through the air to a place in the world.
+    Tween Fly(SceneObject& mark, glm::vec2 target);
+    void GlowAndScaleTo(float glow, float scale, float seconds);
     std::vector<Renderer*> Renderers() const;
 
     Settings _settings;
@@ -88,6 +85,6 @@ private:
     bool _hasKey = false, _hasStar = false, _hasHand = false;
     bool _isCoveredByCrate = false;
     bool _isHighlighted = false;
-    std::optional<float> _clipLocalY;  // below this height of the piece it isn't seen any more
-    Tween _scaleTween, _glowTween, _shineTween;
+    Ref<SceneObject> _board;  // where it lay: what leaves the ball flies there
+    Tween _highlightTween, _shineTween;
 };

@@ -58,7 +58,7 @@ private:
     Slot FrontSlot() const;
     Slot BackSlot() const;
     Ref<BallView> MakeBall(int index, const Slot& slot);
-    void HandlePopped();
+    void HandlePopped(const CatConfig& ball);
     void MoveTo(BallView& ball, const Slot& slot, float seconds);
     void ShowCount();
 
@@ -66,5 +66,5 @@ private:
     BoardViewBallsProvider* _balls = nullptr;
     std::shared_ptr<DispenserModel> _model;
     Ref<BallView> _front, _back;
-    bool _isFrontOccupied = false;
+    bool _leansOut = false;
 };

@@ -93,13 +93,13 @@ glm::vec2 BallLayerController::BallVisualCenter(const BallView& ball, float cell
     return glm::vec2(ball.Object().WorldPosition()) + glm::vec2(0.5f, -0.5f) * cellSize;
 }
 
-void BallLayerController::AbsorbBall(BallView& ball, SceneObject& piece, const BallFall& fall,
+void BallLayerController::AbsorbBall(BallView& ball, SceneObject& piece, glm::vec2 cell,
                                      std::function<void()> onAnimationComplete) {
     ball.SetColliderState(false);
     Unregister(ball);
     UnregisterDispenserBall(ball);
     ball.Object().SetParent(piece);
-    ball.AbsorbWithAnimation(fall, std::move(onAnimationComplete));
+    ball.AbsorbWithAnimation(cell, std::move(onAnimationComplete));
 }
 
 void BallLayerController::SetSortingLayerOnAll(SortingLayer layer) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core-play/drag/BallFall.h"
 #include "core-play/model/PieceModel.h"
 #include "engine/scene/Layer.h"
 
@@ -43,8 +42,9 @@ public:
     BallView* FindNearestFieldBall(glm::vec2 worldPosition, float cellSize, float maxDistance) const;
     static glm::vec2 BallVisualCenter(const BallView& ball, float cellSize);
 
-    // Takes a ball off the board and lets it fall into `piece`; `onAnimationComplete` runs at the end.
-    void AbsorbBall(BallView& ball, SceneObject& piece, const BallFall& fall,
+    // Takes a ball off the board and lets it sink into a cell of `piece`; `onAnimationComplete` runs at the
+    // end.
+    void AbsorbBall(BallView& ball, SceneObject& piece, glm::vec2 cell,
                     std::function<void()> onAnimationComplete);
 
     void SetSortingLayerOnAll(SortingLayer layer);

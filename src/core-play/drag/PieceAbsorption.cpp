@@ -16,8 +16,6 @@
 
 #include <limits>
 
-constexpr float FallSecondsPerCell = 0.1f;
-
 static glm::vec2 PositionOf(const Component& view) {
     return glm::vec2(view.Object().WorldPosition());
 }
@@ -67,29 +65,14 @@ bool PieceAbsorption::AbsorbFromDispenser(DispenserView& dispenser, const CatCon
 
 void PieceAbsorption::Absorb(const std::shared_ptr<PieceModel>& piece, Taker taker, BallView& ball,
                              Cell from) {
-    // It sinks through all cells of the piece that lie below.
-    int cellsBelow = 0;
-    Cell lowest = taker.local;
-    for (const Cell local : piece->Footprint()) {
-        if (local.x != taker.local.x || local.y >= taker.local.y) continue;
-        ++cellsBelow;
-        lowest.y = std::min(lowest.y, local.y);
-    }
-    SceneObject& segment = _view.SegmentObject(taker.segment);
-    const float bottom = _view.CellPosition(lowest).y - _board.GetBoardContext().CellSize() / 2;
-    const glm::vec3 onCell =
-        ball.GetRootWorldPositionAligningAbsorbVisualToCell(_view.CellPosition(taker.local));
-    const BallFall fall{.cellPosition = onCell,
-                        .endPosition = {onCell.x, bottom, onCell.z},
-                        .fallSeconds = float(cellsBelow + 1) * FallSecondsPerCell,
-                        .clipLocalY = bottom - segment.WorldPosition().y};
-
     const CatKeyConfig key{ball.HasKey(), ball.KeyColor()};
     // The ball holds its count until it has landed or is gone: the piece doesn't close before.
-    BallLayerController::Get().AbsorbBall(ball, segment, fall, [inFlight = CountBallInFlight()]() mutable {
-        BallComboTracker::Get().NotifySwallowComplete();
-        inFlight.reset();
-    });
+    BallLayerController::Get().AbsorbBall(ball, _view.SegmentObject(taker.segment),
+                                          _view.CellPosition(taker.local),
+                                          [inFlight = CountBallInFlight()]() mutable {
+                                              BallComboTracker::Get().NotifySwallowComplete();
+                                              inFlight.reset();
+                                          });
     piece->AddConsumedAtSegment(taker.segment);
     SpecialCollectableFlightHelper::ApplyKeyAndHammerWithOptionalFlight(&ball, _board.GetLevelModel(),
                                                                         _board.ActivePieces(), key, from);
