@@ -117,7 +117,7 @@ void GameController::FollowLevel() {
 void GameController::OnUpdate() {
     if (!_currentLevelModel) return;
     if (const auto gate = _currentLevelModel->DispenseGate()) gate->Tick(Clock::Get().Time());
-    if (IsWinPending()) return;
+    if (!_levelTimer.IsArmed() || IsWinPending()) return;
     _levelTimer.Tick(float(Clock::Get().DeltaTime()));
     if (_levelTimer.IsExpired() && !_levelEndedByTimer) HandleLevelTimerExpired();
 }
