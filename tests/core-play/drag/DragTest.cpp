@@ -1,8 +1,13 @@
+#include "board-views/BallView.h"
 #include "board-views/pieces/PieceView.h"
 #include "core-play/BoardRun.h"
+#include "core-play/drag/BallLayerController.h"
+#include "engine/core/Random.h"
 #include "engine/device/Input.h"
 
 #include <gmock/gmock.h>
+
+#include <glm/geometric.hpp>
 
 namespace {
 
@@ -145,4 +150,41 @@ TEST(Drag, BelongsToItsFinger) {
     run.MoveTo({1, 0});
     run.stage.Release();
     EXPECT_THAT(journal.Take(), ElementsAre("1 held", "1 at 1,0", "let go"));
+}
+
+// Everything that a level can have, and fingers that care for nothing.
+TEST(Drag, PiecesAlwaysComeToRestInFreeCells) {
+    BoardRun run(
+        "v1;g=7,10;e=3F7FFFFFFFCFFFFFBF;"
+        "p=3:YE1@5,9m2|301:RE1@0,7#YE3|3:BL1@5,7$OR1|302:PU2@3,5|203:LG1@5,3i2|10101:CY3@0,0=V|203:PI2@2,1*|"
+        "3:RB1@5,1|3:OR2@4,0;"
+        "b=CY@1,9|YE@2,9|PU@2,7|YE@1,6|RE@0,5?OR|PU@5,5|CY@2,3^|PI@4,3*|RB@4,2|LG@6,2|PI@1,1*|OR@2,0;"
+        "d=BD@3,9(BL+YE+YE)|TU@3,3(RE+CY+OR);k=1:1@2,5;x=CY@0,3;s=8+9");
+    const auto level = run.board->GetLevelModel();
+    const BoardContext& board = run.board->GetBoardContext();
+    Random random(1);
+    for (int drag = 0; drag < 300; ++drag) {
+        const auto piece = random.Pick(level->Pieces());
+        run.Press(piece->Position() + piece->Footprint().front());
+        for (int i = 0; i < 3; ++i)
+            run.MoveTo({random.Float(-1, 7), random.Float(-1, 10)}, random.Int(1, 15));
+        run.stage.Release();
+
+        CellSet taken;
+        for (const PieceView* view : run.board->ActivePieces()) {
+            const auto& lying = view->GetModel();
+            if (!lying) continue;
+            for (const Cell local : lying->Footprint()) {
+                const Cell cell = lying->Position() + local;
+                ASSERT_TRUE(taken.insert(cell).second) << cell.x << ", " << cell.y << " in drag " << drag;
+                ASSERT_TRUE(level->Grid().HasLayer(cell, GridLayer::Empty));
+                ASSERT_FALSE(level->Grid().HasLayer(cell, GridLayer::NonPlayableTile));
+            }
+            const auto place = board.MiddleOf(lying->Position(), lying->Footprint());
+            ASSERT_LT(glm::distance(place, view->Object().WorldPosition()), 0.01f);
+        }
+        for (const BallView* ball : BallLayerController::Get().GetFieldBalls())
+            ASSERT_TRUE(ball->IsCoveredByCrate() ||
+                        !taken.contains(board.WorldToCell(glm::vec2(ball->Object().WorldPosition()))));
+    }
 }
