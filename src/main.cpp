@@ -1,4 +1,6 @@
-#include "Demonstration.h"
+#include "app/GameScene.h"
+#include "app/ProjectLifetimeScope.h"
+#include "app/boot/BootScene.h"
 #include "engine/core/Clock.h"
 #include "engine/core/ProcessWide.h"
 #include "engine/device/Device.h"
@@ -65,7 +67,8 @@ static void Play(const Options& options) {
     // Nobody watches a game without a window, so its frames needn't wait for their time.
     if (options.offscreen) Clock::Get().Hold(Clock::Get().Now(), Clock::Get().UtcOffset());
 
-    Scenes::Get().Load(Demonstration());
+    Scenes::Get().BuildApplication("Brindlemoor", &ProjectLifetimeScope);
+    Scenes::Get().Load(BootScene(GameScene()));
     for (long frame = 0; frame < options.frames && !device.IsQuitting(); ++frame) {
         device.ReadSystemEvents();
         if (device.IsPaused()) SDL_Delay(PausedFrameMilliseconds);

@@ -12,6 +12,7 @@
 #include "liveops/features/PackRewardConfigProvider.h"
 #include "liveops/features/SagaMapConfigProvider.h"
 #include "liveops/journeys/JourneyService.h"
+#include "liveops/levels/LevelProgressionAnalyticsController.h"
 #include "liveops/levels/LevelProgressionService.h"
 #include "liveops/rewards/RewardService.h"
 #include "liveops/session/ExperimentAnalyticsController.h"
@@ -56,6 +57,7 @@ static void InstallSyncedValues(ContainerBuilder& builder) {
 
 static void InstallFeatures(ContainerBuilder& builder) {
     builder.Add<SessionListenerController>();
+    builder.Add<LevelProgressionAnalyticsController>("LevelProgression/attempt_state");
     builder.Add<RewardService>();
     builder.Add<CurrencyConfigProvider>();
     builder.Add<PriceConfigProvider>();

@@ -1,20 +1,27 @@
-// Prints what a frame of a board in play costs, drawing aside, and how much memory it asks for.
+// Prints how long the game takes to its first level, and what a frame of a full board costs, drawing aside.
 
+#include "app/GameScene.h"
+#include "app/ProjectLifetimeScope.h"
+#include "app/boot/BootScene.h"
+#include "core-play/level/GameController.h"
+#include "core-play/level/LevelSpawner.h"
+#include "core-play/model/LevelCodec.h"
+#include "core-play/model/LevelModel.h"
 #include "engine/core/Clock.h"
-#include "engine/core/Tween.h"
-#include "engine/draw/ParticleSystem.h"
-#include "engine/draw/SpriteRenderer.h"
-#include "engine/physics/BodyMotion.h"
-#include "engine/physics/Physics.h"
+#include "engine/device/Device.h"
+#include "engine/device/Input.h"
+#include "engine/draw/Camera.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Scene.h"
 
 #include <fmt/core.h>
-#include <glm/common.hpp>
 
 #include <algorithm>
 #include <chrono>
+#include <cmath>
 #include <cstdlib>
+#include <filesystem>
+#include <functional>
 #include <new>
 #include <vector>
 
@@ -32,71 +39,72 @@ void operator delete(void* memory, std::size_t) noexcept {
     std::free(memory);
 }
 
-// A piece of four cells under a finger that never rests.
-class DraggedPiece final : public Component {
-public:
-    void OnCreate() override {
-        _motion.SetCells({{{0, 0}, Layer::Piece_00},
-                          {{1, 0}, Layer::Piece_00},
-                          {{0, 1}, Layer::Piece_00},
-                          {{1, 1}, Layer::Piece_00}});
-    }
-    void OnPhysicsStep(float) override {
-        const float time = float(Clock::Get().Time());
-        const glm::vec2 finger(5 + 5 * std::sin(time * 3), 5 + 5 * std::cos(time * 2));
-        Object().SetPosition(_motion.Move(Object().Position(), finger));
-    }
+// Sixty cells of pieces around a free middle, forty balls, and a purple piece with room to move.
+constexpr const char* FullBoard =
+    "v1;g=9,15;e=7FFFFFFFFFFFFFFFFFFFFFFFFFFFFFFFFF;"
+    "p=303:PU9@3,6|707:RE9@0,0i9|707:BL9@3,0|707:YE9@6,0$RE9|707:CY9@0,3#PI9|707:OR9@6,3m9|303:PI9@0,5|"
+    "303:LG9@7,5*|303:DG9@0,7|303:RB9@7,7=V;"
+    "b=RE@0,11|RE@1,11|RE@2,11|RE@3,11|RE@4,11|RE@5,11|RE@6,11|RE@7,11|RE@8,11|BL@0,12|BL@1,12|BL@2,12|"
+    "BL@3,12|BL@4,12|BL@5,12|BL@6,12|BL@7,12|BL@8,12|YE@0,13|YE@1,13|YE@2,13|YE@3,13|YE@4,13|YE@5,13|"
+    "YE@6,13|YE@7,13|YE@8,13|CY@0,14|CY@1,14|CY@2,14|CY@3,14|CY@4,14|CY@5,14|CY@6,14|CY@7,14|CY@8,14|"
+    "PU@0,10|PU@2,10|PU@6,10|PU@8,10";
 
-private:
-    BodyMotion _motion{Object(), 1, [](glm::vec2 at) { return glm::round(at); }};
-};
+constexpr double FrameSeconds = 1.0 / 60;
 
-static void AddCell(SceneObject& root, glm::vec2 place, int layers, Layer layer) {
-    SceneObject& cell = root.AddChild("Cell");
-    cell.SetPosition(place);
-    cell.SetLayer(layer);
-    cell.Add<BoxCollider>();
-    for (int i = 0; i < layers; ++i) cell.AddChild("Layer").Add<SpriteRenderer>({.order = i});
+static double MicrosecondsOf(const std::function<void()>& work) {
+    const auto begin = std::chrono::steady_clock::now();
+    work();
+    return std::chrono::duration<double, std::micro>(std::chrono::steady_clock::now() - begin).count();
 }
 
-static Scene Board() {
-    return {"Board", [](SceneObject& root, ContainerBuilder&) {
-                for (int i = 0; i < 60; ++i) AddCell(root, {i % 8 + 3, i / 8 + 3}, 8, Layer::PieceObstacle);
-                for (int i = 0; i < 40; ++i) {
-                    AddCell(root, {i % 10, -i / 10 - 1}, 4, Layer::Cat_00);
-                    SceneObject& ball = root.Child(root.ChildCount() - 1);
-                    Tween::To([&ball] { return ball.Scale(); },
-                              [&ball](glm::vec2 scale) { ball.SetScale(scale); }, glm::vec2(1.1f), 0.4f)
-                        .SetLoops(Tween::Endless, Tween::Loop::Swing)
-                        .LinkTo(ball);
-                }
-                for (int i = 0; i < 10; ++i)
-                    root.AddChild("Sparks").Add<ParticleSystem>({.looping = true, .rate = 50});
-                root.AddChild("Dragged").Add<DraggedPiece>();
-            }};
+static void Measure(const char* what, const std::function<void(int)>& beforeFrame) {
+    constexpr int WarmUp = 240, Frames = 3000;
+    std::vector<double> costs;
+    costs.reserve(Frames);
+    long before = 0;
+    for (int i = 0; i < WarmUp + Frames; ++i) {
+        if (i == WarmUp) before = allocations;
+        beforeFrame(i);
+        const double cost = MicrosecondsOf([] { FrameLoop::Get().Run(FrameSeconds); });
+        if (i >= WarmUp) costs.push_back(cost);
+    }
+    const double requests = double(allocations - before) / Frames;
+    std::ranges::sort(costs);
+    fmt::print(
+        "{}: {:.0f} us a frame, {:.0f} us for the slowest in a hundred, of 16667; {:.2f} memory requests\n",
+        what, costs[Frames / 2], costs[Frames * 99 / 100], requests);
 }
 
 int main() {
+    const auto folder = std::filesystem::temp_directory_path() / "brindlemoor-benchmark";
+    std::filesystem::remove_all(folder);
+    Device::Get().SetDataFolder(folder);
     Clock::Get().Hold({});
-    Scenes::Get().Load(Board());
-    for (int i = 0; i < 120; ++i) FrameLoop::Get().Run(1.0 / 60);
 
-    constexpr int Frames = 6000;
-    std::vector<double> costs;
-    costs.reserve(Frames);
-    const long before = allocations;
-    for (int i = 0; i < Frames; ++i) {
-        const auto begin = std::chrono::steady_clock::now();
-        FrameLoop::Get().Run(1.0 / 60);
-        costs.push_back(
-            std::chrono::duration<double, std::micro>(std::chrono::steady_clock::now() - begin).count());
-    }
-    const long during = allocations - before;
-    std::sort(costs.begin(), costs.end());
-    fmt::print(
-        "A frame of a board in play: {:.0f} us in the middle, {:.0f} us for the slowest in a hundred, of "
-        "16667\n",
-        costs[Frames / 2], costs[Frames * 99 / 100]);
-    fmt::print("Memory requests: {:.2f} a frame\n", double(during) / Frames);
+    LevelSpawner* board = nullptr;
+    const double start = MicrosecondsOf([&] {
+        Scenes::Get().BuildApplication("Benchmark", &ProjectLifetimeScope);
+        Scenes::Get().Load(BootScene(GameScene()));
+        while (!board || !board->GetLevelModel()) {
+            FrameLoop::Get().Run(FrameSeconds);
+            board = Scenes::Get().Find<LevelSpawner>();
+        }
+    });
+    fmt::print("From the start to the first level: {:.0f} ms\n", start / 1000);
+
+    Scenes::Get().Find<GameController>()->LoadLevel(LevelCodec::Decode(FullBoard));
+    Measure("A full board at rest", [](int) {});
+
+    const auto screenPosition = [&](glm::vec2 cell) {
+        return Camera::Main()->WorldToScreen(board->GetBoardContext().GridToWorld(cell));
+    };
+    const glm::vec2 grip(4, 6.5f);
+    Input::Get().Press(0, screenPosition(grip));
+    Measure("A piece in a hand that never rests", [&](int frame) {
+        const float time = float(frame) * float(FrameSeconds);
+        Input::Get().Move(
+            0, screenPosition(grip + glm::vec2(2 * std::sin(time * 3), 1.5f * std::sin(time * 2))));
+    });
     Scenes::Get().Quit();
+    std::filesystem::remove_all(folder);
 }

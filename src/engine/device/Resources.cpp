@@ -9,12 +9,17 @@
 
 namespace Resources {
 
+const std::filesystem::path& ProgramFolder() {
+    static const std::filesystem::path folder = [] {
+        const std::unique_ptr<char, decltype(&SDL_free)> path(SDL_GetBasePath(), &SDL_free);
+        return std::filesystem::path(path ? path.get() : "");
+    }();
+    return folder;
+}
+
 static std::filesystem::path FindFolder() {
-    const std::unique_ptr<char, decltype(&SDL_free)> program(SDL_GetBasePath(), &SDL_free);
-    if (program)
-        if (const auto beside = std::filesystem::path(program.get()) / "assets";
-            std::filesystem::exists(beside))
-            return beside;
+    const std::filesystem::path beside = ProgramFolder() / "assets";
+    if (std::filesystem::exists(beside)) return beside;
     const std::filesystem::path source = std::filesystem::path(SOURCE_FOLDER) / "assets";
     if (!std::filesystem::exists(source))
         Log::Error("[Resources] The assets folder is missing beside the program");

@@ -8,6 +8,9 @@
 // The files that ship with the game, by their name below assets/.
 namespace Resources {
 
+// Where the program lies.
+const std::filesystem::path& ProgramFolder();
+
 // Beside the program, else in the source tree.
 const std::filesystem::path& Folder();
 

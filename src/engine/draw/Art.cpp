@@ -13,8 +13,7 @@ using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
 // Art is drawn larger and then averaged, since the SVG renderer alone leaves steps in flat edges.
 static int Oversampling(glm::vec2 pixels) {
-    const float longest = std::max(pixels.x, pixels.y);
-    return longest <= 600 ? 3 : longest <= 1200 ? 2 : 1;
+    return std::max(pixels.x, pixels.y) <= 1200 ? 2 : 1;
 }
 
 // Each pixel becomes the mean of `factor` squared ones.

@@ -65,7 +65,7 @@ void ArtAtlas::BeginFrame() {
     if (_pages.size() > MostPages) Clear();
     if (!_white.texture) {
         const Pixels white{{2, 2}, std::vector<Pixels::Pixel>(4, {255, 255, 255, 255})};
-        _white = Store(white, white.size);
+        _white = Store(white);
     }
 }
 
@@ -77,6 +77,7 @@ void ArtAtlas::Clear() {
         }
     _pages.clear();
     _white = {};
+    ++_version;
 }
 
 TextureArea ArtAtlas::AreaFor(const Sprite& sprite, float scale) {
@@ -121,6 +122,25 @@ TextureArea ArtAtlas::DrawArt(Art& art, float scale) {
     return area;
 }
 
+TextureArea ArtAtlas::Store(const Pixels& pixels) {
+    return Store(pixels, pixels.size);
+}
+
+// With a pixel more around it, which the smoothing of edges needs.
+static glm::vec4 FilledPart(const Pixels& pixels, glm::vec2 used) {
+    glm::ivec2 from = pixels.size, to{0};
+    for (int y = 0; y < pixels.size.y; ++y)
+        for (int x = 0; x < pixels.size.x; ++x)
+            if (pixels.At(x, y)[3] != 0) {
+                from = glm::min(from, glm::ivec2(x, y));
+                to = glm::max(to, glm::ivec2(x, y) + 1);
+            }
+    if (to.x == 0) return glm::vec4(0);
+    const glm::vec2 begin = glm::max(glm::vec2(from - 1) / used, glm::vec2(0));
+    const glm::vec2 end = glm::min(glm::vec2(to + 1) / used, glm::vec2(1));
+    return {begin, end};
+}
+
 TextureArea ArtAtlas::Store(const Pixels& pixels, glm::vec2 used) {
     const glm::ivec2 room = pixels.size + 2 * Margin;
     Page* page = nullptr;
@@ -144,5 +164,5 @@ TextureArea ArtAtlas::Store(const Pixels& pixels, glm::vec2 used) {
     page->texture.Write(*corner, room, withMargin.data());
 
     const glm::vec2 whole = page->texture.Size(), from = *corner + Margin;
-    return {&page->texture, from / whole, (from + used) / whole};
+    return {&page->texture, from / whole, (from + used) / whole, FilledPart(pixels, used)};
 }

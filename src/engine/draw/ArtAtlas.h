@@ -16,6 +16,7 @@ struct Pixels;
 struct TextureArea {
     const Texture* texture = nullptr;
     glm::vec2 from{0}, to{0};
+    glm::vec4 filled{0, 0, 1, 1};  // left, top, right, bottom of what isn't clear, in parts of the area
 
     // A point of it; 0, 0 is the upper left corner.
     glm::vec2 At(glm::vec2 point) const { return from + (to - from) * point; }
@@ -39,6 +40,10 @@ public:
     // A spot that is white all over.
     const TextureArea& WhiteArea() const { return _white; }
 
+    // Any other picture. It is forgotten when Version() changes.
+    TextureArea Store(const Pixels& pixels);
+    unsigned Version() const { return _version; }
+
     void BeginFrame();
 
 private:
@@ -54,4 +59,5 @@ private:
     std::vector<std::unique_ptr<Page>> _pages;
     TextureArea _white;
     std::uint64_t _frame = 1;
+    unsigned _version = 0;
 };

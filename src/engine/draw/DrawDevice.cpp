@@ -16,13 +16,11 @@ layout(location = 0) in vec2 position;
 layout(location = 1) in vec2 art;
 layout(location = 2) in vec4 color;
 layout(location = 3) in vec4 effects;
-layout(location = 4) in uvec4 source;
-layout(location = 5) in float clipBelowY;
+layout(location = 4) in float clipBelowY;
 
 out vec2 artAt;
 out vec4 tint;
 flat out vec4 effect;
-flat out uvec2 from;
 out float aboveClip;
 
 void main() {
@@ -30,49 +28,34 @@ void main() {
     artAt = art;
     tint = color;
     effect = effects;
-    from = source.xy;
     aboveClip = clipBelowY < -1e30 ? 1e3 : position.y - clipBelowY;
 }
 )";
 
-// Textures are read without mipmaps, so reading them in branches is safe. Glyph textures hold the distance
-// from the letter's edge: the middle value lies on it, and the whole range spans GlyphSpread letter sizes.
+// The pictures of letters hold the distance from the letter's edge: the middle value lies on it, and the
+// whole range spans GlyphSpread letter sizes. A letter's size is GlyphPixels of its texture.
 static constexpr const char* FragmentShader = R"(#version 300 es
 precision highp float;
 
-const float GlyphSpread = 0.375, MostGrowth = 0.2;
+const float GlyphSpread = 0.375, GlyphPixels = 96.0, MostGrowth = 0.2;
 
-uniform sampler2D textures[8];
+uniform sampler2D source;
 uniform float pixelsPerUnit;
 
 in vec2 artAt;
 in vec4 tint;
 flat in vec4 effect;
-flat in uvec2 from;
 in float aboveClip;
 
 out vec4 pixel;
 
-vec4 read(uint which) {
-    switch (which) {
-        case 0u: return textureLod(textures[0], artAt, 0.0);
-        case 1u: return textureLod(textures[1], artAt, 0.0);
-        case 2u: return textureLod(textures[2], artAt, 0.0);
-        case 3u: return textureLod(textures[3], artAt, 0.0);
-        case 4u: return textureLod(textures[4], artAt, 0.0);
-        case 5u: return textureLod(textures[5], artAt, 0.0);
-        case 6u: return textureLod(textures[6], artAt, 0.0);
-        default: return textureLod(textures[7], artAt, 0.0);
-    }
-}
-
 void main() {
-    vec4 color = read(from.x);
-    float distance = (color.r - 0.5) * GlyphSpread;
-    // How much of the distance one pixel is.
-    float step = max(length(vec2(dFdx(distance), dFdy(distance))), 1e-4);
-    if (from.y != 0u) {
-        float blur = max(effect.y * MostGrowth, step);
+    vec4 color = texture(source, artAt);
+    vec2 texel = artAt * vec2(textureSize(source, 0));
+    float pixelSize = sqrt(abs(determinant(mat2(dFdx(texel), dFdy(texel))))) / GlyphPixels;
+    if (effect.w > 0.0) {
+        float distance = (color.r - 0.5) * GlyphSpread;
+        float blur = max(effect.y * MostGrowth, pixelSize);
         float cover = clamp((distance + effect.x * MostGrowth) / blur + 0.5, 0.0, 1.0);
         color = tint * (effect.y > 0.0 ? cover * cover * (3.0 - 2.0 * cover) : cover);
     } else {
@@ -101,16 +84,12 @@ static unsigned Compiled(GLenum kind, const char* source) {
 }
 
 template <class Vertex, class Member>
-static void DescribeMember(unsigned location, Member Vertex::*member, int count, GLenum type,
-                           bool isInteger = false) {
+static void DescribeMember(unsigned location, Member Vertex::*member, int count, GLenum type) {
     static const Vertex vertex{};
     const auto* place = reinterpret_cast<const void*>(reinterpret_cast<const char*>(&(vertex.*member)) -
                                                       reinterpret_cast<const char*>(&vertex));
     glEnableVertexAttribArray(location);
-    if (isInteger)
-        glVertexAttribIPointer(location, count, type, sizeof(Vertex), place);
-    else
-        glVertexAttribPointer(location, count, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex), place);
+    glVertexAttribPointer(location, count, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex), place);
 }
 
 DrawDevice::DrawDevice() {
@@ -129,9 +108,6 @@ DrawDevice::DrawDevice() {
     _scaleUniform = glGetUniformLocation(_program, "scale");
     _offsetUniform = glGetUniformLocation(_program, "offset");
     _pixelsPerUnitUniform = glGetUniformLocation(_program, "pixelsPerUnit");
-    constexpr std::array<int, DrawList::TexturesAtOnce> units = {0, 1, 2, 3, 4, 5, 6, 7};
-    glUniform1iv(glGetUniformLocation(_program, "textures"), int(units.size()), units.data());
-
     glGenVertexArrays(1, &_arrays);
     glBindVertexArray(_arrays);
     glGenBuffers(1, &_vertices);
@@ -143,10 +119,8 @@ DrawDevice::DrawDevice() {
     DescribeMember(1, &Vertex::art, 2, GL_FLOAT);
     DescribeMember(2, &Vertex::color, 4, GL_UNSIGNED_BYTE);
     DescribeMember(3, &Vertex::effects, 4, GL_UNSIGNED_BYTE);
-    DescribeMember(4, &Vertex::source, 4, GL_UNSIGNED_BYTE, true);
-    DescribeMember(5, &Vertex::clipBelowY, 1, GL_FLOAT);
+    DescribeMember(4, &Vertex::clipBelowY, 1, GL_FLOAT);
 
-    _unused = std::make_unique<Texture>(glm::ivec2(1));
     glEnable(GL_BLEND);
 }
 
@@ -186,12 +160,7 @@ void DrawDevice::Draw(const DrawList& list, glm::vec2 lowerLeft, glm::vec2 upper
         glBlendFuncSeparate(batch.isInside ? GL_DST_ALPHA : GL_ONE, GL_ONE_MINUS_SRC_ALPHA,
                             batch.isInside ? GL_ZERO : GL_ONE,
                             batch.isInside ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
-        // All units are bound anew: none may still hold the texture that is being drawn on.
-        for (std::size_t unit = 0; unit < batch.textures.size(); ++unit) {
-            const Texture& texture = unit < batch.textureCount ? *batch.textures[unit] : *_unused;
-            glActiveTexture(GLenum(GL_TEXTURE0 + unit));
-            glBindTexture(GL_TEXTURE_2D, texture.Id());
-        }
+        glBindTexture(GL_TEXTURE_2D, batch.texture->Id());
         glDrawElements(GL_TRIANGLES, GLsizei(end - batch.begin), GL_UNSIGNED_INT,
                        reinterpret_cast<const void*>(batch.begin * sizeof(list._indexes[0])));
         ++_drawCalls;

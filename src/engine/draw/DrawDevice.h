@@ -1,12 +1,9 @@
 #pragma once
 
-#include <cstddef>
-#include <memory>
-
 #include <glm/vec2.hpp>
+#include <glm/vec3.hpp>
 
 class DrawList;
-class Texture;
 
 // Hands draw lists to the graphics chip.
 class DrawDevice {
@@ -29,5 +26,4 @@ private:
     unsigned _vertices = 0, _indexes = 0;
     int _scaleUniform = 0, _offsetUniform = 0, _pixelsPerUnitUniform = 0;
     int _drawCalls = 0;
-    std::unique_ptr<Texture> _unused;
 };

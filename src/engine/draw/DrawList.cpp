@@ -60,23 +60,14 @@ void DrawList::SetPaint(const Paint& paint) {
     _effects = Packed(paint.effects.grey, paint.effects.flash, paint.blend == Blend::Glow, 0);
 }
 
-std::uint32_t DrawList::SourceOf(const Texture& texture) {
+void DrawList::Use(const Texture& texture) {
     const bool isInside = _paint.blend == Blend::Inside;
-    if (!_batches.empty() && _batches.back().isInside == isInside) {
-        Batch& batch = _batches.back();
-        const auto end = batch.textures.begin() + std::ptrdiff_t(batch.textureCount);
-        const auto found = std::find(batch.textures.begin(), end, &texture);
-        if (found != end) return std::uint32_t(found - batch.textures.begin());
-        if (batch.textureCount < TexturesAtOnce) {
-            batch.textures[batch.textureCount] = &texture;
-            return std::uint32_t(batch.textureCount++);
-        }
-    }
-    _batches.push_back({_indexes.size(), isInside, {&texture}, 1});
-    return 0;
+    if (_batches.empty() || _batches.back().texture != &texture || _batches.back().isInside != isInside)
+        _batches.push_back({_indexes.size(), &texture, isInside});
 }
 
 void DrawList::AddCorners(const TextureArea& area, const std::array<glm::vec2, 4>& corners, Vertex vertex) {
+    Use(*area.texture);
     const auto first = std::uint32_t(_vertices.size());
     const std::array<glm::vec2, 4> art = {
         area.from, {area.to.x, area.from.y}, area.to, {area.from.x, area.to.y}};
@@ -91,31 +82,26 @@ void DrawList::AddCorners(const TextureArea& area, const std::array<glm::vec2, 4
 void DrawList::AddQuad(const TextureArea& area, const std::array<glm::vec2, 4>& corners) {
     if (_paint.tint.a <= 0) return;
     AddCorners(area, corners,
-               {.color = _color,
-                .effects = _effects,
-                .source = SourceOf(*area.texture),
-                .clipBelowY = _paint.effects.clipBelowY});
+               {.color = _color, .effects = _effects, .clipBelowY = _paint.effects.clipBelowY});
 }
 
 void DrawList::AddGlyph(const TextureArea& area, const std::array<glm::vec2, 4>& corners, float growth,
                         float softness, float opacity) {
     if (_paint.tint.a * opacity <= 0) return;
-    constexpr std::uint32_t IsGlyph = 1 << 8;
     AddCorners(area, corners,
                {.color = opacity == 1 ? _color : PackedColor(WithAlpha(_paint.tint, _paint.tint.a * opacity)),
-                .effects = Packed(growth / MostGrowth, softness / MostGrowth, _paint.blend == Blend::Glow, 0),
-                .source = SourceOf(*area.texture) | IsGlyph,
+                .effects = Packed(growth / MostGrowth, softness / MostGrowth, _paint.blend == Blend::Glow, 1),
                 .clipBelowY = _paint.effects.clipBelowY});
 }
 
 void DrawList::BeginShape(const Texture& texture) {
-    _shapeSource = SourceOf(texture);
+    Use(texture);
     _shapeBegin = std::uint32_t(_vertices.size());
 }
 
 void DrawList::AddPoint(const Point& point) {
     _vertices.push_back({point.position, point.art, PackedColor(point.color * _paint.tint), _effects,
-                         _shapeSource, _paint.effects.clipBelowY});
+                         _paint.effects.clipBelowY});
 }
 
 void DrawList::AddTriangle(std::uint32_t a, std::uint32_t b, std::uint32_t c) {

@@ -20,7 +20,7 @@ struct Paint {
 };
 
 // The triangles of one picture, gathered in the order in which they are drawn and handed over at once. What
-// shares its textures is drawn together.
+// shares its texture with the shape before is drawn together with it.
 class DrawList {
 public:
     // A point of a shape. `art` is a point of its texture.
@@ -57,32 +57,29 @@ public:
 private:
     friend class DrawDevice;
 
-    static constexpr std::size_t TexturesAtOnce = 8;
-
     struct Vertex {
         glm::vec2 position;
         glm::vec2 art;
         std::uint32_t color;    // multiplied by its alpha
         std::uint32_t effects;  // grey, flash, glow; for letters growth and softness instead of the first two
-        std::uint32_t source;   // which texture; whether it is a letter
         float clipBelowY;
     };
     // What is drawn in one go.
     struct Batch {
         std::size_t begin;  // its first index
+        const Texture* texture;
         bool isInside;
-        std::array<const Texture*, TexturesAtOnce> textures;
-        std::size_t textureCount;
     };
 
-    std::uint32_t SourceOf(const Texture& texture);
+    // What is added from now on is drawn with this texture.
+    void Use(const Texture& texture);
     void AddCorners(const TextureArea& area, const std::array<glm::vec2, 4>& corners, Vertex vertex);
 
     float _pixelsPerUnit = 1;
     const SceneObject* _root = nullptr;
     Paint _paint;
     std::uint32_t _color = 0, _effects = 0;
-    std::uint32_t _shapeBegin = 0, _shapeSource = 0;
+    std::uint32_t _shapeBegin = 0;
     std::vector<Vertex> _vertices;
     std::vector<std::uint32_t> _indexes;
     std::vector<Batch> _batches;

@@ -3,13 +3,12 @@
 #include "engine/core/Log.h"
 #include "engine/core/ProcessWide.h"
 #include "engine/device/Resources.h"
-#include "engine/draw/Texture.h"
-#include "engine/draw/TexturePacker.h"
+#include "engine/draw/DistanceField.h"
+#include "engine/draw/Pixels.h"
 #include "engine/draw/Window.h"
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
-#include FT_MODULE_H
 
 #include <filesystem>
 #include <stdexcept>
@@ -21,9 +20,11 @@ constexpr const char* SystemFile = "/usr/share/fonts/truetype/quicksand/Quicksan
 
 // Glyphs are stored as distances from their edge: this large, and this far to either side. The shader knows
 // their ratio as GlyphSpread.
-constexpr int GlyphSize = 64;
-constexpr int Reach = 12;
-constexpr int PageSize = 1024;
+constexpr int GlyphSize = 96;
+constexpr int Reach = 18;
+// The distances are measured on letters that are this many times larger.
+constexpr int Detail = 3;
+constexpr int DrawnSize = GlyphSize * Detail;
 
 struct Font::Face {
     FT_Library library = nullptr;
@@ -35,18 +36,9 @@ struct Font::Face {
         const std::string file = std::filesystem::exists(own) ? own.string() : SystemFile;
         if (FT_New_Face(library, file.c_str(), 0, &face) != 0)
             throw std::runtime_error("The typeface is missing: " + file);
-        FT_Set_Pixel_Sizes(face, 0, GlyphSize);
-        const FT_Int reach = Reach;
-        const FT_Bool hasOverlaps = true;
-        FT_Property_Set(library, "sdf", "spread", &reach);
-        FT_Property_Set(library, "sdf", "overlaps", &hasOverlaps);
+        FT_Set_Pixel_Sizes(face, 0, DrawnSize);
     }
     ~Face() { FT_Done_FreeType(library); }
-};
-
-struct Font::Page {
-    Texture texture{glm::ivec2(PageSize), Texture::Kind::Distance};
-    TexturePacker packer{glm::ivec2(PageSize)};
 };
 
 Font& Font::Get() {
@@ -55,47 +47,45 @@ Font& Font::Get() {
 }
 
 Font::Font() : _face(std::make_unique<Face>()) {
-    _lineHeight = float(_face->face->size->metrics.height) / 64 / GlyphSize;
+    _lineHeight = float(_face->face->size->metrics.height) / 64 / DrawnSize;
     if (FT_Load_Char(_face->face, 'H', FT_LOAD_NO_HINTING) == 0)
-        _capHeight = float(_face->face->glyph->metrics.horiBearingY) / 64 / GlyphSize;
+        _capHeight = float(_face->face->glyph->metrics.horiBearingY) / 64 / DrawnSize;
 }
 
 Font::~Font() = default;
 
 const Font::Glyph& Font::GlyphOf(char32_t letter) {
+    if (_atlasVersion != ArtAtlas::Get().Version()) {
+        _atlasVersion = ArtAtlas::Get().Version();
+        _glyphs.clear();
+    }
     const auto [found, isNew] = _glyphs.try_emplace(letter);
     Glyph& glyph = found->second;
-    const bool isWanting =
-        !isNew && !glyph.area.texture && glyph.upperRight != glm::vec2(0) && Window::IsOpen();
-    if (!isNew && !isWanting) return glyph;
+    const bool lacksPicture = !glyph.area.texture && glyph.upperRight != glm::vec2(0) && Window::IsOpen();
+    if (!isNew && !lacksPicture) return glyph;
 
     const FT_Face face = _face->face;
     if (FT_Get_Char_Index(face, letter) == 0)
         Log::Warning("[Font] The typeface has no letter U+{:04X}", unsigned(letter));
     if (FT_Load_Char(face, letter, FT_LOAD_NO_HINTING) != 0) return glyph;
-    glyph.advance = float(face->glyph->linearHoriAdvance) / 65536 / GlyphSize;
-    if (face->glyph->outline.n_points == 0 || FT_Render_Glyph(face->glyph, FT_RENDER_MODE_SDF) != 0)
+    glyph.advance = float(face->glyph->linearHoriAdvance) / 65536 / DrawnSize;
+    if (face->glyph->outline.n_points == 0 || FT_Render_Glyph(face->glyph, FT_RENDER_MODE_NORMAL) != 0)
         return glyph;
 
     const FT_Bitmap& bitmap = face->glyph->bitmap;
-    const glm::ivec2 size(bitmap.width, bitmap.rows);
-    const glm::vec2 upperLeft(face->glyph->bitmap_left, face->glyph->bitmap_top);
-    glyph.lowerLeft = (upperLeft - glm::vec2(0, size.y)) / float(GlyphSize);
-    glyph.upperRight = (upperLeft + glm::vec2(size.x, 0)) / float(GlyphSize);
+    const DistanceField field({bitmap.buffer, bitmap.width * bitmap.rows}, {bitmap.width, bitmap.rows},
+                              Detail, Reach);
+    const glm::vec2 upperLeft = glm::vec2(face->glyph->bitmap_left, face->glyph->bitmap_top) / float(Detail) +
+                                glm::vec2(-Reach, Reach);
+    glyph.lowerLeft = (upperLeft - glm::vec2(0, field.size.y)) / float(GlyphSize);
+    glyph.upperRight = (upperLeft + glm::vec2(field.size.x, 0)) / float(GlyphSize);
     if (!Window::IsOpen()) return glyph;
 
-    if (!_page) _page = std::make_unique<Page>();
-    const auto corner = _page->packer.Place(size + 1);
-    if (!corner) {
-        Log::Error("[Font] There is no more room for letters");
-        return glyph;
-    }
-    std::vector<unsigned char> rows;
-    for (int y = 0; y < size.y; ++y)
-        rows.insert(rows.end(), bitmap.buffer + y * bitmap.pitch, bitmap.buffer + y * bitmap.pitch + size.x);
-    _page->texture.Write(*corner, size, rows.data());
-    const glm::vec2 whole{PageSize}, from = *corner;
-    glyph.area = {&_page->texture, from / whole, (from + glm::vec2(size)) / whole};
+    // One number would do, but on the pages of the art, letters and sprites are drawn together.
+    Pixels pixels{.size = field.size, .data = {}};
+    for (const std::uint8_t distance : field.distances)
+        pixels.data.push_back({distance, distance, distance, distance});
+    glyph.area = ArtAtlas::Get().Store(pixels);
     return glyph;
 }
 
@@ -104,5 +94,5 @@ float Font::Kerning(char32_t left, char32_t right) const {
     FT_Vector kerning{};
     FT_Get_Kerning(face, FT_Get_Char_Index(face, left), FT_Get_Char_Index(face, right), FT_KERNING_UNFITTED,
                    &kerning);
-    return float(kerning.x) / 64 / GlyphSize;
+    return float(kerning.x) / 64 / DrawnSize;
 }

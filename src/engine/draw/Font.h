@@ -32,10 +32,9 @@ public:
 
 private:
     struct Face;
-    struct Page;
 
     std::unique_ptr<Face> _face;
-    std::unique_ptr<Page> _page;
     std::unordered_map<char32_t, Glyph> _glyphs;
+    unsigned _atlasVersion = 0;
     float _capHeight = 0.7f, _lineHeight = 1.25f;
 };

@@ -70,7 +70,10 @@ void SpriteShape::Draw(DrawList& list, const Placement& placement) const {
     const auto at = [&](float x, float y) {
         return placement.At({(x - 0.5f) * side.x, (0.5f - y) * side.y});
     };
-    const auto& [left, top, right, bottom] = std::array{visible.x, visible.y, visible.z, visible.w};
+    // The clear part of art is often large and needn't be painted.
+    const float left = std::max(visible.x, area.filled.x), top = std::max(visible.y, area.filled.y);
+    const float right = std::min(visible.z, area.filled.z), bottom = std::min(visible.w, area.filled.w);
+    if (right <= left || bottom <= top) return;
     list.AddQuad({area.texture, area.At({left, top}), area.At({right, bottom})},
                  {at(left, top), at(right, top), at(right, bottom), at(left, bottom)});
 }

@@ -4,11 +4,10 @@
 
 #include <epoxy/gl.h>
 
-Texture::Texture(glm::ivec2 size, Kind kind) : _size(size), _kind(kind) {
-    const bool isColor = kind == Kind::Color;
+Texture::Texture(glm::ivec2 size) : _size(size) {
     glGenTextures(1, &_id);
     glBindTexture(GL_TEXTURE_2D, _id);
-    glTexStorage2D(GL_TEXTURE_2D, 1, isColor ? GL_RGBA8 : GL_R8, size.x, size.y);
+    glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, size.x, size.y);
     for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
         glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
     for (const GLenum wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
@@ -23,8 +22,7 @@ Texture::~Texture() {
 void Texture::Write(glm::ivec2 corner, glm::ivec2 size, const void* pixels) {
     glBindTexture(GL_TEXTURE_2D, _id);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, corner.x, corner.y, size.x, size.y,
-                    _kind == Kind::Color ? GL_RGBA : GL_RED, GL_UNSIGNED_BYTE, pixels);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, corner.x, corner.y, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
 }
 
 RenderTexture::RenderTexture(glm::ivec2 size) : _texture(size) {

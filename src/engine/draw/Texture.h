@@ -2,15 +2,10 @@
 
 #include <glm/vec2.hpp>
 
-// Pixels on the graphics chip.
+// Pixels on the graphics chip, their colours multiplied by alpha.
 class Texture {
 public:
-    enum class Kind {
-        Color,     // red, green, blue and alpha, the colours multiplied by alpha
-        Distance,  // one number: how far a glyph's edge is
-    };
-
-    explicit Texture(glm::ivec2 size, Kind kind = Kind::Color);
+    explicit Texture(glm::ivec2 size);
     Texture(const Texture&) = delete;
     Texture& operator=(const Texture&) = delete;
     ~Texture();
@@ -23,7 +18,6 @@ public:
 
 private:
     glm::ivec2 _size;
-    Kind _kind;
     unsigned _id = 0;
 };
 

@@ -27,14 +27,19 @@ void TrailRenderer::OnLateUpdate() {
 }
 
 void TrailRenderer::Draw(DrawList& list) const {
-    if (_points.size() < 2) return;
+    const glm::vec2 head{Object().WorldPosition()};
+    const auto at = [&](std::size_t i) { return i < _points.size() ? _points[i].position : head; };
+    if (_points.empty() || at(0) == at(1)) return;
+
     const Placement world = list.PlacementOfWorld();
     const double now = Clock::Get().Time();
     Ribbon ribbon(list, GetPaint(_settings.blend));
-    for (std::size_t i = 0; i < _points.size(); ++i) {
-        const Point &before = _points[i == 0 ? 0 : i - 1], &after = _points[i == 0 ? 1 : i];
-        const float age = float(now - _points[i].time) / _settings.seconds;
-        ribbon.Add(world.At(_points[i].position), glm::normalize(after.position - before.position),
+    glm::vec2 along{1, 0};
+    for (std::size_t i = 0; i <= _points.size(); ++i) {
+        const glm::vec2 way = at(i + 1) - at(i == 0 ? 0 : i - 1);
+        if (way != glm::vec2(0)) along = glm::normalize(way);
+        const float age = i < _points.size() ? float(now - _points[i].time) / _settings.seconds : 0;
+        ribbon.Add(world.At(at(i)), along,
                    _settings.width / 2 * _settings.widthAlong.At(age) * world.Scale().y,
                    _settings.colorAlong.At(age));
     }

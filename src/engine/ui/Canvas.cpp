@@ -49,8 +49,9 @@ float Canvas::Scale() const {
 
 void Canvas::LayOutAll() {
     std::vector<Canvas*>& canvases = Active().all;
-    std::stable_sort(canvases.begin(), canvases.end(),
-                     [](const Canvas* a, const Canvas* b) { return a->_order < b->_order; });
+    const auto isLower = [](const Canvas* a, const Canvas* b) { return a->_order < b->_order; };
+    if (!std::is_sorted(canvases.begin(), canvases.end(), isLower))
+        std::stable_sort(canvases.begin(), canvases.end(), isLower);
     for (Canvas* canvas : canvases) canvas->LayOutTree();
 }
 

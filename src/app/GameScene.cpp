@@ -1,0 +1,41 @@
+#include "app/GameScene.h"
+
+#include "app/GameSceneLifetimeScope.h"
+#include "board-views/BallShineController.h"
+#include "board-views/themes/BoardViewProviders.h"
+#include "core-play/level/GameCamera.h"
+#include "core-play/level/GameController.h"
+#include "core-play/level/LevelSpawner.h"
+#include "engine/draw/Camera.h"
+
+// In cells: room for the board's frame and a little beside it.
+constexpr float BoardMargin = 0.47f;
+
+// What the theme shows behind the board.
+class Background final : public Component {
+public:
+    void Inject(Resolver& services) override { services.Fill(_views); }
+    void OnCreate() override {
+        if (const Template view = _views->TryGetBackgroundPrefab()) Instantiate(view, Object());
+    }
+
+private:
+    BoardViewBackgroundProvider* _views = nullptr;
+};
+
+Scene GameScene() {
+    return {"Game", [](SceneObject& root, ContainerBuilder& services) {
+                auto& camera = root.AddChild("Camera").Add<Camera>();
+                auto& gameCamera =
+                    root.AddChild("GameCamera").Add<GameCamera>({.camera = camera, .padding = BoardMargin});
+                root.AddChild("Background").Add<Background>();
+                auto& spawner = root.AddChild("Board").Add<LevelSpawner>();
+                auto& controller =
+                    root.AddChild("GameController")
+                        .Add<GameController>({.levelSpawner = spawner, .gameCamera = gameCamera});
+                controller.Object().Add<BallShineController>(
+                    {.gameController = controller, .levelSpawner = spawner});
+
+                GameSceneLifetimeScope(services, controller, spawner);
+            }};
+}

@@ -1,0 +1,38 @@
+#include "app/GameSceneLifetimeScope.h"
+
+#include "app/GameplayConfigService.h"
+#include "app/ServiceQueueManager.h"
+#include "app/level-end/GameEndFlowController.h"
+#include "app/level-end/LaunchNextGameStep.h"
+#include "app/level-end/LevelProgressionEndProcessor.h"
+#include "board-views/BoardViewInstaller.h"
+#include "core-play/drag/PieceInputController.h"
+#include "core-play/level/CustomLevelDeepLinkHandler.h"
+#include "core-play/level/GameController.h"
+#include "core-play/level/LevelSpawner.h"
+#include "core-play/model/LevelCodec.h"
+#include "engine/container/Container.h"
+#include "framework/config/RemoteConfigProvider.h"
+
+void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameController,
+                            LevelSpawner& levelSpawner) {
+    builder.Add<ServiceQueueManager>();
+    builder.Add<GameplayConfigService>().As<IInitializableService>();
+
+    builder.Add<LevelCodecLevelDataDecoder>().As<ILevelDataDecoder>();
+    builder.AddMade([](Resolver& from) {
+        return from.Get<RemoteConfigProviderFactory>().Create<PieceInputConfig>("piece_input_config");
+    });
+    InstallBoardViews(builder);
+    builder.AddExisting(gameController);
+    builder.AddExisting(levelSpawner);
+
+    // What happens when a level is won.
+    builder.Add<LevelProgressionEndProcessor>().As<IGameEndProcessStep>();
+    builder.Add<LaunchNextGameStep>().As<IGameEndFlowStep>();
+
+#ifndef NDEBUG
+    builder.Add<CustomLevelDeepLinkHandler>();
+#endif
+    builder.Add<GameEndFlowController>();
+}

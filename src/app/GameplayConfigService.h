@@ -1,0 +1,24 @@
+#pragma once
+
+#include "app/IInitializableService.h"
+#include "engine/core/Event.h"
+
+// Which ways to play are switched on.
+class GameplayConfigService final : public IInitializableService {
+public:
+    Event<> OnGameplayConfigChanged;
+
+    // Whether levels that have a time limit are played against it.
+    bool IsLevelTimerModeEnabled() const { return _isLevelTimerModeEnabled; }
+    void SetLevelTimerModeFromRemote(bool isEnabled) {
+        if (isEnabled == _isLevelTimerModeEnabled) return;
+        _isLevelTimerModeEnabled = isEnabled;
+        OnGameplayConfigChanged();
+    }
+
+    // Every run begins without the timer.
+    void Initialize() override { SetLevelTimerModeFromRemote(false); }
+
+private:
+    bool _isLevelTimerModeEnabled = false;
+};

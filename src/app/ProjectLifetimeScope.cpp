@@ -1,0 +1,37 @@
+#include "app/ProjectLifetimeScope.h"
+
+#include "app/CollectionFeatureToggles.h"
+#include "app/DeviceReports.h"
+#include "app/HapticsWarmup.h"
+#include "app/LogService.h"
+#include "app/WisdomService.h"
+#include "app/analytics/AnalyticsManager.h"
+#include "app/deep-links/DeeplinkController.h"
+#include "app/sound/SoundInstaller.h"
+#include "app/ticks/EverySecondTickableController.h"
+#include "app/ticks/TimerDispatcher.h"
+#include "engine/container/Container.h"
+#include "engine/device/Device.h"
+#include "engine/device/Resources.h"
+#include "framework/FrameworkInstaller.h"
+#include "liveops/LiveOpsInstaller.h"
+#include "outside/OutsideInstaller.h"
+
+void ProjectLifetimeScope(ContainerBuilder& builder) {
+    const auto& dataFolder = Device::Get().DataFolder();
+    InstallOutside(builder, dataFolder, Resources::PathOf("remote-config.json"),
+                   Resources::ProgramFolder() / "content/GameConfig.bin");
+    InstallFramework(builder, dataFolder, &Resources::ReadText);
+    builder.Add<DeviceReports>();
+
+    builder.Add<HapticsWarmup>();
+    builder.Add<TimerDispatcher>();
+    builder.Add<DeeplinkController>();
+    InstallLiveOps(builder);
+    builder.Add<CollectionFeatureToggles>();
+    builder.Add<EverySecondTickableController>().As<IEverySecondTickable>();
+    InstallSound(builder);
+    builder.Add<LogService>();
+    builder.Add<AnalyticsManager>();
+    builder.Add<WisdomService>();
+}

@@ -1,0 +1,15 @@
+#include "app/ServiceQueueManager.h"
+
+#include "app/IInitializableService.h"
+#include "engine/core/Guard.h"
+#include "engine/core/Log.h"
+#include "engine/core/TypeName.h"
+
+void ServiceQueueManager::Start() {
+    // One that fails must not keep the player from playing.
+    for (IInitializableService* service : _services)
+        Guarded(ClassName(*service), [&] { service->Initialize(); });
+    _isReady = true;
+    OnBeforeSplashHide();
+    Log::Message("[ServiceQueueManager] All services initialized.");
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/container/EntryPoints.h"
+#include "engine/core/Event.h"
+
+#include <vector>
+
+class IInitializableService;
+
+// Initialises the services that the game scene needs before play begins.
+class ServiceQueueManager final : public IStartable {
+public:
+    explicit ServiceQueueManager(const std::vector<IInitializableService*>& services) : _services(services) {}
+
+    // Raised once, when all services are ready. Who comes later asks IsReady.
+    Event<> OnBeforeSplashHide;
+    bool IsReady() const { return _isReady; }
+
+    void Start() override;
+
+private:
+    const std::vector<IInitializableService*>& _services;
+    bool _isReady = false;
+};

@@ -1,0 +1,30 @@
+#include "app/WisdomService.h"
+
+#include "engine/device/Preferences.h"
+
+#include <cmath>
+
+constexpr const char* Key = "wisdom_points";
+constexpr int SmallestIncrease = 2;
+
+int WisdomService::WisdomPoints() const {
+    return int(Preferences::Get().GetInt(Key));
+}
+
+void WisdomService::SetWisdomPoints(int points) {
+    Preferences::Get().SetInt(Key, points);
+    Preferences::Get().Save();
+}
+
+void WisdomService::CleanUp() {
+    Preferences::Get().Delete(Key);
+}
+
+int WisdomService::GetWisdomIncrease(int level) {
+    if (level < 2) return SmallestIncrease;
+    int increase = int(std::nearbyint(float(level) * 0.6f + 1.5f));  // a half goes to the even number
+    if (level % 5 == 0) increase += 4;
+    if (level % 7 == 0) increase -= 3;
+    if (level % 3 == 0) increase += 1;
+    return increase < 3 ? SmallestIncrease : increase;
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+// The points that a player gathers level by level. They stay on the device.
+class WisdomService {
+public:
+    int WisdomPoints() const;
+    void SetWisdomPoints(int points);
+    void CleanUp();
+
+    // What a level is worth: more from level to level, with a little unevenness.
+    static int GetWisdomIncrease(int level);
+};

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "app/level-end/GameEndCommand.h"
+#include "app/level-end/GameEndSteps.h"
+#include "liveops/levels/ILevelProgressionService.h"
+
+// The player has reached the next level.
+class LevelProgressionEndProcessor final : public IGameEndProcessStep {
+public:
+    explicit LevelProgressionEndProcessor(ILevelProgressionService& levels) : _levels(levels) {}
+
+    void Process(const GameEndCommand& command) override {
+        if (command.mode == GameMode::LevelProgression) _levels.SetLevelCompleted();
+    }
+
+private:
+    ILevelProgressionService& _levels;
+};

@@ -1,0 +1,15 @@
+#include "app/sound/AbsorbSoundPlayer.h"
+
+#include "app/sound/SoundSwitches.h"
+
+#include <algorithm>
+
+void AbsorbSoundPlayer::Play(std::string_view clip, float pitch) {
+    if (!_sounds.IsEnabled()) return;
+    auto voice = std::ranges::find_if_not(_voices, &Voice::IsPlaying);
+    if (voice == _voices.end()) {
+        voice = _voices.begin() + std::ptrdiff_t(_nextStealIndex++ % _voices.size());
+        voice->Stop();
+    }
+    *voice = Sounds::Get().Play(clip, {.pitch = pitch});
+}

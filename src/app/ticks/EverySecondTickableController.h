@@ -1,0 +1,17 @@
+#pragma once
+
+#include "app/ticks/EverySecondTick.h"
+#include "engine/container/Router.h"
+#include "framework/time/ITimeProvider.h"
+
+// Passes every beat on to all who listen to the message router.
+class EverySecondTickableController final : public IEverySecondTickable {
+public:
+    EverySecondTickableController(Router& router, ITimeProvider& time) : _router(router), _time(time) {}
+
+    void EverySecondTick() override { _router.Publish(EverySecondTickCommand{_time.Now()}); }
+
+private:
+    Router& _router;
+    ITimeProvider& _time;
+};

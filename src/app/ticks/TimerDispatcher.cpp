@@ -1,0 +1,14 @@
+#include "app/ticks/TimerDispatcher.h"
+
+#include "app/ticks/EverySecondTick.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Guard.h"
+#include "engine/core/TypeName.h"
+
+void TimerDispatcher::Tick() {
+    const int now = int(Clock::Get().RealTime());
+    if (now <= _lastTick) return;
+    _lastTick = now;
+    for (IEverySecondTickable* tickable : _tickables)
+        Guarded(ClassName(*tickable), [&] { tickable->EverySecondTick(); });
+}

@@ -1,0 +1,183 @@
+#include "board-views/BallView.h"
+
+#include "app/sound/AbsorbSoundPlayer.h"
+#include "board-views/BoardOrder.h"
+#include "board-views/ColorUtilities.h"
+#include "core-play/drag/BallLayerController.h"
+#include "engine/container/Resolver.h"
+#include "engine/core/Random.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/physics/Collider.h"
+#include "engine/scene/SceneObject.h"
+#include "framework/haptics/HapticsEffectPlayer.h"
+
+#include <cmath>
+#include <numbers>
+#include <utility>
+
+// The ball hops onto the piece and sinks in, shrinking. Its end is no point: small things look further away
+// than they are.
+constexpr float HopSeconds = 0.1f, SinkSeconds = 0.14f;
+constexpr float SunkScale = 0.3f, SunkOpacity = 0.4f;
+constexpr float FlightSeconds = 0.3f;
+constexpr float ShineSeconds = 0.45f, ShineStrength = 0.4f;
+constexpr float LowestPitch = 0.85f, HighestPitch = 1.15f;
+static const HapticEffect AbsorbHaptic{.id = "ball_absorb", .priority = 1, .track = "1"};
+
+BallView::BallView(Settings settings) : _settings(std::move(settings)) {}
+
+void BallView::Inject(Resolver& services) {
+    services.Fill(_absorbSoundPlayer);
+    services.Fill(_haptics);
+}
+
+void BallView::OnCreate() {
+    _board = *Object().Parent();
+}
+
+void BallView::OnEnable() {
+    BallLayerController::Get().Register(*this);
+}
+
+void BallView::OnDisable() {
+    BallLayerController::Get().Unregister(*this);
+    BallLayerController::Get().UnregisterDispenserBall(*this);
+}
+
+void BallView::Show(const CatConfig& ball) {
+    SetKey(ball.catKeyConfig.hasKey, ball.catKeyConfig.keyColor);
+    SetStar(ball.hasStar);
+    SetHand(ball.hasHand);
+}
+
+void BallView::SetKey(bool hasKey, ElementColor keyColor) {
+    _hasKey = hasKey;
+    _keyColor = keyColor;
+    const Tones& tones = ColorUtilities::GetElementTones(keyColor);
+    _settings.keyDeep->SetTint(tones.deep);
+    _settings.keyBase->SetTint(tones.base);
+    _settings.keyLight->SetTint(tones.light);
+    _settings.key->SetActive(hasKey);
+}
+
+void BallView::SetStar(bool hasStar) {
+    _hasStar = hasStar;
+    _settings.star->SetActive(hasStar);
+}
+
+void BallView::SetHand(bool hasHand) {
+    _hasHand = hasHand;
+    _settings.hand->SetActive(hasHand);
+}
+
+void BallView::SetCoveredByCrate(bool isCovered) {
+    _isCoveredByCrate = isCovered;
+    _settings.visual->SetActive(!isCovered);
+    SetColliderState(!isCovered);
+}
+
+void BallView::SetColliderState(bool isSolid) {
+    Object().Find<Collider>()->SetEnabled(isSolid);
+}
+
+void BallView::SetPhysicsLayer(Layer layer) {
+    Object().SetLayer(layer);
+}
+
+std::vector<Renderer*> BallView::Renderers() const {
+    return _settings.visual->FindAllBelow<Renderer>(true);
+}
+
+void BallView::SetSortingLayer(SortingLayer layer) {
+    for (Renderer* renderer : Renderers()) renderer->SetSortingLayer(layer);
+}
+
+void BallView::SetOrder(int order) {
+    const int rise = order - _settings.shadow->Order();
+    for (Renderer* renderer : Renderers()) renderer->SetOrder(renderer->Order() + rise);
+}
+
+void BallView::PlayHighlightScale(float factor, float seconds) {
+    _isHighlighted = true;
+    GlowAndScaleTo(1, factor, seconds);
+}
+
+void BallView::ResetHighlightScale(float seconds) {
+    if (std::exchange(_isHighlighted, false)) GlowAndScaleTo(0, 1, seconds);
+}
+
+void BallView::GlowAndScaleTo(float glow, float scale, float seconds) {
+    const auto setGlow = [halo = _settings.glow](float opacity) { halo->SetOpacity(opacity); };
+    const auto setScale = [visual = _settings.visual](glm::vec2 value) { visual->SetScale(value); };
+    _highlightTween.Kill();
+    _highlightTween =
+        Sequence::Create()
+            .Append(Tween::To([visual = _settings.visual] { return visual->Scale(); }, setScale,
+                              glm::vec2(scale), seconds))
+            .Join(Tween::To([halo = _settings.glow] { return halo->Opacity(); }, setGlow, glow, seconds))
+            .LinkTo(*this);
+}
+
+void BallView::PlayShineEffect() {
+    if (_isCoveredByCrate) return;
+    _shineTween.Kill();
+    _shineTween = Tween::Between(0, std::numbers::pi_v<float>, ShineSeconds,
+                                 [body = _settings.body](float angle) {
+                                     Effects effects = body->GetEffects();
+                                     effects.flash = ShineStrength * std::sin(angle);
+                                     body->SetEffects(effects);
+                                 })
+                      .SetEase(Ease::InOutSine)
+                      .LinkTo(*this);
+}
+
+void BallView::AbsorbWithAnimation(glm::vec2 cell, std::function<void()> onComplete) {
+    if (_absorbSoundPlayer)
+        _absorbSoundPlayer->Play("absorb", Random::Get().Float(LowestPitch, HighestPitch));
+    _isHighlighted = false;
+    _highlightTween.Kill();
+    _settings.shadow->Object().SetActive(false);
+    _settings.glow->Object().SetActive(false);
+    SetOrder(BoardOrder::SwallowedBall);
+
+    // The piece may be dragged on meanwhile, so the ball moves within it.
+    SceneObject& ball = Object();
+    SceneObject& visual = *_settings.visual;
+    const glm::vec2 way =
+        ball.Parent()->ToLocal(cell) - ball.Parent()->ToLocal(glm::vec2(visual.WorldPosition()));
+    const auto setOpacity = [this](float opacity) {
+        for (Renderer* renderer : Renderers()) renderer->SetOpacity(std::min(renderer->Opacity(), opacity));
+    };
+    Sequence::Create()
+        .Append(Tween::To([&ball] { return glm::vec2(ball.Position()); },
+                          [&ball](glm::vec2 place) { ball.SetPosition(place); },
+                          glm::vec2(ball.Position()) + way, HopSeconds))
+        .Append(Tween::To([&visual] { return visual.Scale(); },
+                          [&visual](glm::vec2 scale) { visual.SetScale(scale); }, glm::vec2(SunkScale),
+                          SinkSeconds)
+                    .SetEase(Ease::InQuad))
+        .Join(Tween::Between(1, SunkOpacity, SinkSeconds, setOpacity).SetEase(Ease::InCubic))
+        .AppendCall([this, onComplete = std::move(onComplete)] {
+            if (_haptics) _haptics->Play(AbsorbHaptic);
+            onComplete();
+            Object().Destroy();
+        })
+        .LinkTo(*this);
+}
+
+void BallView::RunDetachedKeyAndHandFlight(std::optional<glm::vec2> lock, std::optional<glm::vec2> crate,
+                                           std::function<void()> onComplete) {
+    // Destroyed marks end their tweens without a call, so both are parts of one flight that the board owns.
+    Sequence flight = Sequence::Create();
+    if (lock && _hasKey) flight.Join(Fly(*_settings.key, *lock));
+    if (crate && _hasHand) flight.Join(Fly(*_settings.hand, *crate));
+    flight.AppendCall(std::move(onComplete)).LinkTo(*_board);
+}
+
+Tween BallView::Fly(SceneObject& mark, glm::vec2 target) {
+    mark.SetParent(*_board);
+    for (Renderer* renderer : mark.FindAllBelow<Renderer>(true)) renderer->SetOrder(BoardOrder::Effects);
+    return Tween::To([&mark] { return glm::vec2(mark.WorldPosition()); },
+                     [&mark](glm::vec2 place) { mark.SetWorldPosition(place); }, target, FlightSeconds)
+        .OnComplete([&mark] { mark.Destroy(); });
+}

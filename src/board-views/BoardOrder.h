@@ -1,0 +1,18 @@
+#pragma once
+
+// Who covers whom on the board: the sorting orders of its parts, from the lowest up. Each part has room for
+// ten layers of its own; pieces and what is held or flies have more.
+namespace BoardOrder {
+
+inline constexpr int Background = -200;
+inline constexpr int Frame = -190;
+inline constexpr int Floor = -180;
+inline constexpr int Walls = -170;
+inline constexpr int Dispensers = -100;
+inline constexpr int Balls = -50;
+inline constexpr int Pieces = 0;
+inline constexpr int HeldPiece = 100;
+inline constexpr int SwallowedBall = 200;  // above the piece that takes it
+inline constexpr int Effects = 250;
+
+}  // namespace BoardOrder

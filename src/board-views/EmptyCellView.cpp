@@ -1,0 +1,66 @@
+#include "board-views/EmptyCellView.h"
+
+#include "board-views/ColorUtilities.h"
+#include "board-views/themes/Materials.h"
+#include "core-play/drag/LayerConfig.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/scene/SceneObject.h"
+
+constexpr float TweenSeconds = 0.2f;
+constexpr float PressedScale = 0.95f;
+constexpr float PressedTone = 0.35f;  // of the piece's colour on the tile
+constexpr float EdgeOpacity = 0.5f;
+constexpr float GateFrameTone = 0.35f;
+
+void EmptyCellView::SetConstraintColor(std::optional<ElementColor> color) {
+    _constraintColor = color;
+    _settings.gate->Object().SetActive(color.has_value());
+    _settings.gateFrame->Object().SetActive(color.has_value());
+    if (color) {
+        const Tones& tones = ColorUtilities::GetElementTones(*color);
+        _settings.gate->SetTint(tones.base);
+        _settings.gateFrame->SetTint(Mix(tones.base, tones.deep, GateFrameTone));
+    }
+    SetDisplayColor({});
+}
+
+static Tween FadeTo(Ref<SpriteRenderer> sprite, Color tint) {
+    return Tween::To([sprite] { return sprite->Tint(); }, [sprite](Color now) { sprite->SetTint(now); }, tint,
+                     TweenSeconds)
+        .LinkTo(*sprite);
+}
+
+void EmptyCellView::SetDisplayColor(std::optional<ElementColor> color) {
+    Color tile = Materials::Floor, edge = WithAlpha(_settings.pressedEdge->Tint(), 0);
+    if (color) {
+        const Tones& tones = ColorUtilities::GetElementTones(*color);
+        tile = Mix(Materials::Floor, tones.base, PressedTone);
+        edge = WithAlpha(tones.deep, EdgeOpacity);
+        _settings.pressedEdge->SetTint(WithAlpha(tones.deep, _settings.pressedEdge->Opacity()));
+    }
+    _colorTween.Kill();
+    _edgeTween.Kill();
+    _colorTween = FadeTo(_settings.tile, tile);
+    _edgeTween = FadeTo(_settings.pressedEdge, edge);
+}
+
+void EmptyCellView::SetPressed(bool isPressed) {
+    SceneObject& tile = _settings.tile->Object();
+    _scaleTween.Kill();
+    _scaleTween =
+        Tween::To([&tile] { return tile.Scale(); }, [&tile](glm::vec2 scale) { tile.SetScale(scale); },
+                  glm::vec2(isPressed ? PressedScale : 1), TweenSeconds)
+            .LinkTo(tile);
+}
+
+void EmptyCellView::ApplyObstacleLayer() {
+    Object().SetLayer(LayerConfig::Obstacle);
+}
+
+void EmptyCellView::ApplyCatLayer(int dragSlot) {
+    Object().SetLayer(LayerConfig::GetBallPassLayer(dragSlot));
+}
+
+void EmptyCellView::ApplyDefaultLayer() {
+    Object().SetLayer(Layer::Default);
+}

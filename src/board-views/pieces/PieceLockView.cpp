@@ -1,0 +1,76 @@
+#include "board-views/pieces/PieceLockView.h"
+
+#include "board-views/ColorUtilities.h"
+#include "board-views/pieces/OverlayPlacement.h"
+#include "board-views/pieces/PieceLook.h"
+#include "core-play/model/PieceModel.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/draw/WorldText.h"
+#include "engine/scene/SceneObject.h"
+
+#include <string>
+
+constexpr float LockScale = 0.9f;
+constexpr float BouncePeak = 1.2f, BounceUpSeconds = 0.12f, BounceDownSeconds = 0.28f;
+constexpr float VanishSeconds = 0.16f;
+// The chains end a little inside of the piece.
+constexpr float ChainMargin = 0.045f;
+
+static void PlaceChain(SpriteRenderer& chain, const OverlayPlacement::Line& line, int axis) {
+    chain.Object().SetActive(line.length > 1);  // a shorter one would only peep out behind the lock
+    chain.Object().SetPosition(line.middle);
+    glm::vec2 size = chain.GetSprite().Size() / ArtUnitsPerWorldUnit;
+    size[axis] = float(line.length) - 2 * ChainMargin;
+    chain.SetSize(size);
+}
+
+void PieceLockView::Show(const PieceModel& piece) {
+    Object().SetActive(piece.IsLocked() || _opening);
+    if (!piece.IsLocked()) return;
+
+    const auto placement = OverlayPlacement::GetLockPlacement(piece.Footprint());
+    PlaceChain(*_settings.horizontalChain, placement.horizontalChain, 0);
+    PlaceChain(*_settings.verticalChain, placement.verticalChain, 1);
+    _settings.lock->SetPosition(placement.middle);
+    if (!_bouncing) _settings.lock->SetScale(LockScale);
+
+    const Tones& key = ColorUtilities::GetElementTones(piece.LockConfig().colorOfUnderLayerPiece);
+    _settings.base->SetTint(key.base);
+    _settings.deep->SetTint(key.deep);
+    _settings.light->SetTint(Mix(key.base, key.light, 0.55f));
+    const int missing = piece.KeysRequired() - piece.KeysProgress();
+    _settings.plate->SetSprite(missing > 0 ? "locks/lock_plate" : "locks/keyhole");
+    _settings.keys->SetText(missing > 0 ? std::to_string(missing) : "");
+    _settings.keys->SetTint(DigitsOn(key));
+}
+
+Tween PieceLockView::ScaleTo(float scale, float seconds) {
+    SceneObject& lock = *_settings.lock;
+    return Tween::To([&lock] { return lock.Scale(); }, [&lock](glm::vec2 value) { lock.SetScale(value); },
+                     glm::vec2(scale), seconds);
+}
+
+void PieceLockView::Bounce() {
+    _bouncing.Kill();
+    _bouncing = Sequence::Create()
+                    .Append(ScaleTo(LockScale * BouncePeak, BounceUpSeconds))
+                    .Append(ScaleTo(LockScale, BounceDownSeconds).SetEase(Ease::OutBack))
+                    .LinkTo(*this);
+}
+
+void PieceLockView::Open() {
+    _bouncing.Kill();
+    _settings.horizontalChain->Object().SetActive(false);
+    _settings.verticalChain->Object().SetActive(false);
+    _settings.keys->SetText("");
+    _settings.plate->SetSprite("locks/keyhole");
+    _opening = Sequence::Create()
+                   .Append(ScaleTo(LockScale * BouncePeak, BounceUpSeconds))
+                   .Append(ScaleTo(0, VanishSeconds).SetEase(Ease::InCubic))
+                   .AppendCall([this] { Object().SetActive(false); })
+                   .LinkTo(*this);
+}
+
+glm::vec2 PieceLockView::LockPosition() const {
+    return glm::vec2(_settings.lock->WorldPosition());
+}

@@ -1,0 +1,90 @@
+#include "board-views/pieces/PieceLook.h"
+
+#include "board-views/ColorUtilities.h"
+#include "board-views/themes/Materials.h"
+#include "core-play/model/PieceModel.h"
+
+static PieceLook::Cover OutermostCover(const PieceModel& piece) {
+    using enum PieceLook::Cover;
+    if (piece.IsCrate()) return Crate;
+    if (piece.IsIced()) return Ice;
+    if (piece.IsMystery()) return Mystery;
+    return piece.IsObstacle() ? Stone : None;
+}
+
+// What lies below the ice, if there is any.
+static Tones MaterialOf(const PieceModel& piece, const PieceSegmentData& segment) {
+    if (piece.IsCrate()) return Materials::Wood;
+    if (piece.IsMystery()) return Materials::Mystery;
+    if (piece.IsObstacle()) return Materials::Stone;
+    return ColorUtilities::GetElementTones(segment.color);
+}
+
+Color DigitsOn(const Tones& tones) {
+    return Mix(tones.deep, Rgb(0x2B3170), 0.25f);
+}
+
+// What still has to happen before the outermost cover is gone.
+static std::optional<PieceLook::Count> CountOfCover(const PieceModel& piece, PieceLook::Cover cover) {
+    switch (cover) {
+        case PieceLook::Cover::Ice:
+            return {{piece.IceCount() - piece.IceProgress(), "covers/ice_badge", {}, Rgb(0x1F5FA8)}};
+        case PieceLook::Cover::Mystery:
+            return {{piece.MysteryCount() - piece.MysteryProgress(),
+                     "covers/mystery_badge",
+                     {},
+                     Materials::Mystery.deep}};
+        case PieceLook::Cover::Crate:
+            if (!piece.IsCrated()) return std::nullopt;
+            return {
+                {piece.CrateHandsCount() - piece.CrateProgress(), "covers/crate_badge", {}, Rgb(0x6A3A16)}};
+        default:
+            return std::nullopt;
+    }
+}
+
+// The balls that are missing in the layer that is being filled.
+static std::optional<PieceLook::Count> CountOfBalls(const PieceModel& piece, int segmentIndex) {
+    const auto slot = piece.GetAbsorbSlot(segmentIndex);
+    if (!slot || piece.IsLocked()) return std::nullopt;
+    const PieceSegmentData& segment = *piece.Segments()[segmentIndex];
+    const int missing = segment.FullRequirement() - piece.GetConsumedCountForSegment(segmentIndex);
+    const bool isInner = missing > segment.requiredCats;
+    const Tones& tones = ColorUtilities::GetElementTones(slot->color);
+    return {{.number = isInner ? missing - segment.requiredCats : missing,
+             .plate = slot->hasStars ? "pieces/badge_star" : "pieces/badge",
+             .rim = slot->hasStars ? "pieces/badge_star_deep" : "pieces/badge_deep",
+             .digits = DigitsOn(tones),
+             .rimTint = tones.deep,
+             .scale = isInner ? 0.9f : 1}};
+}
+
+PieceLook GetPieceLook(const PieceModel& piece, int segmentIndex) {
+    const PieceSegmentData& segment = *piece.Segments()[segmentIndex];
+    PieceLook look;
+    look.cover = OutermostCover(piece);
+    look.tones = MaterialOf(piece, segment);
+    look.shade = Mix(look.tones.base, look.tones.deep, 0.35f);
+
+    const bool showsGlass = !piece.IsCrate() && !piece.IsMystery() && !piece.IsObstacle();
+    if (showsGlass && piece.GetConsumedCountForSegment(segmentIndex) < segment.innerLayerRequiredCats)
+        look.second = ColorUtilities::GetElementTones(segment.innerLayerColor);
+
+    if (look.cover == PieceLook::Cover::Ice) {
+        const auto freeze = [](Color color) { return Mix(color, White, 0.5f); };
+        look.tones = {freeze(look.tones.base), Materials::Ice.deep, White};
+        look.shade = Mix(look.tones.base, White, 0.4f);
+        if (look.second) look.second = {freeze(look.second->base), freeze(look.second->deep), White};
+        if (piece.IceCount() - piece.IceProgress() == 1)
+            look.damage = PieceLook::Damage::AboutToBreak;
+        else if (piece.IceProgress() > 0)
+            look.damage = PieceLook::Damage::Cracked;
+    }
+
+    look.hasStars = look.cover == PieceLook::Cover::None && segment.hasStars;
+    if (look.cover == PieceLook::Cover::None)
+        look.count = CountOfBalls(piece, segmentIndex);
+    else if (segmentIndex == 0)
+        look.count = CountOfCover(piece, look.cover);
+    return look;
+}

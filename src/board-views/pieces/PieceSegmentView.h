@@ -1,0 +1,54 @@
+#pragma once
+
+#include "board-views/pieces/PieceLook.h"
+#include "core-play/model/Cell.h"
+#include "engine/core/Task.h"
+#include "engine/core/Tween.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Ref.h"
+
+#include <glm/vec2.hpp>
+
+#include <span>
+#include <vector>
+
+class RuleTileRenderer;
+class SegmentRemainingLabel;
+class SpriteRenderer;
+
+// One coloured part of a piece: its body, what covers it, and its count. Its object lies among others that
+// count in cells from the piece's anchor, and stands in the middle of its own cells.
+class PieceSegmentView final : public Component {
+public:
+    struct Settings {
+        Ref<SceneObject> cells;  // all that is drawn, counting from the piece's anchor, too
+        Ref<RuleTileRenderer> shadow, rimSide, rim;  // the rim is shown in the hand
+        // These are drawn into one picture: what lies on the body ends at its edge.
+        Ref<RuleTileRenderer> side, face, facets, edge, light, second, secondEdge;
+        Ref<SpriteRenderer> sheen;
+        Ref<SceneObject> marks;
+        Ref<SegmentRemainingLabel> count;
+    };
+    explicit PieceSegmentView(Settings settings) : _settings(std::move(settings)) {}
+
+    // To be called again whenever one of the two has changed. Without cells nothing is seen.
+    void Show(const PieceLook& look, std::vector<Cell> cells);
+    void SetHeld(bool isHeld);
+
+    // In the world.
+    glm::vec2 Middle() const;
+
+    // A sheen crosses it, it collapses and bursts; then its object is gone. The burst lies on the object's
+    // parent.
+    Task<> PlayClosingEffect();
+
+private:
+    void ShowBody(const PieceLook& look);
+    void ShowMarks(const PieceLook& look);
+    SpriteRenderer& AddMark(Cell cell, Sprite sprite, int order, float size = 1);
+
+    Settings _settings;
+    std::vector<Cell> _cells;
+    Tones _tones;
+    Tween _shadowTween;
+};

@@ -1,0 +1,140 @@
+#include "board-views/pieces/PieceTemplate.h"
+
+#include "board-views/BoardOrder.h"
+#include "board-views/pieces/PieceLockView.h"
+#include "board-views/pieces/PieceSegmentView.h"
+#include "board-views/pieces/PieceView.h"
+#include "board-views/pieces/SegmentRemainingLabel.h"
+#include "board-views/tiles/RuleTileRenderer.h"
+#include "core-play/drag/PieceInputController.h"
+#include "core-play/drag/PieceMotor2D.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/draw/SubtreePicture.h"
+#include "engine/draw/WorldText.h"
+
+namespace {
+
+// What lies over what within a piece.
+enum PieceOrder {
+    Shadow = BoardOrder::Pieces,
+    RimSide,
+    Rim,
+    Body,
+    Stitch,
+    Chain,
+    ArrowRim,
+    Arrow,
+    Count,
+    CountDigits,
+    Lock,
+};
+
+constexpr float Side = 1.0f / 16;  // how far one sees the side of a solid thing below its face
+constexpr float DigitSize = 0.46f, KeyDigitSize = 0.27f;
+
+SpriteRenderer& AddSprite(SceneObject& parent, SpriteRenderer::Settings settings) {
+    return parent.AddChild(settings.sprite ? settings.sprite.Name() : "Sprite")
+        .Add<SpriteRenderer>(std::move(settings));
+}
+
+RuleTileRenderer& AddLayer(SceneObject& parent, const char* name, RuleTile tile, int order, float lower = 0) {
+    SceneObject& layer = parent.AddChild(name);
+    layer.SetPosition(glm::vec2(0, -lower));
+    return layer.Add<RuleTileRenderer>({.tile = std::move(tile), .order = order});
+}
+
+SegmentRemainingLabel& AddCount(SceneObject& parent) {
+    SceneObject& count = parent.AddChild("Count");
+    auto& rim = AddSprite(count, {.order = PieceOrder::Count});
+    auto& plate = AddSprite(count, {.order = PieceOrder::Count});
+    auto& digits =
+        count.AddChild("Digits").Add<WorldText>({.size = DigitSize, .order = PieceOrder::CountDigits});
+    return count.Add<SegmentRemainingLabel>({.rim = rim, .plate = plate, .digits = digits});
+}
+
+Template SegmentTemplate() {
+    return {"Segment", [](SceneObject& root) {
+                SceneObject& cells = root.AddChild("Cells");
+                PieceSegmentView::Settings view{.cells = cells};
+                view.shadow =
+                    AddLayer(cells, "Shadow", RuleTile::Solid("pieces/shadow"), PieceOrder::Shadow, 0.1f);
+                view.rimSide =
+                    AddLayer(cells, "RimSide", RuleTile::Edge("pieces/highlight"), PieceOrder::RimSide, Side);
+                view.rim = AddLayer(cells, "Rim", RuleTile::Edge("pieces/highlight"), PieceOrder::Rim);
+                view.rimSide->Object().SetActive(false);
+                view.rim->Object().SetActive(false);
+
+                SceneObject& picture = cells.AddChild("Picture");
+                picture.Add<SubtreePicture>({.order = PieceOrder::Body});
+                int order = 0;
+                view.side = AddLayer(picture, "Side", RuleTile::Solid("pieces/body"), order++, Side);
+                view.face = AddLayer(picture, "Face", RuleTile::Solid("pieces/body"), order++);
+                view.facets = AddLayer(picture, "Facets", RuleTile::EdgeAbove("pieces/facet"), order++);
+                view.edge = AddLayer(picture, "Edge", RuleTile::Edge("pieces/border"), order++);
+                view.light = AddLayer(picture, "Light", RuleTile::EdgeAbove("pieces/light"), order++);
+                view.second = AddLayer(picture, "Second", RuleTile::Solid("pieces/second"), order++);
+                view.secondEdge =
+                    AddLayer(picture, "SecondEdge", RuleTile::EdgeAbove("pieces/second_edge"), order++);
+                view.sheen =
+                    AddSprite(picture, {.sprite = "pieces/sheen", .blend = Blend::Inside, .order = order++});
+                view.marks = picture.AddChild("Marks");
+
+                view.count = AddCount(cells);
+                root.Add<PieceSegmentView>(std::move(view));
+            }};
+}
+
+Template StitchTemplate(const char* sprite) {
+    return {"Stitch", [sprite](SceneObject& root) {
+                root.Add<SpriteRenderer>({.sprite = sprite, .order = PieceOrder::Stitch});
+            }};
+}
+
+PieceLockView& AddLock(SceneObject& parent) {
+    SceneObject& root = parent.AddChild("Lock");
+    const auto addChain = [&](const char* sprite) {
+        return Ref(
+            AddSprite(root, {.sprite = sprite, .fill = SpriteFill::Tiled, .order = PieceOrder::Chain}));
+    };
+    PieceLockView::Settings view;
+    view.horizontalChain = addChain("locks/chain_horizontal");
+    view.verticalChain = addChain("locks/chain_vertical");
+
+    SceneObject& lock = root.AddChild("Lock");
+    const auto add = [&](const char* sprite) {
+        return Ref(AddSprite(lock, {.sprite = sprite, .order = PieceOrder::Lock}));
+    };
+    view.lock = lock;
+    add("locks/lock_rim");
+    add("locks/lock_bow");
+    view.deep = add("locks/lock_deep");
+    view.base = add("locks/lock_base");
+    view.light = add("locks/lock_light");
+    view.plate = add("locks/lock_plate");
+    SceneObject& keys = lock.AddChild("Keys");
+    keys.SetPosition(glm::vec2(0, -0.165f));
+    view.keys = keys.Add<WorldText>({.size = KeyDigitSize, .order = PieceOrder::Lock});
+    return root.Add<PieceLockView>(std::move(view));
+}
+
+}  // namespace
+
+Template PieceTemplate() {
+    return {"Piece", [](SceneObject& root) {
+                SceneObject& body = root.AddChild("Body");
+                SceneObject& cells = body.AddChild("Cells");
+                PieceView::Settings view{.segment = SegmentTemplate(),
+                                         .horizontalStitch = StitchTemplate("pieces/stitch_horizontal"),
+                                         .verticalStitch = StitchTemplate("pieces/stitch_vertical"),
+                                         .body = body,
+                                         .cells = cells};
+                view.segments = cells.AddChild("Segments");
+                view.stitches = cells.AddChild("Stitches");
+                view.arrowRim = AddSprite(cells, {.fill = SpriteFill::Sliced, .order = PieceOrder::ArrowRim});
+                view.arrow = AddSprite(cells, {.fill = SpriteFill::Sliced, .order = PieceOrder::Arrow});
+                view.lock = AddLock(cells);
+                root.Add<PieceMotor2D>();
+                root.Add<PieceInputController>();
+                root.Add<PieceView>(std::move(view));
+            }};
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "engine/scene/Template.h"
+
+// A piece of cut glass: its view, its motor and its input.
+Template PieceTemplate();

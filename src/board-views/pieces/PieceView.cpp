@@ -1,0 +1,340 @@
+#include "board-views/pieces/PieceView.h"
+
+#include "app/sound/AudioManager.h"
+#include "board-views/BoardOrder.h"
+#include "board-views/ColorUtilities.h"
+#include "board-views/pieces/OverlayPlacement.h"
+#include "board-views/pieces/PieceEffects.h"
+#include "board-views/pieces/PieceLockView.h"
+#include "board-views/pieces/PieceSegmentView.h"
+#include "core-play/drag/LayerConfig.h"
+#include "core-play/drag/PieceInputController.h"
+#include "core-play/drag/PieceMotor2D.h"
+#include "core-play/model/PieceModel.h"
+#include "engine/container/Resolver.h"
+#include "engine/core/Guard.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/draw/SubtreePicture.h"
+#include "engine/physics/Collider.h"
+#include "engine/scene/SceneObject.h"
+
+#include <algorithm>
+#include <utility>
+
+constexpr float HeldScale = 1.03f;
+constexpr int HeldRise = BoardOrder::HeldPiece - BoardOrder::Pieces;
+constexpr float LiftSeconds = 0.09f, DropSeconds = 0.12f, GlideSeconds = 0.08f;
+constexpr float BlockedWay = 0.03f, BlockedSeconds = 0.25f;
+constexpr int BlockedSwings = 8;  // a second
+constexpr float ArrowMargin = 0.05f, ArrowThickness = 0.5f;
+
+PieceView::PieceView(Settings settings) : _settings(std::move(settings)) {}
+
+void PieceView::Inject(Resolver& services) {
+    services.Fill(_audio);
+}
+
+void PieceView::Setup(std::shared_ptr<PieceModel> piece, const BoardContext& board, float movementSpeed) {
+    _model = std::move(piece);
+    _cellSize = board.CellSize() / Object().WorldScale().x;
+    _settings.body->SetScale(_cellSize);
+    Motor().Initialize(_model, board, movementSpeed);
+    Follow(*_model);
+    BuildSegments();
+    ShowShape();
+}
+
+void PieceView::Rebuild() {
+    if (!_model) return;
+    Motor().UpdateFootprint();
+    Motor().SyncToModel();
+    BuildSegments();
+    ShowShape();
+}
+
+void PieceView::Follow(PieceModel& piece) {
+    using enum PieceLook::Cover;
+    const auto on = [this](auto& event, auto handler) {
+        _subscriptions.push_back(event.Subscribe(std::move(handler)));
+    };
+    on(piece.OnSegmentProgressChanged, [this](const PieceSegmentData&) { Show(); });
+    on(piece.OnSegmentRemoved, [this](int index) { HandleSegmentRemoved(index); });
+    on(piece.OnRemoved, [this] { HandleRemoved(); });
+
+    // The last blow, key or hit is heard and seen as what it opens.
+    on(piece.OnLockProgressChanged, [this](int received, int required) {
+        if (received >= required) return;
+        Show();
+        _settings.lock->Bounce();
+        _audio->PlayMultiSound(AudioType::LockKey, received - 1);
+    });
+    on(piece.OnLockStateChanged, [this] {
+        _settings.lock->Open();
+        _audio->PlaySound(AudioType::LockUnlock);
+        PieceEffects::PlayUnlocking(
+            *Object().Parent(), _settings.lock->LockPosition(),
+            ColorUtilities::GetElementTones(_model->LockConfig().colorOfUnderLayerPiece));
+        Show();
+    });
+    on(piece.OnIceProgressChanged, [this](int received, int required) {
+        Show();
+        if (received >= required) return;
+        PieceEffects::PlayHit(*Object().Parent(), Ice, CellPositions());
+        _audio->PlayMultiSound(AudioType::IceLayerHit, received - 1);
+    });
+    on(piece.OnIceStateChanged, [this] {
+        _audio->PlaySound(AudioType::IceShatter);
+        PieceEffects::PlayBreaking(*Object().Parent(), Ice, CellPositions());
+    });
+    on(piece.OnMysteryProgressChanged, [this](int, int) { Show(); });
+    on(piece.OnMysteryStateChanged, [this] {
+        _audio->PlaySound(AudioType::MysteryReveal);
+        PieceEffects::PlayBreaking(*Object().Parent(), Mystery, CellPositions());
+    });
+    on(piece.OnCrateProgressChanged, [this](int received, int required) {
+        Show();
+        if (received >= required) return;
+        PieceEffects::PlayHit(*Object().Parent(), Crate, CellPositions());
+        _audio->PlayMultiSound(AudioType::CrateHit, received - 1);
+    });
+    on(piece.OnCrateOpened, [this] {
+        _audio->PlaySound(AudioType::CrateBreak);
+        PieceEffects::PlayBreaking(*Object().Parent(), Crate, CellPositions());
+        Object().SetActive(false);
+    });
+}
+
+void PieceView::BuildSegments() {
+    for (const auto& segment : std::exchange(_segments, {})) segment->Object().Destroy();
+    for (const auto& segment : _model->Segments()) {
+        auto& view = Instantiate<PieceSegmentView>(_settings.segment, *_settings.segments);
+        view.Object().SetName("Segment_" + std::to_string(segment->id));
+        _segments.emplace_back(view);
+    }
+}
+
+// Everything that depends on which cells the piece has, and on which of them can be seen.
+void PieceView::ShowShape() {
+    _settings.cells->SetPosition(-OverlayPlacement::MiddleOf(_model->Footprint()));
+
+    if (_colliders) _colliders->Destroy();
+    _colliders = Object().AddChild("Colliders");
+    _colliders->SetLayer(LayerConfig::PieceObstacle);
+    _colliders->SetScale(_cellSize);
+    _colliders->SetPosition(glm::vec2(_settings.cells->Position()) * _cellSize);
+    for (const Cell local : VisibleOf(_model->Footprint()))
+        _colliders->Add<BoxCollider>({.centre = OverlayPlacement::MiddleOf(local)});
+
+    ShowStitches();
+    Show();
+}
+
+void PieceView::ShowStitches() {
+    while (_settings.stitches->ChildCount() > 0) _settings.stitches->Child(0).Destroy();
+    const auto join = [this](Cell local, Cell step, const Template& stitch) {
+        const auto here = _model->TryGetSegmentIndexAtLocal(local);
+        const auto there = _model->TryGetSegmentIndexAtLocal(local + step);
+        if (!there || here == there || _coveredLocals.contains(local)) return;
+        const glm::vec2 border = OverlayPlacement::MiddleOf(local) + glm::vec2(step) / 2.0f;
+        auto& made = Instantiate<Renderer>(stitch, *_settings.stitches);
+        made.Object().SetPosition(border);
+        if (_isHeld) made.SetOrder(made.Order() + HeldRise);
+    };
+    for (const Cell local : _model->Footprint()) {
+        join(local, {1, 0}, _settings.horizontalStitch);
+        join(local, {0, 1}, _settings.verticalStitch);
+    }
+}
+
+void PieceView::Show() {
+    for (int i = 0; i < int(_segments.size()); ++i)
+        _segments[i]->Show(GetPieceLook(*_model, i), VisibleOf(_model->Segments()[i]->locals));
+    _settings.lock->Show(*_model);
+    ShowArrow();
+}
+
+void PieceView::ShowArrow() {
+    const MovementConstraint constraint = _model->OrientationConstraint();
+    const auto placement = OverlayPlacement::GetArrowPlacement(_model->Footprint(), constraint);
+    const bool isShown = placement && !_model->IsIced() && _coveredLocals.empty();
+    _settings.arrow->Object().SetActive(isShown);
+    _settings.arrowRim->Object().SetActive(isShown);
+    if (!isShown) return;
+
+    const bool isHorizontal = constraint == MovementConstraint::Horizontal;
+    const float length = float(placement->length) - 2 * ArrowMargin;
+    const auto show = [&](SpriteRenderer& arrow, Sprite across, Sprite upright) {
+        arrow.Object().SetPosition(placement->middle);
+        arrow.SetSprite(isHorizontal ? across : upright);
+        arrow.SetSize(isHorizontal ? glm::vec2(length, ArrowThickness) : glm::vec2(ArrowThickness, length));
+    };
+    show(*_settings.arrow, "marks/arrow_horizontal", "marks/arrow_vertical");
+    show(*_settings.arrowRim, "marks/arrow_horizontal_deep", "marks/arrow_vertical_deep");
+    _settings.arrowRim->SetTint(GetPieceLook(*_model, 0).tones.deep);
+}
+
+void PieceView::ApplyCrateOcclusion(const CellSet& crateCells) {
+    if (!_model || _model->IsCrate()) return;
+    CellSet covered;
+    for (const Cell local : _model->Footprint())
+        if (crateCells.contains(_model->Position() + local)) covered.insert(local);
+    if (covered == _coveredLocals) return;
+    _coveredLocals = std::move(covered);
+    ShowShape();
+}
+
+std::vector<Cell> PieceView::VisibleOf(const std::vector<Cell>& locals) const {
+    std::vector<Cell> visible = locals;
+    std::erase_if(visible, [this](Cell local) { return _coveredLocals.contains(local); });
+    return visible;
+}
+
+std::vector<glm::vec2> PieceView::CellPositions() const {
+    std::vector<glm::vec2> positions;
+    for (const Cell local : VisibleOf(_model->Footprint())) positions.push_back(CellPosition(local));
+    return positions;
+}
+
+glm::vec2 PieceView::CellPosition(Cell local) const {
+    return _settings.cells->ToWorld(OverlayPlacement::MiddleOf(local));
+}
+
+int PieceView::Id() const {
+    return KnownModel().Id();
+}
+
+bool PieceView::IsComplete() const {
+    return KnownModel().IsComplete();
+}
+
+PieceMotor2D& PieceView::Motor() const {
+    return *Object().Find<PieceMotor2D>();
+}
+
+PieceInputController& PieceView::Input() const {
+    return *Object().Find<PieceInputController>();
+}
+
+void PieceView::SetHeld(bool isHeld) {
+    if (std::exchange(_isHeld, isHeld) == isHeld) return;
+    for (Renderer* layer : Layers()) layer->SetOrder(layer->Order() + (isHeld ? HeldRise : -HeldRise));
+    for (const auto& segment : _segments) segment->SetHeld(isHeld);
+
+    // A released piece stands in its place at once; one sees it glide there.
+    SceneObject& body = *_settings.body;
+    if (!isHeld) body.SetPosition(Object().ToLocal(_seenPlace));
+    _seenPlace = glm::vec2(body.WorldPosition());
+    Settle(isHeld ? LiftSeconds : DropSeconds);
+}
+
+void PieceView::GlideBy(glm::vec2 jump) {
+    SceneObject& body = *_settings.body;
+    body.SetWorldPosition(glm::vec2(body.WorldPosition()) - jump);
+    Settle(GlideSeconds);
+}
+
+// Brings what one sees to where the piece really is.
+void PieceView::Settle(float seconds) {
+    SceneObject& body = *_settings.body;
+    _lifting.Kill();
+    _lifting =
+        Sequence::Create()
+            .Append(Tween::To([&body] { return body.Scale(); },
+                              [&body](glm::vec2 scale) { body.SetScale(scale); },
+                              glm::vec2(_cellSize * (_isHeld ? HeldScale : 1)), seconds))
+            .Join(Tween::To([&body] { return glm::vec2(body.Position()); },
+                            [&body](glm::vec2 place) { body.SetPosition(place); }, glm::vec2(0), seconds))
+            .LinkTo(body);
+}
+
+void PieceView::OnLateUpdate() {
+    if (_isHeld) _seenPlace = glm::vec2(_settings.body->WorldPosition());
+}
+
+void PieceView::PlayBlocked() {
+    SceneObject& body = *_settings.body;
+    _shaking.Complete();
+    _shaking = Tween::Punch([&body] { return body.Position().x; },
+                            [&body](float x) { body.SetPosition(glm::vec2(x, 0)); }, BlockedWay * _cellSize,
+                            BlockedSeconds, BlockedSwings)
+                   .LinkTo(body);
+}
+
+void PieceView::SetSortingLayer(SortingLayer layer) {
+    for (Renderer* renderer : Layers()) renderer->SetSortingLayer(layer);
+}
+
+// What lies within the picture of a segment has an order of its own.
+std::vector<Renderer*> PieceView::Layers() const {
+    auto layers = _settings.body->FindAllBelow<Renderer>(true);
+    std::erase_if(layers, [](const Renderer* layer) {
+        const Renderer* picture = layer->Object().FindAbove<SubtreePicture>();
+        return picture && picture != layer;
+    });
+    return layers;
+}
+
+std::optional<glm::vec2> PieceView::KeyLockPosition() const {
+    if (!_model || !_model->IsLocked()) return std::nullopt;
+    return _settings.lock->LockPosition();
+}
+
+glm::vec2 PieceView::CenterOfMassPosition() const {
+    return _settings.cells->ToWorld(OverlayPlacement::GetLockPlacement(KnownModel().Footprint()).middle);
+}
+
+SceneObject& PieceView::SegmentObject(int index) const {
+    return _segments.at(std::size_t(index))->Object();
+}
+
+void PieceView::DecrementPendingBallAnimation() {
+    if (_pendingBallAnimations > 0) --_pendingBallAnimations;
+    CloseWhatIsFull();
+}
+
+// The segment stays where it was filled, while the rest of the piece may be dragged on.
+void PieceView::HandleSegmentRemoved(int index) {
+    _audio->PlaySound(AudioType::StitchTear);
+    const Ref<PieceSegmentView> full = _segments.at(std::size_t(index));
+    _segments.erase(_segments.begin() + index);
+    full->SetHeld(false);
+    full->Object().SetParent(*Object().Parent());
+    _fullSegments.push_back(full);
+    Motor().UpdateFootprint();
+    ShowShape();
+    CloseWhatIsFull();
+}
+
+void PieceView::HandleRemoved() {
+    _subscriptions.clear();
+    _closingModel = std::exchange(_model, nullptr);
+    if (Motor().IsDragging()) _closingModel->SetPosition(Motor().EndDrag());
+    SetHeld(false);
+    _colliders->Destroy();
+    CloseWhatIsFull();
+}
+
+void PieceView::CloseWhatIsFull() {
+    if (HasPendingBallAnimations()) return;
+    for (const auto& segment : std::exchange(_fullSegments, {}))
+        if (segment) segment->PlayClosingEffect().Forget();
+    if (_closingModel && !_segments.empty()) Close().Forget();
+}
+
+Task<> PieceView::Close() {
+    // The level waits for this, whatever happens to the view.
+    struct Report {
+        std::shared_ptr<PieceModel> piece;
+        ~Report() {
+            Guarded("PieceView", [this] { piece->NotifyViewCloseComplete(); });
+        }
+    };
+    const Report report{_closingModel};
+    _audio->PlaySound(AudioType::PieceClose);
+    const auto segments = std::exchange(_segments, {});
+    for (const auto& segment : segments) segment->Object().SetParent(*Object().Parent());
+    _settings.body->SetActive(false);
+    for (const auto& segment : segments)
+        if (segment) co_await segment->PlayClosingEffect();
+    if (!IsDestroyed()) Object().Destroy();
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "board-views/pieces/PieceLook.h"
+#include "engine/core/Tween.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Ref.h"
+
+class SpriteRenderer;
+class WorldText;
+
+// The number on a piece: how many balls it still needs, or how many blows its cover. It swells when it
+// changes.
+class SegmentRemainingLabel final : public Component {
+public:
+    struct Settings {
+        Ref<SpriteRenderer> rim, plate;
+        Ref<WorldText> digits;
+    };
+    explicit SegmentRemainingLabel(Settings settings) : _settings(std::move(settings)) {}
+
+    // Nothing hides it.
+    void Show(const std::optional<PieceLook::Count>& count);
+
+private:
+    void Swell(float from);
+
+    Settings _settings;
+    Tween _swelling;
+};

@@ -1,0 +1,62 @@
+#include "board-views/themes/BallTemplates.h"
+
+#include "board-views/BallView.h"
+#include "board-views/BoardOrder.h"
+#include "board-views/ColorUtilities.h"
+#include "board-views/themes/Materials.h"
+#include "core-play/drag/LayerConfig.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/physics/Collider.h"
+
+namespace {
+
+constexpr glm::vec2 MiddleOfCell{0.5f, -0.5f};
+constexpr float Radius = 0.4f;  // to the touch, a little more than one sees
+constexpr float ShadowOpacity = 0.42f, EdgeOpacity = 0.8f;
+constexpr float StarSize = 0.4f, MarkSize = 0.5f;
+constexpr glm::vec2 KeyPlace{0.2f, -0.2f}, HandPlace{-0.2f, -0.16f};
+
+enum BallOrder { Shadow = BoardOrder::Balls, Glow, Body, Edge, Shine, StarSide, Star, Mark };
+
+Ref<SpriteRenderer> Add(SceneObject& parent, const char* sprite, Color tint, int order) {
+    return parent.AddChild(sprite).Add<SpriteRenderer>({.sprite = sprite, .tint = tint, .order = order});
+}
+
+SceneObject& AddMark(SceneObject& visual, const char* name, glm::vec2 place, float size) {
+    SceneObject& mark = visual.AddChild(name);
+    mark.SetPosition(place);
+    mark.SetScale(size);
+    return mark;
+}
+
+}  // namespace
+
+Template BallTemplate(ElementColor color) {
+    return {"Ball", [color](SceneObject& root) {
+                const Tones& tones = ColorUtilities::GetElementTones(color);
+                root.SetLayer(LayerConfig::BallBlocked);
+                root.Add<CircleCollider>({.radius = Radius, .centre = MiddleOfCell});
+
+                SceneObject& visual = root.AddChild("Visual");
+                visual.SetPosition(MiddleOfCell);
+                BallView::Settings view{.color = color, .visual = visual};
+                view.shadow =
+                    Add(visual, "balls/shadow", Materials::ShadowOf(tones.deep, ShadowOpacity), Shadow);
+                view.glow = Add(visual, "balls/glow", WithAlpha(tones.base, 0), Glow);
+                view.body = Add(visual, "balls/body", tones.base, Body);
+                Add(visual, "balls/edge", WithAlpha(tones.deep, EdgeOpacity), Edge);
+                view.shine = Add(visual, "balls/shine", White, Shine);
+
+                view.star = AddMark(visual, "Star", {0, 0}, StarSize);
+                Add(*view.star, "marks/star_deep", tones.deep, StarSide);
+                Add(*view.star, "marks/star", White, Star);
+                view.hand = AddMark(visual, "Hand", HandPlace, MarkSize);
+                Add(*view.hand, "marks/hammer_hand", White, Mark);
+                view.key = AddMark(visual, "Key", KeyPlace, MarkSize);
+                Add(*view.key, "marks/key_rim", White, Mark);
+                view.keyDeep = Add(*view.key, "marks/key_deep", White, Mark);
+                view.keyBase = Add(*view.key, "marks/key_base", White, Mark);
+                view.keyLight = Add(*view.key, "marks/key_light", White, Mark);
+                root.Add<BallView>(std::move(view));
+            }};
+}

@@ -1,0 +1,13 @@
+#include "board-views/themes/BoardViewProviders.h"
+
+Template BoardViewProviderBase::TryGetViewPrefab(std::string_view viewId) {
+    const BoardViewTheme* theme = TryGetTheme();
+    if (!theme) return {};
+    const auto view = std::ranges::find(*theme, viewId, &BoardViewPair::viewId);
+    return view == theme->end() ? Template() : view->prefab;
+}
+
+std::shared_ptr<const PiecesPalette> PiecesPaletteProvider::TryGetPalette() {
+    const auto* palette = TryGetTheme();
+    return palette ? *palette : nullptr;
+}

@@ -1,0 +1,41 @@
+#include "board-views/themes/DispenserTemplates.h"
+
+#include "board-views/BoardOrder.h"
+#include "board-views/DispenserView.h"
+#include "core-play/drag/LayerConfig.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/draw/WorldText.h"
+#include "engine/physics/Collider.h"
+
+constexpr glm::vec2 MiddleOfCell{0.5f, -0.5f};
+constexpr float BadgeScale = 0.6f;
+constexpr int BadgeOrder = BoardOrder::Balls - 10;
+
+static Template Dispenser(const char* name, const char* body, int countFrom) {
+    return {
+        name, [=](SceneObject& root) {
+            root.SetLayer(LayerConfig::Obstacle);
+            root.Add<BoxCollider>({.centre = MiddleOfCell});
+            const auto add = [](SceneObject& parent, const char* sprite, int order) {
+                return Ref(parent.AddChild("Sprite").Add<SpriteRenderer>({.sprite = sprite, .order = order}));
+            };
+            DispenserView::Settings view{.countFrom = countFrom};
+            view.body = add(root, body, BoardOrder::Dispensers);
+            view.body->Object().SetPosition(MiddleOfCell);
+
+            view.badge = root.AddChild("Badge");
+            view.badge->SetScale(BadgeScale);
+            view.badgeRim = add(*view.badge, "pieces/badge_deep", BadgeOrder);
+            add(*view.badge, "pieces/badge", BadgeOrder);
+            view.count = view.badge->AddChild("Count").Add<WorldText>({.order = BadgeOrder + 1});
+            root.Add<DispenserView>(std::move(view));
+        }};
+}
+
+Template CardBoxTemplate() {
+    return Dispenser("CardBox", "dispensers/box_up", 2);
+}
+
+Template TowerTemplate() {
+    return Dispenser("Tower", "dispensers/tower", 1);
+}

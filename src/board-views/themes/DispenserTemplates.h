@@ -1,0 +1,6 @@
+#pragma once
+
+#include "engine/scene/Template.h"
+
+Template CardBoxTemplate();
+Template TowerTemplate();

@@ -1,0 +1,66 @@
+#include "board-views/themes/GroundTemplates.h"
+
+#include "board-views/BoardOrder.h"
+#include "board-views/EmptyCellView.h"
+#include "board-views/ObstacleView.h"
+#include "board-views/themes/Materials.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/physics/Collider.h"
+
+namespace {
+
+constexpr glm::vec2 MiddleOfCell{0.5f, -0.5f};
+
+enum TileOrder { Face = BoardOrder::Floor, PressedEdge, Gate, GateFrame };
+
+// Keeps its picture where the camera looks, large enough to cover the screen.
+class ScreenBackdrop final : public Component {
+public:
+    void OnLateUpdate() override {
+        const Camera* camera = Camera::Main();
+        if (!camera) return;
+        const glm::vec2 middle = camera->ViewportToWorld(glm::vec2(0.5f));
+        const glm::vec2 visible = 2.0f * (glm::vec2(camera->ViewportToWorld(glm::vec2(1))) - middle);
+        auto& picture = *Object().Find<SpriteRenderer>();
+        const glm::vec2 art = picture.GetSprite().Size();
+        const glm::vec2 size = art * std::max(visible.x / art.x, visible.y / art.y);
+        if (picture.Size() != size) picture.SetSize(size);
+        if (glm::vec2(Object().WorldPosition()) != middle) Object().SetWorldPosition(middle);
+    }
+};
+
+}  // namespace
+
+Template TileTemplate() {
+    return {"Tile", [](SceneObject& root) {
+                root.Add<BoxCollider>({.centre = MiddleOfCell});
+                SceneObject& face = root.AddChild("Face");
+                face.SetPosition(MiddleOfCell);
+                const auto add = [&](SceneObject& parent, const char* sprite, Color tint, int order) {
+                    return Ref(parent.AddChild(sprite).Add<SpriteRenderer>(
+                        {.sprite = sprite, .tint = tint, .order = order}));
+                };
+                const Ref tile = face.Add<SpriteRenderer>(
+                    {.sprite = "board/tile", .tint = Materials::Floor, .order = Face});
+                const Ref pressedEdge =
+                    add(face, "board/tile_pressed", WithAlpha(Materials::FloorGap, 0), PressedEdge);
+                const Ref gate = add(face, "board/gate", White, Gate);
+                const Ref gateFrame = add(face, "board/gate_frame", White, GateFrame);
+                gate->Object().SetActive(false);
+                gateFrame->Object().SetActive(false);
+                root.Add<EmptyCellView>(
+                    {.tile = tile, .pressedEdge = pressedEdge, .gate = gate, .gateFrame = gateFrame});
+            }};
+}
+
+Template ObstacleTemplate() {
+    return {"Obstacles", [](SceneObject& root) { root.Add<ObstacleView>(); }};
+}
+
+Template BackgroundTemplate() {
+    return {"Background", [](SceneObject& root) {
+                root.Add<SpriteRenderer>({.sprite = "board/background", .order = BoardOrder::Background});
+                root.Add<ScreenBackdrop>();
+            }};
+}

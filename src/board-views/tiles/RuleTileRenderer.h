@@ -1,0 +1,50 @@
+#pragma once
+
+#include "board-views/tiles/RuleTile.h"
+#include "core-play/model/Cell.h"
+#include "engine/draw/Renderer.h"
+#include "engine/physics/Collider.h"
+
+#include <optional>
+#include <span>
+#include <vector>
+
+// Draws one layer of a shape of cells that melt together. Cell (x, y) has its upper left corner at (x, y)
+// from the object's position.
+class RuleTileRenderer final : public Renderer {
+public:
+    struct Settings {
+        RuleTile tile;
+        std::vector<Cell> cells;
+        Color tint = White;
+        std::optional<Color> lowerTint;  // of the lower quarters, where it is another one
+        Blend blend = Blend::Normal;
+        SortingLayer layer = SortingLayer::Default;
+        int order = 0;
+    };
+    explicit RuleTileRenderer(Settings settings);
+
+    void SetCells(std::span<const Cell> cells);
+    void SetTints(Color upper, Color lower);
+    // Draws nothing outside of this box, which counts from the object's position, too.
+    void SetVisibleArea(std::optional<Box> area);
+
+    void Draw(DrawList& list) const override;
+    void CopyLook(SceneObject& copy) const override;
+
+private:
+    struct Quarter {
+        Sprite sprite;
+        Cell corner;  // of the cell, where the sprite has its middle
+        bool isRight, isLower;
+    };
+
+    void AddQuarters(std::span<const Cell> cells);
+    void DrawQuarter(DrawList& list, const Quarter& quarter) const;
+
+    RuleTile _tile;
+    std::vector<Quarter> _quarters;  // inner corners last: they reach into their neighbours
+    std::optional<Color> _lowerTint;
+    Blend _blend;
+    std::optional<Box> _visibleArea;
+};

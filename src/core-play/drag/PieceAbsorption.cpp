@@ -1,0 +1,86 @@
+#include "core-play/drag/PieceAbsorption.h"
+
+#include "board-views/BallView.h"
+#include "board-views/DispenserView.h"
+#include "board-views/pieces/PieceView.h"
+#include "core-play/drag/BallComboTracker.h"
+#include "core-play/drag/BallLayerController.h"
+#include "core-play/drag/LayerConfig.h"
+#include "core-play/drag/PieceMotor2D.h"
+#include "core-play/drag/SpecialCollectableFlightHelper.h"
+#include "core-play/level/LevelSpawner.h"
+#include "core-play/model/DispenserModel.h"
+#include "engine/scene/SceneObject.h"
+
+#include <glm/gtx/norm.hpp>
+
+#include <limits>
+
+static glm::vec2 PositionOf(const Component& view) {
+    return glm::vec2(view.Object().WorldPosition());
+}
+
+void PieceAbsorption::TryAbsorbBalls() {
+    const auto piece = _view.GetModel();
+    if (!piece) return;
+    const BoardContext& board = _board.GetBoardContext();
+    // Every ball can change what the piece takes, remove a segment or close the piece.
+    for (int i = 0; i < int(piece->Segments().size());) {
+        const auto segment = piece->Segments()[i];
+        for (const Cell local : segment->locals) {
+            if (piece->GetSegmentIndex(*segment) != i || _view.GetModel() != piece) break;
+            const auto slot = piece->GetAbsorbSlot(i);
+            if (!slot) break;
+            BallView* ball = BallLayerController::Get().FindAbsorbableNear(_view.Motor().GetCellAnchor(local),
+                                                                           board.CellSize() / 2, *slot,
+                                                                           LayerConfig::GetBallPassLayer(i));
+            if (ball) Absorb(piece, {i, local}, *ball, board.WorldToCell(PositionOf(*ball)));
+        }
+        if (_view.GetModel() != piece) return;
+        // The next segment has moved up when this one left.
+        if (piece->GetSegmentIndex(*segment) == i) ++i;
+    }
+}
+
+bool PieceAbsorption::AbsorbFromDispenser(DispenserView& dispenser, const CatConfig& config) {
+    const auto piece = _view.GetModel();
+    if (!piece) return false;
+    std::optional<Taker> nearest;
+    float shortest = std::numeric_limits<float>::max();
+    for (int i = 0; i < int(piece->Segments().size()); ++i) {
+        if (piece->GetAbsorbSlot(i) != AbsorbSlot{config.color, config.hasStar}) continue;
+        for (const Cell local : piece->Segments()[i]->locals) {
+            const float distance = glm::distance2(_view.Motor().GetCellAnchor(local), PositionOf(dispenser));
+            if (distance >= shortest) continue;
+            nearest = {i, local};
+            shortest = distance;
+        }
+    }
+    if (!nearest) return false;
+    BallView* ball = dispenser.TryDetachViewForCat(config);
+    if (!ball) return false;
+    Absorb(piece, *nearest, *ball, dispenser.GetModel()->Position());
+    return true;
+}
+
+void PieceAbsorption::Absorb(const std::shared_ptr<PieceModel>& piece, Taker taker, BallView& ball,
+                             Cell from) {
+    const CatKeyConfig key{ball.HasKey(), ball.KeyColor()};
+    // The ball holds its count until it has landed or is gone: the piece doesn't close before.
+    BallLayerController::Get().AbsorbBall(ball, _view.SegmentObject(taker.segment),
+                                          _view.CellPosition(taker.local),
+                                          [inFlight = CountBallInFlight()]() mutable {
+                                              BallComboTracker::Get().NotifySwallowComplete();
+                                              inFlight.reset();
+                                          });
+    piece->AddConsumedAtSegment(taker.segment);
+    SpecialCollectableFlightHelper::ApplyKeyAndHammerWithOptionalFlight(&ball, _board.GetLevelModel(),
+                                                                        _board.ActivePieces(), key, from);
+}
+
+std::shared_ptr<void> PieceAbsorption::CountBallInFlight() {
+    _view.IncrementPendingBallAnimation();
+    return {nullptr, [view = Ref(_view)](void*) {
+                if (view) view->DecrementPendingBallAnimation();
+            }};
+}

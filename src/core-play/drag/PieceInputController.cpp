@@ -1,0 +1,249 @@
+#include "core-play/drag/PieceInputController.h"
+
+#include "app/sound/AudioManager.h"
+#include "board-views/pieces/PieceView.h"
+#include "core-play/drag/DragSurroundings.h"
+#include "core-play/drag/LayerConfig.h"
+#include "core-play/drag/PieceAbsorption.h"
+#include "core-play/drag/PieceMotor2D.h"
+#include "core-play/level/LevelSpawner.h"
+#include "core-play/model/LevelModel.h"
+#include "core-play/model/PieceModel.h"
+#include "engine/container/Resolver.h"
+#include "engine/device/Input.h"
+#include "engine/draw/Camera.h"
+#include "engine/physics/Physics.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/UITouches.h"
+#include "framework/haptics/HapticsEffectPlayer.h"
+
+#include <glm/common.hpp>
+#include <glm/geometric.hpp>
+
+#include <algorithm>
+#include <array>
+#include <limits>
+
+// One step is a cell at most. A flick across the whole board in one frame still arrives.
+constexpr int MostStepsInAFrame = 16;
+// In cells: by more than this no piece moves ahead of the finger without gliding there.
+constexpr float LongestUnseenJump = 0.04f;
+
+static const HapticEffect DragStartHaptic{.id = "drag_start", .priority = 1, .track = "2"};
+static const HapticEffect DragContinueHaptic{.id = "drag_continue", .priority = 0, .track = "1"};
+static const HapticEffect DragEndHaptic{.id = "drag_end", .priority = 1, .track = "2"};
+
+struct PieceInputController::Drag {
+    int finger;
+    glm::vec2 fingerPlace;
+    std::shared_ptr<PieceModel> piece;
+    Cell cell;
+    DragSurroundings surroundings;
+    std::array<Subscription, 2> subscriptions;
+    bool mayEnd = false;  // once, and not before everybody has heard of its beginning
+};
+
+// Balls, floor and dispensers serve one drag at a time.
+static Ref<PieceInputController> dragging;
+
+PieceInputController::PieceInputController() = default;
+PieceInputController::~PieceInputController() = default;
+
+void PieceInputController::Inject(Resolver& services) {
+    services.Fill(_config);
+    services.Fill(_audio);
+    services.Fill(_haptics);
+}
+
+void PieceInputController::Initialize(LevelSpawner& board) {
+    _board = board;
+    _view = Object().Find<PieceView>();
+    _absorption = std::make_unique<PieceAbsorption>(board, *_view);
+}
+
+void PieceInputController::DisableInput() {
+    _inputEnabled = false;
+    CancelActiveDragIfAny();
+}
+
+void PieceInputController::CancelActiveDragIfAny() {
+    if (_drag) EndDrag();
+}
+
+Cell PieceInputController::CurrentCell() const {
+    return _drag ? _drag->cell : Cell(0);
+}
+
+bool PieceInputController::AbsorbFromDispenser(DispenserView& dispenser, const CatConfig& ball) {
+    return _absorption && _absorption->AbsorbFromDispenser(dispenser, ball);
+}
+
+void PieceInputController::OnPhysicsStep(float seconds) {
+    if (!_inputEnabled || !_view || !Camera::Main()) return;
+    if (!_drag) TryBeginDrag();
+    if (!_drag) return;
+
+    const Touch* touch = Input::Get().Find(_drag->finger);
+    // A finger that was lifted has come this far before.
+    if (touch && touch->phase != TouchPhase::Cancelled) {
+        Follow(Camera::Main()->ScreenToWorld(touch->position), seconds);
+    }
+    if (_drag && !(touch && touch->IsDown())) EndDrag();
+}
+
+void PieceInputController::TryBeginDrag() {
+    const auto& touches = Input::Get().Touches();
+    const auto touch = std::ranges::find(touches, TouchPhase::Began, &Touch::phase);
+    if (touch == touches.end() || dragging || UITouches::Get().IsTaken(touch->finger)) return;
+
+    const glm::vec2 place = Camera::Main()->ScreenToWorld(touch->position);
+    const Grab grab = FindPieceAt(place);
+    if (grab.piece != _view.Get()) return;
+    if (CanBeDragged(*grab.piece))
+        BeginDrag(touch->finger, place, GainFor(grab.distance));
+    else
+        grab.piece->PlayBlocked();
+}
+
+bool PieceInputController::CanBeDragged(const PieceView& view) {
+    const auto& piece = view.GetModel();
+    return piece && !piece->IsCrate() && !piece->IsLocked() && !piece->IsIced();
+}
+
+PieceInputController::Grab PieceInputController::FindPieceAt(glm::vec2 place) const {
+    const Physics& physics = Physics::Get();
+    for (const Collider* collider : physics.FindAt(place, LayerConfig::PiecePhysicsHitLayerMask))
+        if (PieceView* piece = collider->Object().FindAbove<PieceView>()) return {piece, 0};
+
+    Grab nearest{nullptr, std::numeric_limits<float>::max()};
+    const auto config = _config->GetConfig();
+    if (!config->advancedMovementEnabled) return nearest;
+    const float reach = config->dragDistanceThreshold * _board->GetBoardContext().CellSize();
+    for (const Collider* collider :
+         physics.FindInCircle(place, reach, LayerConfig::PiecePhysicsHitLayerMask)) {
+        PieceView* piece = collider->Object().FindAbove<PieceView>();
+        const float distance = glm::distance(place, collider->NearestPoint(place));
+        if (piece && CanBeDragged(*piece) && distance < nearest.distance) nearest = {piece, distance};
+    }
+    return nearest;
+}
+
+float PieceInputController::GainFor(float distance) const {
+    const auto config = _config->GetConfig();
+    const float cells = distance / _board->GetBoardContext().CellSize();
+    if (!config->advancedMovementEnabled || cells <= 1) return 1;
+    if (cells >= config->dragDistanceThreshold) return config->dragMultiplier;
+    return 1 + (config->dragMultiplier - 1) * (cells - 1) / (config->dragDistanceThreshold - 1);
+}
+
+// Whether the piece could lie there: on floor, beside others, and only on gates of its colours.
+static bool CanRestAt(const LevelModel& level, const PieceModel& piece, Cell anchor) {
+    const GridRegistry& grid = level.Grid();
+    const auto isFree = [&](Cell local) {
+        const auto* cell = grid.GetCell(anchor + local);
+        if (!cell || (cell->flags & GridLayer::Empty) == GridLayer::None) return false;
+        if ((cell->flags & GridLayer::NonPlayableTile) != GridLayer::None) return false;
+        return std::ranges::none_of(cell->occupants, [&](const IGridFootprint* other) {
+            return other->Layer() == GridLayer::Piece && other != &piece;
+        });
+    };
+    return std::ranges::all_of(piece.Footprint(), isFree) && level.CanPlacePieceAt(piece, anchor);
+}
+
+void PieceInputController::BeginDrag(int finger, glm::vec2 place, float gain) {
+    const auto piece = _view->GetModel();
+    dragging = *this;
+    _drag.reset(new Drag{finger, place, piece, piece->Position(), {*_board, piece}, {}});
+    _drag->subscriptions = {
+        piece->OnNextLayerPromoted.Subscribe([this](const PieceSegmentData&) { HandlePieceChanged(); }),
+        piece->OnSegmentRemoved.Subscribe([this](int) { HandlePieceChanged(); }),
+    };
+
+    PieceMotor2D& motor = _view->Motor();
+    motor.SetCellValidator(
+        [level = _board->GetLevelModel(), piece](Cell anchor) { return CanRestAt(*level, *piece, anchor); });
+    motor.BeginDrag(place, gain);
+    _audio->PlayRepeatSound(AudioType::BallDrag);
+    _haptics->Play(DragStartHaptic);
+
+    _view->SetHeld(true);
+    _drag->surroundings.Open();
+    Absorb();
+    if (!_drag) return;
+    _drag->surroundings.Follow(_drag->cell);
+    OnDragBegan(*_view);
+    if (!_drag) return;
+    _drag->mayEnd = true;
+    if (!_inputEnabled) EndDrag();
+    EndDragIfPieceLeft();
+}
+
+// How much further than the finger a piece has moved.
+static glm::vec2 JumpOf(glm::vec2 piece, glm::vec2 finger) {
+    const glm::vec2 along = glm::max(piece * glm::sign(finger), glm::vec2(0)) * glm::sign(finger);
+    return piece - glm::clamp(along, -glm::abs(finger), glm::abs(finger));
+}
+
+void PieceInputController::Follow(glm::vec2 finger, float seconds) {
+    const glm::vec2 fingerMoved = finger - std::exchange(_drag->fingerPlace, finger);
+    _view->Motor().ContinueDrag(finger);
+    glm::vec2 moved(0);
+    for (int step = 0; step < MostStepsInAFrame && _drag; ++step) {
+        const glm::vec2 from(Object().WorldPosition());
+        const bool isOnItsWay = _view->Motor().Step(seconds);
+        moved += glm::vec2(Object().WorldPosition()) - from;
+        const Cell cell = _view->Motor().GetCurrentCandidateCell();
+        if (cell != _drag->cell) MoveTo(cell);
+        if (_drag) Absorb();
+        if (!isOnItsWay) break;
+    }
+    // Where a way opens, the piece catches up with a finger that is far ahead.
+    const glm::vec2 jump = JumpOf(moved, fingerMoved);
+    if (_view && glm::length(jump) > LongestUnseenJump * _board->GetBoardContext().CellSize())
+        _view->GlideBy(jump);
+}
+
+void PieceInputController::MoveTo(Cell cell) {
+    _drag->cell = cell;
+    _drag->surroundings.Follow(cell);
+    _haptics->Play(DragContinueHaptic);
+    _drag->piece->SetPosition(cell);  // dispensers may fill it
+    EndDragIfPieceLeft();
+}
+
+void PieceInputController::Absorb() {
+    if (_board->GetLevelModel()->CanPlacePieceAt(*_drag->piece, _drag->cell)) _absorption->TryAbsorbBalls();
+    EndDragIfPieceLeft();
+}
+
+void PieceInputController::HandlePieceChanged() {
+    _view->Motor().UpdateFootprint();
+    _drag->surroundings.Open();
+    _drag->surroundings.Follow(_drag->cell);
+}
+
+void PieceInputController::EndDragIfPieceLeft() {
+    if (_drag && _view->GetModel() != _drag->piece) EndDrag();
+}
+
+void PieceInputController::EndDrag() {
+    if (!std::exchange(_drag->mayEnd, false)) return;
+    PieceMotor2D& motor = _view->Motor();
+    // The view of a full piece has laid it down already.
+    if (motor.IsDragging()) {
+        _drag->piece->SetPosition(motor.EndDrag());
+        if (_drag) _absorption->TryAbsorbBalls();
+        if (!_drag) return;
+    }
+    motor.SetCellValidator({});
+    _haptics->Play(DragEndHaptic);
+    _view->SetHeld(false);
+    _drag->surroundings.Restore();
+    _drag.reset();
+    dragging = nullptr;
+    OnDragEnded(*_view);
+}
+
+void PieceInputController::OnDestroy() {
+    _drag.reset();
+}

@@ -1,0 +1,91 @@
+#pragma once
+
+#include "core-play/model/LevelData.h"
+#include "engine/core/Event.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Ref.h"
+#include "framework/config/IConfigProvider.h"
+#include "framework/records/Record.h"
+
+#include <glm/vec2.hpp>
+
+#include <memory>
+#include <string>
+
+class AudioManager;
+class DispenserView;
+class HapticsEffectPlayer;
+class LevelSpawner;
+class PieceAbsorption;
+class PieceView;
+
+// How forgiving the game is with touches that miss a piece: the remote value "piece_input_config".
+struct PieceInputConfig {
+    std::string experiment = "default";
+    bool advancedMovementEnabled = false;
+    float dragMultiplier = 0;         // how far a piece moves that was grabbed from the edge of the range
+    float dragDistanceThreshold = 0;  // the range, in cells
+
+    RECORD(PieceInputConfig, (experiment), (advancedMovementEnabled, "advanced_movement_enabled"),
+           (dragMultiplier, "drag_multiplier"), (dragDistanceThreshold, "drag_distance_threshold"))
+};
+
+// Turns a finger into the drag of its piece: the piece follows, swallows the balls that it passes and shows
+// where it would land. One sits on every piece; at most one of them drags.
+class PieceInputController final : public Component {
+public:
+    PieceInputController();
+    ~PieceInputController() override;
+
+    // Exactly one of each for every drag, also when the piece is full at its first or last ball.
+    Event<PieceView&> OnDragBegan;
+    Event<PieceView&> OnDragEnded;
+
+    // The spawner hands over the board once the piece's view is set up.
+    void Initialize(LevelSpawner& board);
+
+    void EnableInput() { _inputEnabled = true; }
+    // Lays down a piece that is being dragged.
+    void DisableInput();
+    void CancelActiveDragIfAny();
+
+    bool IsDragging() const { return _drag != nullptr; }
+    // The anchor cell that the dragged piece is nearest to.
+    Cell CurrentCell() const;
+
+    // Takes the ball that a dispenser has released towards this piece. False when it doesn't fit.
+    bool AbsorbFromDispenser(DispenserView& dispenser, const CatConfig& ball);
+
+    void Inject(Resolver& services) override;
+    void OnPhysicsStep(float seconds) override;
+    void OnDestroy() override;
+
+private:
+    struct Grab {
+        PieceView* piece = nullptr;
+        float distance = 0;  // from the finger
+    };
+    struct Drag;
+
+    void TryBeginDrag();
+    static bool CanBeDragged(const PieceView& view);
+    Grab FindPieceAt(glm::vec2 place) const;
+    float GainFor(float distance) const;
+
+    void BeginDrag(int finger, glm::vec2 place, float gain);
+    void Follow(glm::vec2 finger, float seconds);
+    void MoveTo(Cell cell);
+    void Absorb();
+    void HandlePieceChanged();
+    void EndDragIfPieceLeft();
+    void EndDrag();
+
+    IConfigProvider<PieceInputConfig>* _config = nullptr;
+    AudioManager* _audio = nullptr;
+    HapticsEffectPlayer* _haptics = nullptr;
+    Ref<LevelSpawner> _board;
+    Ref<PieceView> _view;
+    std::unique_ptr<PieceAbsorption> _absorption;
+    std::unique_ptr<Drag> _drag;
+    bool _inputEnabled = true;
+};

@@ -1,0 +1,148 @@
+#include "core-play/drag/PieceMotor2D.h"
+
+#include "core-play/drag/LayerConfig.h"
+#include "core-play/model/PieceModel.h"
+#include "engine/scene/SceneObject.h"
+
+#include <glm/geometric.hpp>
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+// In this time a piece covers its follow speed times as much of the way to the finger: from 50 on it is
+// always under it.
+constexpr float FollowSeconds = 1.0f / 50;
+// In cells: a piece that moves less doesn't move.
+constexpr float Still = 0.01f;
+// A released piece looks for a place this many cells around before it takes any on the board.
+constexpr int SnapReach = 3;
+
+void PieceMotor2D::Initialize(std::shared_ptr<const PieceModel> piece, const BoardContext& board,
+                              float followSpeed) {
+    _piece = std::move(piece);
+    _board = board;
+    _followSpeed = followSpeed > 0 ? followSpeed : DefaultFollowSpeed;
+    _motion.emplace(Object(), board.CellSize(),
+                    [this](glm::vec2 position) { return NearestRestPosition(position); });
+    SyncToModel();
+}
+
+void PieceMotor2D::BeginDrag(glm::vec2 finger, float gain) {
+    if (_isDragging || !IsEnabled() || !_piece) return;
+    _isDragging = true;
+    _gain = std::max(gain, 0.0f);
+    _finger = finger;
+    Hold();
+}
+
+void PieceMotor2D::ContinueDrag(glm::vec2 finger) {
+    if (!_isDragging) return;
+    _target += (finger - _finger) * _gain;
+    _finger = finger;
+    if (_piece->OrientationConstraint() == MovementConstraint::Vertical) _target.x = _held.x;
+    if (_piece->OrientationConstraint() == MovementConstraint::Horizontal) _target.y = _held.y;
+}
+
+bool PieceMotor2D::Step(float seconds) {
+    if (!_isDragging) return false;
+    const float left = std::pow(1 - std::min(_followSpeed * FollowSeconds, 1.0f), seconds / FollowSeconds);
+    const glm::vec2 from = Position();
+    const glm::vec2 aim = _target + (from - _target) * left;
+    const glm::vec2 place = _motion->Move(from, aim);
+    Place(place);
+    const glm::vec2 wanted = glm::abs(aim - from);
+    return std::max(wanted.x, wanted.y) > _board.CellSize() &&
+           glm::distance(place, from) > Still * _board.CellSize();
+}
+
+Cell PieceMotor2D::EndDrag() {
+    const Cell anchor = NearestRestCell(GetCurrentCandidateCell());
+    _isDragging = false;
+    Place(glm::vec2(_board.MiddleOf(anchor, _footprint)));
+    return anchor;
+}
+
+Cell PieceMotor2D::GetCurrentCandidateCell() const {
+    return _board.WorldToCellCentered(Position() - _middle);
+}
+
+glm::vec2 PieceMotor2D::GetCellAnchor(Cell local) const {
+    return Position() - _middle + glm::vec2(local) * _board.CellSize();
+}
+
+void PieceMotor2D::UpdateFootprint() {
+    if (!_piece) return;
+    const glm::vec2 anchor = Position() - _middle;
+    const bool hasNewShape = _footprint != _piece->Footprint();
+    TakeCells();
+    if (!hasNewShape) return;
+    Place(anchor + _middle);
+    Hold();
+}
+
+void PieceMotor2D::SyncToModel() {
+    if (!_piece) return;
+    TakeCells();
+    Place(glm::vec2(_board.MiddleOf(_piece->Position(), _footprint)));
+    Hold();
+}
+
+void PieceMotor2D::OnDisable() {
+    _isDragging = false;
+}
+
+glm::vec2 PieceMotor2D::Position() const {
+    return glm::vec2(Object().WorldPosition());
+}
+
+void PieceMotor2D::Place(glm::vec2 position) {
+    Object().SetWorldPosition(position);
+}
+
+void PieceMotor2D::Hold() {
+    _target = _held = Position();
+}
+
+void PieceMotor2D::TakeCells() {
+    _footprint = _piece->Footprint();
+    _middle = glm::vec2(_board.MiddleOf({0, 0}, _footprint) - _board.Origin());
+    std::vector<BodyMotion::Cell> cells;
+    for (const Cell local : _footprint) {
+        const glm::vec2 middle = glm::vec2(_board.MiddleOf(local, {}) - _board.Origin());
+        const Layer layer = LayerConfig::GetPieceLayer(*_piece, *_piece->TryGetSegmentIndexAtLocal(local));
+        cells.push_back({middle - _middle, layer});
+    }
+    _motion->SetCells(std::move(cells));
+}
+
+bool PieceMotor2D::CanRestAt(Cell anchor) const {
+    const auto isInside = [&](Cell local) { return _board.InBounds(anchor + local); };
+    return std::ranges::all_of(_footprint, isInside) && (!_cellValidator || _cellValidator(anchor));
+}
+
+Cell PieceMotor2D::NearestRestCell(Cell candidate) const {
+    Cell nearest = _board.Clamp(candidate);
+    int shortest = std::numeric_limits<int>::max();
+    const auto look = [&](Cell from, Cell to) {
+        for (Cell cell = from; cell.y <= to.y; ++cell.y) {
+            for (cell.x = from.x; cell.x <= to.x; ++cell.x) {
+                const Cell way = cell - candidate;
+                const int distance = way.x * way.x + way.y * way.y;
+                if (distance >= shortest || !CanRestAt(cell)) continue;
+                nearest = cell;
+                shortest = distance;
+            }
+        }
+        return shortest < std::numeric_limits<int>::max();
+    };
+    if (CanRestAt(candidate)) return candidate;
+    if (!look(candidate - SnapReach, candidate + SnapReach))
+        look({0, 0}, {_board.Width() - 1, _board.Height() - 1});
+    return nearest;
+}
+
+glm::vec2 PieceMotor2D::NearestRestPosition(glm::vec2 position) const {
+    const Cell candidate = _board.WorldToCellCentered(position - _middle);
+    return glm::vec2(_board.MiddleOf(NearestRestCell(candidate), _footprint));
+}

@@ -1,0 +1,75 @@
+#include "core-play/level/GameCamera.h"
+
+#include "core-play/model/LevelData.h"
+#include "engine/device/Device.h"
+#include "engine/draw/Camera.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Canvas.h"
+
+#include <glm/common.hpp>
+
+#include <algorithm>
+
+void GameCamera::OnCreate() {
+    Listen(Device::Get().OnScreenChanged, &GameCamera::Recalculate);
+}
+
+// Walls around the floor belong to the frame, so they need no room of their own.
+static std::vector<Cell> FindFramedCells(const LevelData& level) {
+    std::vector<Cell> cells = level.emptyCells;
+    if (cells.empty()) {
+        CellSet walls;
+        for (const auto& wall : level.obstacles) walls.insert(wall.position);
+        for (int y = 0; y < level.height; ++y)
+            for (int x = 0; x < level.width; ++x)
+                if (!walls.contains({x, y})) cells.emplace_back(x, y);
+    }
+    for (const auto& dispenser : level.dispensers) cells.push_back(dispenser.position);
+    return cells;
+}
+
+void GameCamera::AdjustCameraToFitGrid(const LevelData& level, const BoardContext& board) {
+    const std::vector<Cell> cells = FindFramedCells(level);
+    Cell lowest(0), highest(level.width - 1, level.height - 1);
+    if (!cells.empty()) lowest = highest = cells.front();
+    for (const Cell cell : cells) {
+        lowest = glm::min(lowest, cell);
+        highest = glm::max(highest, cell);
+    }
+    _lowest = lowest;
+    _highest = highest + 1;
+    _board = board;
+    _hasLevel = true;
+    Recalculate();
+}
+
+void GameCamera::Recalculate() {
+    if (!_hasLevel || !_settings.camera) return;
+    Camera& camera = *_settings.camera;
+    const Bars bars = MeasureBars();
+    const float freePart = std::max(1 - bars.top - bars.bottom, 0.01f);
+    const glm::vec2 map = (_highest - _lowest) * _board.CellSize() + 2 * _settings.padding;
+    const float size =
+        std::max({map.y / 2 / freePart, map.x / 2 / camera.Aspect(), _settings.minOrthographicSize});
+    camera.SetOrthographicSize(size);
+
+    const glm::vec3 middle = _board.GridToWorld((_lowest + _highest) / 2.0f);
+    const float upwards = size * (bars.top - bars.bottom);
+    camera.Object().SetWorldPosition(glm::vec3(middle.x, middle.y + upwards, _settings.cameraBaseZ) +
+                                     _settings.centerOffset * _board.CellSize());
+}
+
+void GameCamera::SetCenterOffsetY(float y) {
+    _settings.centerOffset.y = y;
+    Recalculate();
+}
+
+GameCamera::Bars GameCamera::MeasureBars() const {
+    Canvas::LayOutAll();
+    const float height = Device::Get().ScreenSize().y;
+    Bars bars;
+    if (_settings.topBar) bars.top = std::max(1 - _settings.topBar->ScreenPoint({0, 0}).y / height, 0.0f);
+    if (_settings.bottomBar)
+        bars.bottom = std::max(_settings.bottomBar->ScreenPoint({0, 1}).y / height, 0.0f);
+    return bars;
+}

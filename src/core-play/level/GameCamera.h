@@ -1,0 +1,45 @@
+#pragma once
+
+#include "core-play/level/BoardContext.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Ref.h"
+
+#include <glm/vec2.hpp>
+#include <glm/vec3.hpp>
+
+class Camera;
+class UIRect;
+struct LevelData;
+
+// Frames the board between the bars at the top and the bottom of the screen.
+class GameCamera final : public Component {
+public:
+    struct Settings {
+        Ref<Camera> camera;
+        glm::vec3 centerOffset{0, -1, 0};  // cells lie below their anchors
+        float cameraBaseZ = -10;
+        float padding = 0.5f;
+        float minOrthographicSize = 3;
+        Ref<UIRect> topBar, bottomBar;  // either may be missing
+    };
+    explicit GameCamera(Settings settings) : _settings(std::move(settings)) {}
+
+    void AdjustCameraToFitGrid(const LevelData& level, const BoardContext& board);
+    // Fits again after the bars or the screen have changed.
+    void Recalculate();
+    void SetCenterOffsetY(float y);
+
+    void OnCreate() override;
+
+private:
+    // What the bars cover, as parts of the screen's height.
+    struct Bars {
+        float top = 0, bottom = 0;
+    };
+    Bars MeasureBars() const;
+
+    Settings _settings;
+    BoardContext _board;
+    glm::vec2 _lowest{0}, _highest{0};  // corners of the framed cells, in cells
+    bool _hasLevel = false;
+};

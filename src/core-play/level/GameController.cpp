@@ -1,0 +1,228 @@
+#include "core-play/level/GameController.h"
+
+#include "app/GameplayConfigService.h"
+#include "app/ServiceQueueManager.h"
+#include "app/analytics/AnalyticsManager.h"
+#include "app/level-end/GameEndCommand.h"
+#include "board-views/DispenserView.h"
+#include "board-views/pieces/PieceView.h"
+#include "core-play/drag/BallComboTracker.h"
+#include "core-play/drag/PieceInputController.h"
+#include "core-play/level/GameCamera.h"
+#include "core-play/level/LevelSpawner.h"
+#include "core-play/level/ProgressSaveService.h"
+#include "core-play/model/DispenseGate.h"
+#include "core-play/model/DispenserModel.h"
+#include "core-play/model/LevelCodec.h"
+#include "core-play/model/LevelModel.h"
+#include "core-play/model/PieceModel.h"
+#include "engine/container/Resolver.h"
+#include "engine/container/Router.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Log.h"
+#include "engine/scene/SceneObject.h"
+#include "liveops/levels/ILevelProgressionService.h"
+
+#include <algorithm>
+#include <cmath>
+
+void GameController::Inject(Resolver& services) {
+    services.Fill(_progression);
+    services.Fill(_levelDataDecoder);
+    services.Fill(_gameplayConfig);
+    services.Fill(_serviceQueue);
+    services.Fill(_analytics);
+    services.Fill(_router);
+}
+
+void GameController::OnCreate() {
+    Listen(_serviceQueue->OnBeforeSplashHide, &GameController::LoadNext);
+    Listen(_gameplayConfig->OnGameplayConfigChanged, &GameController::HandleGameplayConfigChanged);
+}
+
+int GameController::DisplayLevelNumber() const {
+    return _progression->GetCurrentLevelNumber();
+}
+
+std::optional<LevelData> GameController::CurrentLevel() {
+    const auto info = _progression->GetCurrentLevelData();
+    if (!info || !info.Value()->layout) return std::nullopt;
+    auto level = _levelDataDecoder->TryDecode(*info.Value()->layout);
+    if (!level) return std::nullopt;
+    level->levelId = info.Value()->id.ToString();
+    level->difficulty = info.Value()->difficulty;
+    if (const auto& restriction = info.Value()->restriction)
+        level->duration = int(std::chrono::duration_cast<std::chrono::seconds>(restriction->time).count());
+    return level;
+}
+
+void GameController::LoadNext() {
+    if (LoadCurrentLevel()) SendLevelEvent(AnalyticEvents::LevelStarted);
+}
+
+bool GameController::LoadCurrentLevel() {
+    auto level = CurrentLevel();
+    if (level)
+        LoadLevel(std::move(*level));
+    else
+        Log::Error("[GameController] Cannot load level: {}.", EnumName(LevelError::LevelNotCached));
+    return level.has_value();
+}
+
+void GameController::ResetLevel() {
+    SendLevelEvent(AnalyticEvents::LevelRestarted);
+    if (auto level = CurrentLevel()) LoadLevel(std::move(*level));
+}
+
+void GameController::ForceNext() {
+    _progression->SetLevelCompleted();
+    LoadCurrentLevel();
+}
+
+void GameController::LoadLevel(LevelData level) {
+    _levelSubscriptions.clear();
+    BallComboTracker::Get().Reset();
+
+    _currentLevelData = std::move(level);
+    const BoardContext board(_currentLevelData.width, _currentLevelData.height, _settings.cellSize,
+                             _settings.origin, _settings.velmoraStyleScale);
+    _settings.levelSpawner->SpawnFromLevel(_currentLevelData, board);
+    _currentLevelModel = _settings.levelSpawner->GetLevelModel();
+    if (!_currentLevelModel) return;
+    _settings.gameCamera->AdjustCameraToFitGrid(_currentLevelData, board);
+    FollowLevel();
+
+    _levelStartTime = Clock::Get().Time();
+    _moveCount = 0;
+    _levelEndedByTimer = false;
+    ResetLevelTimer();
+    ProgressSaveService::SaveTotalLevelsCompleted(DisplayLevelNumber());
+    OnLevelLoaded(CurrentIndex());
+}
+
+void GameController::FollowLevel() {
+    _levelSubscriptions.push_back(
+        _currentLevelModel->OnLevelCompleted.Subscribe(this, &GameController::HandleLevelCompleted));
+    _levelSubscriptions.push_back(_currentLevelModel->OnBallDispensed.Subscribe(
+        [this](const auto& piece, const auto& dispenser, Cell, const CatConfig& ball) {
+            HandleBallDispensed(*piece, dispenser, ball);
+        }));
+    for (PieceView* piece : _settings.levelSpawner->ActivePieces()) {
+        auto& input = piece->Input();
+        _levelSubscriptions.push_back(input.OnDragBegan.Subscribe(this, &GameController::HandleDragBegan));
+        _levelSubscriptions.push_back(input.OnDragEnded.Subscribe(this, &GameController::HandleDragEnded));
+    }
+}
+
+void GameController::OnUpdate() {
+    if (!_currentLevelModel) return;
+    if (const auto gate = _currentLevelModel->DispenseGate()) gate->Tick(Clock::Get().Time());
+    if (!_levelTimer.IsArmed() || IsWinPending()) return;
+    _levelTimer.Tick(float(Clock::Get().DeltaTime()));
+    if (_levelTimer.IsExpired() && !_levelEndedByTimer) HandleLevelTimerExpired();
+}
+
+// As long as something may still win the level, the countdown stands still and nobody loses.
+bool GameController::IsWinPending() const {
+    return _currentLevelModel->IsVictoryPending() ||
+           std::ranges::any_of(_settings.levelSpawner->ActivePieces(), &PieceView::HasPendingBallAnimations);
+}
+
+void GameController::HandleDragBegan(PieceView& piece) {
+    if (_levelTimer.TryBeginOnFirstStep()) {
+        SendLevelEvent(AnalyticEvents::LevelTimerStarted);
+        OnLevelTimerStarted();
+    }
+    OnPieceDragBegan(piece);
+}
+
+void GameController::HandleDragEnded(PieceView& piece) {
+    OnPieceDragEnded(piece);
+    ++_moveCount;
+    PublishMove(MoveOutcome::None);
+}
+
+void GameController::PublishMove(MoveOutcome outcome) {
+    _router->Publish(MoveCommand{.levelId = CurrentLevelId(), .moveCount = _moveCount, .outcome = outcome});
+}
+
+void GameController::HandleBallDispensed(const PieceModel& piece,
+                                         const std::shared_ptr<DispenserModel>& dispenser,
+                                         const CatConfig& ball) {
+    if (!_currentLevelModel) return;
+    const auto& dispensers = _settings.levelSpawner->ActiveDispensers();
+    const auto& pieces = _settings.levelSpawner->ActivePieces();
+    const auto from = std::ranges::find(dispensers, dispenser, &DispenserView::GetModel);
+    const auto to =
+        std::ranges::find_if(pieces, [&](const PieceView* view) { return view->GetModel().get() == &piece; });
+    const auto gate = _currentLevelModel->DispenseGate();
+    if (from != dispensers.end() && to != pieces.end() && (*to)->Input().AbsorbFromDispenser(**from, ball))
+        dispenser->TryPop();
+    else if (gate)
+        gate->ForceBeginPowerUpDispense(*dispenser);
+}
+
+// An obstacle can still be in hand. Its drag ends first: a move after the win would count as one of the next
+// attempt.
+void GameController::HandleLevelCompleted() {
+    SetAllPieceInput(false);
+    _levelEndedByTimer = false;
+    _levelTimer.StopForLevelComplete();
+    _levelSubscriptions.clear();
+    _currentLevelModel.reset();
+
+    const double seconds = SecondsPlayed();
+    _analytics->SendLevelEvent(AnalyticEvents::LevelFinished, {.level = DisplayLevelNumber(),
+                                                               .levelId = CurrentLevelId(),
+                                                               .time = std::nearbyint(seconds * 100) / 100});
+    PublishMove(MoveOutcome::Win);
+    OnLevelCompleted();
+    _router->Publish(GameEndCommand{.levelData = _currentLevelData, .levelTime = float(seconds)});
+}
+
+// The level stays as it is: balls that still fall can win it, and the player may get more time.
+void GameController::HandleLevelTimerExpired() {
+    _levelEndedByTimer = true;
+    SetAllPieceInput(false);
+    SendLevelEvent(AnalyticEvents::LevelFail);
+    PublishMove(MoveOutcome::Lose);
+    OnLevelTimerExpired();
+}
+
+void GameController::ApplyReviveBonusSeconds(int seconds) {
+    if (!_levelEndedByTimer) return;
+    _levelEndedByTimer = false;
+    _levelTimer.AddBonusSeconds(seconds);
+    SetAllPieceInput(true);
+}
+
+// A countdown that runs already is left alone.
+void GameController::HandleGameplayConfigChanged() {
+    if (_currentLevelModel && !_levelTimer.HasFirstInteractionStarted()) ResetLevelTimer();
+}
+
+void GameController::ResetLevelTimer() {
+    _levelTimer.Reset(_currentLevelData.duration, _gameplayConfig->IsLevelTimerModeEnabled());
+}
+
+void GameController::SendLevelEvent(std::string_view event) {
+    _analytics->SendLevelEvent(event, DisplayLevelNumber(), CurrentLevelId());
+}
+
+double GameController::SecondsPlayed() const {
+    return Clock::Get().Time() - _levelStartTime;
+}
+
+void GameController::SetAllPieceInput(bool enabled) {
+    for (PieceView* piece : std::vector(_settings.levelSpawner->ActivePieces()))
+        enabled ? piece->Input().EnableInput() : piece->Input().DisableInput();
+}
+
+void GameController::RaiseLevelCompletedForDebug() {
+    if (_currentLevelModel)
+        _currentLevelModel->RaiseLevelCompletedForDebug();
+    else
+        Log::Warning(
+            "[GameController] Автокомплит: нет активной модели уровня (запустите Play и дождитесь "
+            "загрузки).");
+}

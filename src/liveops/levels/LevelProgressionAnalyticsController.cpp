@@ -1,0 +1,80 @@
+#include "liveops/levels/LevelProgressionAnalyticsController.h"
+
+#include "engine/container/Router.h"
+#include "framework/analytics/IAnalytics.h"
+#include "framework/storage/StorageFactory.h"
+#include "liveops/journeys/JourneyService.h"
+#include "liveops/levels/ILevelProgressionService.h"
+
+LevelProgressionAnalyticsController::LevelProgressionAnalyticsController(std::string_view path,
+                                                                         IAnalytics& analytics,
+                                                                         StorageFactory& storages,
+                                                                         ILevelProgressionService& levels,
+                                                                         JourneyService& journeys)
+    : _analytics(analytics),
+      _levels(levels),
+      _journeys(journeys),
+      _state(storages.Create(path, LevelAttemptState{})) {}
+
+void LevelProgressionAnalyticsController::MapRoutes(Routes& routes) {
+    routes.Map(this, &LevelProgressionAnalyticsController::On);
+}
+
+void LevelProgressionAnalyticsController::On(const MoveCommand& move) {
+    LevelAttemptState state = _state->Load();
+    GameRunRecord& run = state.For(move.mode);
+    if (move.outcome != MoveOutcome::None) {
+        run.moves = move.moveCount;
+        SendEnd(run, move.mode, move.outcome == MoveOutcome::Win ? "win" : "lose");
+        run.isOpen = false;
+    } else if (run.isOpen && move.moveCount > 1) {
+        run.moves = move.moveCount;
+    } else {
+        if (run.isOpen) SendEnd(run, move.mode, "abandoned");
+        Begin(run, move);
+    }
+    _state->Save(std::move(state));
+}
+
+void LevelProgressionAnalyticsController::Begin(GameRunRecord& run, const MoveCommand& move) {
+    CountAttempt(run, move.mode);
+    run.levelId = move.levelId;
+    run.moves = move.moveCount;
+    run.isOpen = true;
+    SendStart(run, move.mode);
+}
+
+void LevelProgressionAnalyticsController::CountAttempt(GameRunRecord& run, GameMode mode) {
+    const auto count = [&run](auto& played, auto now) {
+        run.attempt = played == now ? run.attempt + 1 : 1;
+        played = std::move(now);
+    };
+    if (mode == GameMode::Journey) {
+        const auto journey = _journeys.GetActiveJourneyData();
+        count(run.journeyId, journey ? journey->id.value_or("") : "");
+    } else {
+        count(run.levelNumber, _levels.GetCurrentLevelNumber());
+    }
+}
+
+static std::vector<AnalyticsParameter> ParametersOf(const GameRunRecord& run, GameMode mode) {
+    const bool isJourney = mode == GameMode::Journey;
+    return {{"game_mode", isJourney ? "journey" : "level_progression"},
+            {"level_id", run.levelId},
+            {"attempt", run.attempt},
+            {"replay", run.attempt > 1},
+            isJourney ? AnalyticsParameter{"journey_id", run.journeyId}
+                      : AnalyticsParameter{"level_number", run.levelNumber}};
+}
+
+void LevelProgressionAnalyticsController::SendStart(const GameRunRecord& run, GameMode mode) {
+    _analytics.LogEvent("lo_game_start", ParametersOf(run, mode));
+}
+
+void LevelProgressionAnalyticsController::SendEnd(const GameRunRecord& run, GameMode mode,
+                                                  std::string_view result) {
+    auto parameters = ParametersOf(run, mode);
+    parameters.push_back({"result", std::string(result)});
+    parameters.push_back({"moves", run.moves});
+    _analytics.LogEvent("lo_game_end", parameters);
+}

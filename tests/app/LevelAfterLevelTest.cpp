@@ -1,0 +1,89 @@
+#include "core-play/BoardRun.h"
+#include "core-play/model/DispenserModel.h"
+#include "liveops/levels/ILevelProgressionService.h"
+#include "outside/SentEvents.h"
+#include "tools/level-check/Solver.h"
+
+#include <gmock/gmock.h>
+
+#include <set>
+
+using testing::ElementsAre;
+
+namespace {
+
+// Leads a piece along its way with a finger. Where a dispenser serves it, it waits for the balls.
+void Play(BoardRun& run, const Drag& drag) {
+    const auto piece = run.Piece(drag.pieceId);
+    ASSERT_TRUE(piece) << "there is no piece " << drag.pieceId;
+    const glm::vec2 grip(piece->Footprint().front());
+    run.Press(grip + glm::vec2(piece->Position()));
+    for (const Cell at : drag.path) run.MoveTo(grip + glm::vec2(at), 5);
+    if (!run.board->GetLevelModel()->Dispensers().empty()) run.stage.Run(2);
+    run.stage.Release();
+    run.stage.Run(0.2);
+}
+
+// Wins the level on the board, and waits for the next one.
+void WinLevel(BoardRun& run) {
+    const int number = run.controller->DisplayLevelNumber();
+    const auto level = run.controller->CurrentLevel();
+    ASSERT_TRUE(level);
+    const auto solution = Solve(*level);
+    ASSERT_TRUE(solution);
+    const auto board = run.board->GetLevelModel();
+    for (const Drag& drag : solution->drags) ASSERT_NO_FATAL_FAILURE(Play(run, drag));
+    EXPECT_TRUE(run.stage.RunUntil([&] { return run.board->GetLevelModel() != board; }, 5))
+        << "the rules win this level, but fingers don't";
+    EXPECT_EQ(run.controller->DisplayLevelNumber(), number + 1);
+}
+
+// The events of play, each with the number of its level.
+std::vector<std::string> EventsOfPlay(const BoardRun& run) {
+    std::vector<std::string> told;
+    for (const std::string& event : SentEvents(run.stage.DataFolder())) {
+        const std::string name = event.substr(0, event.find(' '));
+        if (name == "lo_install") told.push_back(name);
+        if (!name.starts_with("level_") && !name.starts_with("lo_game_")) continue;
+        const JsonValue parameters = Json::Parse(event.substr(name.size() + 1)).Value();
+        const char* number = parameters.contains("level") ? "level" : "level_number";
+        told.push_back(fmt::format("{} {}", name, parameters[number].get<int>()));
+        if (parameters.contains("result")) told.back() += " " + parameters["result"].get<std::string>();
+    }
+    return told;
+}
+
+}  // namespace
+
+TEST(LevelAfterLevel, AFreshInstallPlaysThreeLevelsAndComesBackToTheFourth) {
+    BoardRun run;
+    for (int number = 1; number <= 2; ++number) ASSERT_NO_FATAL_FAILURE(WinLevel(run));
+
+    // Once more from the beginning, with the finger still on a piece.
+    const auto piece = run.board->GetLevelModel()->Pieces().front();
+    run.Press(glm::vec2(piece->Position() + piece->Footprint().front()));
+    run.controller->ResetLevel();
+    run.stage.Release();
+    ASSERT_NO_FATAL_FAILURE(WinLevel(run));
+
+    EXPECT_THAT(EventsOfPlay(run),
+                ElementsAre("lo_install", "level_started 1", "lo_game_start 1", "level_finished 1",
+                            "lo_game_end 1 win", "level_started 2", "lo_game_start 2", "level_finished 2",
+                            "lo_game_end 2 win", "level_started 3", "level_restarted 3", "lo_game_start 3",
+                            "level_finished 3", "lo_game_end 3 win", "level_started 4"));
+
+    const std::string fourth = run.controller->CurrentLevelId();
+    run.Restart();
+    EXPECT_EQ(run.controller->DisplayLevelNumber(), 4);
+    EXPECT_EQ(run.controller->CurrentLevelId(), fourth);
+}
+
+// After the last level the road leads back to those before.
+TEST(LevelAfterLevel, FingersWinEveryLevel) {
+    BoardRun run;
+    for (std::set<std::string> played; played.insert(run.controller->CurrentLevelId()).second;) {
+        SCOPED_TRACE(run.controller->CurrentLevelId());
+        ASSERT_NO_FATAL_FAILURE(WinLevel(run));
+        if (HasFailure()) return;
+    }
+}

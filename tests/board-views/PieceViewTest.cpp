@@ -1,0 +1,108 @@
+#include "board-views/pieces/PieceView.h"
+
+#include "board-views/pieces/PieceLook.h"
+#include "core-play/BoardRun.h"
+#include "core-play/drag/LayerConfig.h"
+#include "engine/physics/Physics.h"
+
+#include <gtest/gtest.h>
+
+using enum ElementColor;
+using Cover = PieceLook::Cover;
+
+TEST(PieceLookTest, ShowsTheOutermostCoverAndWhatIsMissingNow) {
+    const auto expect = [](const PieceModel& piece, Cover cover, std::optional<int> number, bool hasStars) {
+        const PieceLook look = GetPieceLook(piece, 0);
+        EXPECT_EQ(look.cover, cover);
+        EXPECT_EQ(look.count ? std::optional(look.count->number) : std::nullopt, number);
+        EXPECT_EQ(look.hasStars, hasStars);
+    };
+    PieceModel piece(PieceConfig{.color = Red,
+                                 .catsRequired = 3,
+                                 .innerLayerConfig = {true, Yellow, 1},
+                                 .lockConfig = {true, Blue, 1},
+                                 .footprint = {{0, 0}},
+                                 .hasStar = true,
+                                 .iceCount = 1,
+                                 .mysteryCount = 3});
+    expect(piece, Cover::Ice, 1, false);
+    piece.HitMystery();
+    piece.HitIce();
+    expect(piece, Cover::Mystery, 2, false);
+    piece.HitMystery();
+    piece.HitMystery();
+    expect(piece, Cover::None, std::nullopt, true);  // the lock hangs in the way
+    piece.ApplyKeyFromBall({true, Blue});
+    expect(piece, Cover::None, 1, true);
+    EXPECT_TRUE(GetPieceLook(piece, 0).second);
+    piece.AddConsumedAtSegment(0);
+    expect(piece, Cover::None, 3, true);
+    EXPECT_FALSE(GetPieceLook(piece, 0).second);
+    for (int i = 0; i < 3; ++i) piece.AddConsumedAtSegment(0);
+    expect(piece, Cover::None, std::nullopt, true);
+
+    PieceModel obstacle(
+        PieceConfig{.catsRequired = 2, .footprint = {{0, 0}}, .iceCount = 1, .isObstacle = true});
+    obstacle.HitIce();
+    expect(obstacle, Cover::Stone, std::nullopt, false);
+}
+
+// Whether something stands on a cell that stops others.
+static bool IsSolid(const BoardRun& run, Cell cell) {
+    const glm::vec2 middle(
+        run.board->GetBoardContext().GridToWorld(glm::vec2(cell) + glm::vec2(0.5f, -0.5f)));
+    return !Physics::Get().FindAt(middle, LayerConfig::PiecePhysicsHitLayerMask).empty();
+}
+
+TEST(PieceViewTest, ClosesOnceTheLastBallHasLandedAndThenTheLevelIsWon) {
+    BoardRun run("v1;g=3,1;p=1:RE1@1,0");
+    const auto level = run.board->GetLevelModel();
+    const Ref<PieceView> view = run.board->ActivePieces().front();
+    for (int i = 0; i < 2; ++i) view->IncrementPendingBallAnimation();
+    run.Piece(1)->AddConsumedAtSegment(0);
+    EXPECT_FALSE(IsSolid(run, {1, 0}));
+    view->DecrementPendingBallAnimation();
+    run.stage.Run(3);
+    ASSERT_TRUE(view);
+    EXPECT_EQ(view->GetModel(), nullptr);
+    EXPECT_TRUE(level->IsVictoryPending());
+
+    view->DecrementPendingBallAnimation();
+    EXPECT_TRUE(run.stage.RunUntil([&] { return !level->IsVictoryPending(); }, 3));
+    EXPECT_FALSE(view);
+}
+
+TEST(PieceViewTest, ReportsItsEndAlsoWhenTheBoardIsTakenAway) {
+    BoardRun run("v1;g=3,1;p=1:RE1@1,0");
+    const auto level = run.board->GetLevelModel();
+    run.Piece(1)->AddConsumedAtSegment(0);
+    run.stage.Run(0.2);
+    EXPECT_TRUE(level->IsVictoryPending());
+    run.Load("v1;g=3,1;p=1:RE1@1,0");
+    run.stage.Run(0.1);
+    EXPECT_FALSE(level->IsVictoryPending());
+}
+
+TEST(PieceViewTest, FullPartLeavesAndTheLockPassesToTheRest) {
+    BoardRun run("v1;g=5,1;p=1:BL1@0,0$YE2|3:RE1@1,0;s=1+2");
+    const PieceView& view = *run.board->ActivePieces().front();
+    run.Piece(1)->AddConsumedAtSegment(0);
+    EXPECT_FALSE(IsSolid(run, {0, 0}));
+    EXPECT_TRUE(IsSolid(run, {1, 0}));
+    EXPECT_TRUE(IsSolid(run, {2, 0}));
+    const glm::vec2 middleOfRest(run.board->GetBoardContext().GridToWorld(glm::vec2(2, -0.5f)));
+    EXPECT_EQ(view.KeyLockPosition(), middleOfRest);
+}
+
+TEST(PieceViewTest, CellsUnderACrateCannotBeTouchedUntilItOpens) {
+    BoardRun run("v1;g=4,1;p=3:RE1@0,0");
+    PieceView& view = *run.board->ActivePieces().front();
+    view.ApplyCrateOcclusion({{1, 0}});
+    EXPECT_TRUE(IsSolid(run, {0, 0}));
+    EXPECT_FALSE(IsSolid(run, {1, 0}));
+    view.ApplyCrateOcclusion({{0, 0}, {1, 0}});
+    EXPECT_FALSE(IsSolid(run, {0, 0}));
+    view.ApplyCrateOcclusion({});
+    EXPECT_TRUE(IsSolid(run, {0, 0}));
+    EXPECT_TRUE(IsSolid(run, {1, 0}));
+}

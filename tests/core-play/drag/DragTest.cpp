@@ -1,0 +1,190 @@
+#include "board-views/BallView.h"
+#include "board-views/pieces/PieceView.h"
+#include "core-play/BoardRun.h"
+#include "core-play/drag/BallLayerController.h"
+#include "engine/core/Random.h"
+#include "engine/device/Input.h"
+
+#include <gmock/gmock.h>
+
+#include <glm/geometric.hpp>
+
+namespace {
+
+using testing::ElementsAre;
+
+// Writes down what a drag does, one line for each event.
+class Journal {
+public:
+    explicit Journal(BoardRun& run) {
+        GameController& game = *run.controller;
+        Note(game.OnPieceDragBegan, [](PieceView& view) { return fmt::format("{} held", view.Id()); });
+        Note(game.OnPieceDragEnded, [](PieceView&) { return "let go"; });
+        Note(game.OnLevelCompleted, [] { return "won"; });
+        Note(run.board->GetLevelModel()->OnPieceRemoved,
+             [](const auto& piece) { return fmt::format("{} full", piece->Id()); });
+        for (const auto& piece : run.board->GetLevelModel()->Pieces()) {
+            const int id = piece->Id();
+            Note(piece->OnPositionChanged,
+                 [id](Cell, Cell to) { return fmt::format("{} at {},{}", id, to.x, to.y); });
+            Note(piece->OnSegmentProgressChanged,
+                 [id](const PieceSegmentData&) { return fmt::format("{} swallows", id); });
+            Note(piece->OnNextLayerPromoted,
+                 [id](const PieceSegmentData&) { return fmt::format("{} shows its outer layer", id); });
+            Note(piece->OnSegmentRemoved, [id](int) { return fmt::format("{} loses a part", id); });
+            Note(piece->OnLockStateChanged, [id] { return fmt::format("{} unlocked", id); });
+            Note(piece->OnCrateOpened, [] { return "crate opened"; });
+            Note(piece->OnMysteryStateChanged, [id] { return fmt::format("{} revealed", id); });
+        }
+    }
+
+    std::vector<std::string> Take() { return std::exchange(_lines, {}); }
+
+private:
+    template <class... Args, class Tell>
+    void Note(Event<Args...>& event, Tell tell) {
+        _subscriptions.push_back(
+            event.Subscribe([this, tell](Args... args) { _lines.emplace_back(tell(args...)); }));
+    }
+
+    std::vector<std::string> _lines;
+    std::vector<Subscription> _subscriptions;
+};
+
+}  // namespace
+
+TEST(Drag, TellsItsWholeStory) {
+    struct Script {
+        const char* name;
+        const char* level;
+        std::vector<std::vector<glm::vec2>> drags;
+        std::vector<std::string> events;
+    };
+    const Script scripts[] = {
+        {"full in the hand",
+         "v1;g=4,2;e=FF;p=1:RE2@0,0;b=RE@1,0|RE@2,0",
+         {{{0, 0}, {3, 0}}},
+         {"1 held", "1 at 1,0", "1 swallows", "1 at 2,0", "1 swallows", "1 full", "let go", "won"}},
+        {"full before it moves",
+         "v1;g=4,1;e=F;p=3:RE1@0,0;b=RE@1,0",
+         {{{0, 0}, {2, 0}}},
+         {"1 swallows", "1 full", "1 held", "let go", "won"}},
+        // A red ball stops the piece until the blue one is in.
+        {"inner layer",
+         "v1;g=3,2;e=3F;p=1:RE1@1,1#BL1;b=BL@0,1|RE@2,1",
+         {{{1, 1}, {2, 1}, {0, 1}, {2, 1}}},
+         {"1 held", "1 at 0,1", "1 swallows", "1 shows its outer layer", "1 at 1,1", "1 at 2,1", "1 swallows",
+          "1 full", "let go", "won"}},
+        {"two parts",
+         "v1;g=5,2;e=3FF;p=1:BL1@0,0|1:RE2@0,1;s=1+2;b=BL@1,0|RE@1,1|RE@2,1",
+         {{{0, 0}, {3, 0}}},
+         {"1 held", "1 at 1,0", "1 swallows", "1 loses a part", "1 swallows", "1 at 2,0", "1 swallows",
+          "1 full", "let go", "won"}},
+        // The second ball comes when the piece has long been let go.
+        {"dispenser",
+         "v1;g=4,1;e=7;p=1:RE2@0,0;d=BL@3,0(RE+RE)",
+         {{{0, 0}, {2, 0}}},
+         {"1 held", "1 at 1,0", "1 swallows", "1 at 2,0", "let go", "1 swallows", "1 full", "won"}},
+        {"mystery",
+         "v1;g=4,2;e=FF;p=1:RE1@0,0|1:BL1@0,1m1;b=RE@1,0|BL@1,1",
+         {{{0, 1}, {3, 1}}, {{0, 0}, {1, 0}}, {{0, 1}, {1, 1}}},
+         {"2 held", "let go", "1 held", "1 at 1,0", "1 swallows", "2 revealed", "1 full", "let go", "2 held",
+          "2 at 1,1", "2 swallows", "2 full", "let go", "won"}},
+        // What the balls carry flies to its target first. The blue ball lay below the crate.
+        {"key and hammer",
+         "v1;g=4,2;e=FF;p=1:RE2@0,0|1:BL1@0,1$YE1;b=RE@1,0?YE|RE@2,0^|BL@2,1;k=1:1@2,1",
+         {{{0, 0}, {2, 0}}, {{0, 1}, {2, 1}}},
+         {"1 held", "1 at 1,0", "1 swallows", "1 at 2,0", "1 swallows", "1 full", "let go", "2 unlocked",
+          "-1 full", "crate opened", "2 held", "2 at 1,1", "2 at 2,1", "2 swallows", "2 full", "let go",
+          "won"}},
+        {"gate of its colour",
+         "v1;g=4,2;e=FF;p=1:RE1@0,0|1:BL1@0,1;x=RE@1,0|RE@1,1",
+         {{{0, 1}, {2, 1}}, {{0, 0}, {2, 0}}},
+         {"2 held", "let go", "1 held", "1 at 1,0", "1 at 2,0", "let go"}},
+        {"what can't be dragged",
+         "v1;g=4,1;e=F;p=1:RE1@0,0i1|1:RE1@1,0$BL1|1:RE1@3,0o;k=1:1@2,0",
+         {{{0, 0}, {1, 0}}, {{1, 0}, {0, 0}}, {{2, 0}, {3, 0}}, {{3, 0}, {2, 0}}},
+         {"3 held", "let go"}},
+    };
+    for (const Script& script : scripts) {
+        SCOPED_TRACE(script.name);
+        BoardRun run(script.level);
+        Journal journal(run);
+        for (const auto& way : script.drags) {
+            run.Drag(way);
+            run.stage.Run(2);
+        }
+        EXPECT_EQ(journal.Take(), script.events);
+    }
+}
+
+// Press, a flick over three cells and the release arrive within two frames.
+TEST(Drag, QuickReleaseLosesNothingOnTheWay) {
+    BoardRun run("v1;g=5,1;e=1F;p=1:RE3@0,0;b=RE@1,0|RE@2,0");
+    Journal journal(run);
+    Input::Get().Press(0, run.ScreenPosition({0, 0}));
+    Input::Get().Move(0, run.ScreenPosition({1, 0}));
+    Input::Get().Release(0, run.ScreenPosition({3, 0}));
+    run.stage.Run(0.1);
+    EXPECT_THAT(journal.Take(), ElementsAre("1 held", "1 at 1,0", "1 swallows", "1 at 2,0", "1 swallows",
+                                            "1 at 3,0", "let go"));
+}
+
+TEST(Drag, LevelIsWonWhileAnObstacleIsInTheHand) {
+    BoardRun run("v1;g=5,2;e=F7;p=1:RE2@1,0|1:BL1@0,1o;d=BL@3,0(RE+RE)");
+    Journal journal(run);
+    run.Drag({{1, 0}, {2, 0}});
+    run.Press({0, 1});
+    run.stage.Run(3);
+    EXPECT_THAT(journal.Take(), ElementsAre("1 held", "1 swallows", "1 at 2,0", "let go", "2 held",
+                                            "1 swallows", "1 full", "let go", "won"));
+}
+
+TEST(Drag, BelongsToItsFinger) {
+    BoardRun run("v1;g=5,2;e=3FF;p=1:RE1@0,0|1:BL1@0,1");
+    Journal journal(run);
+    run.Press({0, 0});
+    run.stage.Press(run.ScreenPosition({0, 1}), 1);
+    run.stage.Move(run.ScreenPosition({3, 1}), 1);
+    run.stage.Release(1);
+    run.MoveTo({1, 0});
+    run.stage.Release();
+    EXPECT_THAT(journal.Take(), ElementsAre("1 held", "1 at 1,0", "let go"));
+}
+
+// Everything that a level can have, and fingers that care for nothing.
+TEST(Drag, PiecesAlwaysComeToRestInFreeCells) {
+    BoardRun run(
+        "v1;g=7,10;e=3F7FFFFFFFCFFFFFBF;"
+        "p=3:YE1@5,9m2|301:RE1@0,7#YE3|3:BL1@5,7$OR1|302:PU2@3,5|203:LG1@5,3i2|10101:CY3@0,0=V|203:PI2@2,1*|"
+        "3:RB1@5,1|3:OR2@4,0;"
+        "b=CY@1,9|YE@2,9|PU@2,7|YE@1,6|RE@0,5?OR|PU@5,5|CY@2,3^|PI@4,3*|RB@4,2|LG@6,2|PI@1,1*|OR@2,0;"
+        "d=BD@3,9(BL+YE+YE)|TU@3,3(RE+CY+OR);k=1:1@2,5;x=CY@0,3;s=8+9");
+    const auto level = run.board->GetLevelModel();
+    const BoardContext& board = run.board->GetBoardContext();
+    Random random(1);
+    for (int drag = 0; drag < 300; ++drag) {
+        const auto piece = random.Pick(level->Pieces());
+        run.Press(piece->Position() + piece->Footprint().front());
+        for (int i = 0; i < 3; ++i)
+            run.MoveTo({random.Float(-1, 7), random.Float(-1, 10)}, random.Int(1, 15));
+        run.stage.Release();
+
+        CellSet taken;
+        for (const PieceView* view : run.board->ActivePieces()) {
+            const auto& lying = view->GetModel();
+            if (!lying) continue;
+            for (const Cell local : lying->Footprint()) {
+                const Cell cell = lying->Position() + local;
+                ASSERT_TRUE(taken.insert(cell).second) << cell.x << ", " << cell.y << " in drag " << drag;
+                ASSERT_TRUE(level->Grid().HasLayer(cell, GridLayer::Empty));
+                ASSERT_FALSE(level->Grid().HasLayer(cell, GridLayer::NonPlayableTile));
+            }
+            const auto place = board.MiddleOf(lying->Position(), lying->Footprint());
+            ASSERT_LT(glm::distance(place, view->Object().WorldPosition()), 0.01f);
+        }
+        for (const BallView* ball : BallLayerController::Get().GetFieldBalls())
+            ASSERT_TRUE(ball->IsCoveredByCrate() ||
+                        !taken.contains(board.WorldToCell(glm::vec2(ball->Object().WorldPosition()))));
+    }
+}

@@ -1,0 +1,18 @@
+#include "core-play/BoardRun.h"
+#include "engine/device/Device.h"
+
+#include <gtest/gtest.h>
+
+TEST(CustomLevelLink, PlaysItsLevelAndNothingElse) {
+    BoardRun run;
+    const auto first = run.board->GetLevelModel();
+    for (const char* link : {"game://level", "game://level?level_layout=", "game://level?other=v1;g=2,1;e=3"})
+        Device::Get().OnLink(link);
+    Device::Get().OnLink("game://level?level_layout=v1;g=99999999,99999999");
+    EXPECT_EQ(run.board->GetLevelModel(), first);
+
+    Device::Get().OnLink("game://level?level_layout=v1;g=2,1;e=3;p=1:RE1@0,0;b=RE@1,0");
+    EXPECT_EQ(run.board->GetBoardContext().Width(), 2);
+    run.Drag({{0, 0}, {1, 0}});
+    EXPECT_TRUE(run.stage.RunUntil([&] { return run.board->GetBoardContext().Width() != 2; }, 5));
+}

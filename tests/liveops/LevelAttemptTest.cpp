@@ -1,0 +1,90 @@
+#include "liveops/LiveOpsRun.h"
+#include "liveops/levels/ILevelProgressionService.h"
+#include "liveops/levels/MoveCommand.h"
+#include "outside/SentEvents.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+namespace {
+
+class LevelAttemptTest : public LiveOpsTest {
+protected:
+    LevelAttemptTest() { StoreGameConfig(folder, {}, {}, {}); }
+
+    void StartGame() {
+        game.reset();
+        game.emplace(folder);
+    }
+    void Move(int count, MoveOutcome outcome = MoveOutcome::None) {
+        Router::Get().Publish(MoveCommand{.levelId = level, .moveCount = count, .outcome = outcome});
+    }
+    // The attempts' events since the last call.
+    std::vector<std::string> NewEvents() {
+        std::vector<std::string> all = SentEvents(folder.Path());
+        std::erase_if(all, [](const std::string& event) { return !event.starts_with("lo_game_"); });
+        std::vector<std::string> fresh(all.begin() + std::ptrdiff_t(seen), all.end());
+        seen = all.size();
+        return fresh;
+    }
+
+    std::optional<LiveOpsRun> game;
+    std::string level = "l1";
+    std::size_t seen = 0;
+};
+
+std::string Start(std::string_view level, int attempt, int number) {
+    return fmt::format(
+        R"(lo_game_start {{"game_mode":"level_progression","level_id":"{}","attempt":{},"replay":{},"level_number":{}}})",
+        level, attempt, attempt > 1, number);
+}
+std::string End(std::string_view level, int attempt, int number, std::string_view result, int moves) {
+    return fmt::format(
+        R"(lo_game_end {{"game_mode":"level_progression","level_id":"{}","attempt":{},"replay":{},"level_number":{},"result":"{}","moves":{}}})",
+        level, attempt, attempt > 1, number, result, moves);
+}
+
+}  // namespace
+
+TEST_F(LevelAttemptTest, EveryAttemptIsReportedFromItsFirstMoveToItsEnd) {
+    StartGame();
+    Move(1);
+    EXPECT_THAT(NewEvents(), ElementsAre(Start("l1", 1, 1)));
+    Move(2);
+    Move(2, MoveOutcome::Lose);
+    EXPECT_THAT(NewEvents(), ElementsAre(End("l1", 1, 1, "lose", 2)));
+
+    Move(1);
+    Move(2);
+    Move(3);
+    Move(1);
+    EXPECT_THAT(NewEvents(),
+                ElementsAre(Start("l1", 2, 1), End("l1", 2, 1, "abandoned", 3), Start("l1", 3, 1)))
+        << "begun anew in the middle";
+
+    StartGame();
+    Move(1);
+    EXPECT_THAT(NewEvents(), ElementsAre(End("l1", 3, 1, "abandoned", 1), Start("l1", 4, 1)))
+        << "the game was closed in the middle";
+    Move(1, MoveOutcome::Win);
+    EXPECT_THAT(NewEvents(), ElementsAre(End("l1", 4, 1, "win", 1)));
+
+    game->scope->Get<ILevelProgressionService>().SetLevelCompleted();
+    level = "l2";
+    Move(1);
+    EXPECT_THAT(NewEvents(), ElementsAre(Start("l2", 1, 2)));
+}
+
+TEST_F(LevelAttemptTest, JourneysCountTheirOwnAttempts) {
+    StartGame();
+    Move(1);
+    Router::Get().Publish(MoveCommand{.levelId = "j1", .mode = GameMode::Journey, .moveCount = 1});
+    Move(2, MoveOutcome::Win);
+    EXPECT_THAT(
+        NewEvents(),
+        ElementsAre(
+            Start("l1", 1, 1),
+            R"(lo_game_start {"game_mode":"journey","level_id":"j1","attempt":1,"replay":false,"journey_id":""})",
+            End("l1", 1, 1, "win", 2)));
+}
