@@ -14,6 +14,7 @@ namespace {
 constexpr std::string_view ColorLetters = "crypobkgnl";  // in the order of ElementColor
 constexpr std::string_view BoxLetters = "^>v<";          // in the order of DispenserDirection
 constexpr char TowerLetter = '+';
+constexpr std::string_view Joined = "joined=";
 
 char LetterOf(ElementColor color) {
     return ColorLetters.at(static_cast<std::size_t>(color));
@@ -142,7 +143,7 @@ std::string DrawLevel(const LevelData& level, const PieceNames& names) {
         for (const auto& group : level.connectedPieces) {
             const auto& ids = group.connectedPiecesIds;
             if (std::ranges::find(ids, piece.id) != ids.end() && ids.front() != piece.id)
-                lines += " joined=" + names.at(ids.front());
+                lines += fmt::format(" {}{}", Joined, names.at(ids.front()));
         }
         lines += '\n';
     }
@@ -177,95 +178,125 @@ std::string DrawLevel(const LevelData& level, const PieceNames& names) {
     return drawing + '\n' + lines;
 }
 
-LevelData ReadDrawing(std::string_view drawing) {
-    std::istringstream stream{std::string(drawing)};
-    std::vector<std::vector<std::string>> rows, notes;
-    for (std::string line; std::getline(stream, line);) {
-        auto words = WordsOf(line);
-        if (!words.empty())
-            (notes.empty() && (rows.empty() || words.size() == rows.front().size()) ? rows : notes)
-                .push_back(std::move(words));
-        else if (!rows.empty() && notes.empty())
-            notes.emplace_back();  // the blank line between the board and what is said about it
-    }
-    if (rows.empty()) throw std::invalid_argument("The drawing is empty");
+namespace {
 
-    LevelData level;
-    level.width = static_cast<int>(rows.front().size());
-    level.height = static_cast<int>(rows.size());
-    std::map<std::string, std::vector<Cell>, std::less<>> placesByName;
-    const auto placesOf = [&](const std::string& name) {
-        const auto found = placesByName.find(name);
-        if (found == placesByName.end())
+class DrawingReader {
+public:
+    LevelData Read(std::string_view drawing) {
+        std::istringstream stream{std::string(drawing)};
+        std::vector<std::vector<std::string>> rows, notes;
+        bool isBelowBoard = false;
+        for (std::string line; std::getline(stream, line);) {
+            auto words = WordsOf(line);
+            if (words.empty())
+                isBelowBoard = !rows.empty();
+            else
+                (isBelowBoard ? notes : rows).push_back(std::move(words));
+        }
+        ReadBoard(rows);
+        for (const auto& note : notes) {
+            if (note.front().starts_with('X'))
+                _level.crates.push_back({PlacesOf(note.front()), ReadAmount(note.at(1)).first});
+            else if (std::isdigit(note.front().front()))
+                ReadDispenser(note);
+            else
+                ReadPiece(note);
+        }
+        return std::move(_level);
+    }
+
+private:
+    void ReadBoard(const std::vector<std::vector<std::string>>& rows) {
+        if (rows.empty()) throw std::invalid_argument("The drawing is empty");
+        _level.width = static_cast<int>(rows.front().size());
+        _level.height = static_cast<int>(rows.size());
+        for (int y = 0; y < _level.height; ++y) {
+            const auto& row = rows[_level.height - 1 - y];
+            if (row.size() != rows.front().size())
+                throw std::invalid_argument(fmt::format("Row {} has another length", _level.height - y));
+            for (int x = 0; x < _level.width; ++x)
+                if (row[x] != "#") ReadCell(row[x], {x, y});
+        }
+    }
+
+    // What lies on top of each other is written from the ground up for coloured cells, from above for crates.
+    void ReadCell(std::string word, Cell cell) {
+        _level.emptyCells.push_back(cell);
+        if (word.starts_with('(')) {
+            _level.coloredInGameObstacles.push_back({ColorOf(word.at(1)), cell});
+            word.erase(0, 3);
+        }
+        if (word.starts_with('X')) {
+            const auto slash = std::min(word.find('/'), word.size());
+            _places[word.substr(0, slash)].push_back(cell);
+            word.erase(0, slash + 1);
+        }
+        if (word.empty() || word == ".") return;
+        if (ColorLetters.find(word.front()) == ColorLetters.npos) {
+            _places[word].push_back(cell);
+            return;
+        }
+        _level.cats.push_back(ReadBall(word));
+        _level.cats.back().position = cell;
+    }
+
+    void ReadDispenser(const std::vector<std::string>& note) {
+        DispenserConfig dispenser;
+        for (const char letter : std::string(BoxLetters) + TowerLetter) {
+            const auto found = _places.find(letter + note.front());
+            if (found == _places.end()) continue;
+            const bool isTower = letter == TowerLetter;
+            dispenser.position = found->second.front();
+            dispenser.dispenserType = isTower ? DispenserType::Tower : DispenserType::CardBox;
+            if (!isTower) dispenser.facing = DispenserDirection(BoxLetters.find(letter));
+        }
+        for (std::size_t i = 1; i < note.size(); ++i) dispenser.cats.push_back(ReadBall(note[i]));
+        _level.dispensers.push_back(dispenser);
+    }
+
+    void ReadPiece(const std::vector<std::string>& note) {
+        const std::string& name = note.front();
+        PieceConfig piece;
+        piece.id = _pieceIds[name] = static_cast<int>(_level.pieces.size()) + 1;
+        piece.color = ColorOf(static_cast<char>(std::tolower(name.front())));
+        piece.catsRequired = ReadAmount(note.at(1)).first;
+        piece.footprint = PlacesOf(name);
+        piece.position = piece.footprint.front();
+        for (const Cell cell : piece.footprint) piece.position = glm::min(piece.position, cell);
+        for (Cell& cell : piece.footprint) cell -= piece.position;
+        for (std::size_t i = 2; i < note.size(); ++i) {
+            if (note[i].starts_with(Joined))
+                Join(piece.id, note[i].substr(Joined.size()));
+            else
+                ReadNeed(note[i], piece);
+        }
+        _level.pieces.push_back(piece);
+    }
+
+    void Join(int id, const std::string& firstName) {
+        const int first = _pieceIds.at(firstName);
+        for (auto& group : _level.connectedPieces) {
+            if (group.connectedPiecesIds.front() != first) continue;
+            group.connectedPiecesIds.push_back(id);
+            return;
+        }
+        _level.connectedPieces.push_back({{first, id}});
+    }
+
+    const std::vector<Cell>& PlacesOf(const std::string& name) const {
+        const auto found = _places.find(name);
+        if (found == _places.end())
             throw std::invalid_argument(fmt::format("There is no {} on the board", name));
         return found->second;
-    };
-    for (int y = 0; y < level.height; ++y) {
-        for (int x = 0; x < level.width; ++x) {
-            std::string word = rows[level.height - 1 - y].at(x);
-            const Cell cell(x, y);
-            if (word == "#") continue;
-            level.emptyCells.push_back(cell);
-            if (word.starts_with('(')) {
-                level.coloredInGameObstacles.push_back({ColorOf(word.at(1)), cell});
-                word.erase(0, 3);
-            }
-            if (word.starts_with('X')) {
-                const auto slash = std::min(word.find('/'), word.size());
-                placesByName[word.substr(0, slash)].push_back(cell);
-                word.erase(0, slash + 1);
-            }
-            if (word.empty() || word == ".") continue;
-            if (std::islower(word.front()) && word.front() != 'v') {
-                level.cats.push_back(ReadBall(word));
-                level.cats.back().position = cell;
-            } else {
-                placesByName[word].push_back(cell);
-            }
-        }
     }
 
-    std::map<std::string, std::size_t, std::less<>> groups;  // by the name of the first member
-    std::map<std::string, int, std::less<>> idsByName;
-    for (const auto& note : notes) {
-        if (note.empty()) continue;
-        const std::string& name = note.front();
-        if (name.starts_with('X')) {
-            level.crates.push_back({placesOf(name), ReadAmount(note.at(1)).first});
-        } else if (std::isdigit(name.front())) {
-            DispenserConfig dispenser;
-            for (const char letter : std::string(BoxLetters) + TowerLetter) {
-                const auto found = placesByName.find(letter + name);
-                if (found == placesByName.end()) continue;
-                dispenser.position = found->second.front();
-                dispenser.dispenserType =
-                    letter == TowerLetter ? DispenserType::Tower : DispenserType::CardBox;
-                if (letter != TowerLetter) dispenser.facing = DispenserDirection(BoxLetters.find(letter));
-            }
-            for (std::size_t i = 1; i < note.size(); ++i) dispenser.cats.push_back(ReadBall(note[i]));
-            level.dispensers.push_back(dispenser);
-        } else {
-            PieceConfig piece;
-            piece.id = idsByName[name] = static_cast<int>(level.pieces.size()) + 1;
-            piece.color = ColorOf(static_cast<char>(std::tolower(name.front())));
-            piece.catsRequired = ReadAmount(note.at(1)).first;
-            piece.footprint = placesOf(name);
-            piece.position = piece.footprint.front();
-            for (const Cell cell : piece.footprint) piece.position = glm::min(piece.position, cell);
-            for (Cell& cell : piece.footprint) cell -= piece.position;
-            for (std::size_t i = 2; i < note.size(); ++i) {
-                constexpr std::string_view Joined = "joined=";
-                if (!note[i].starts_with(Joined)) {
-                    ReadNeed(note[i], piece);
-                    continue;
-                }
-                const std::string first = note[i].substr(Joined.size());
-                const auto [group, isNew] = groups.try_emplace(first, level.connectedPieces.size());
-                if (isNew) level.connectedPieces.push_back({{idsByName.at(first)}});
-                level.connectedPieces[group->second].connectedPiecesIds.push_back(piece.id);
-            }
-            level.pieces.push_back(piece);
-        }
-    }
-    return level;
+    LevelData _level;
+    std::map<std::string, std::vector<Cell>> _places;  // of pieces, crates and dispensers, by their names
+    std::map<std::string, int> _pieceIds;
+};
+
+}  // namespace
+
+LevelData ReadDrawing(std::string_view drawing) {
+    return DrawingReader().Read(drawing);
 }

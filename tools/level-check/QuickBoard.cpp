@@ -1,6 +1,6 @@
 #include "tools/level-check/QuickBoard.h"
 
-#include <fmt/format.h>
+#include "core-play/model/DispenserModel.h"
 
 #include <algorithm>
 #include <bit>
@@ -26,15 +26,22 @@ void ForEachBit(CellBits cells, Visit visit) {
     for (; cells; cells &= cells - 1) visit(LowestOf(cells));
 }
 
-template <class T>
-void Require(const T& fits, std::string_view what) {
-    if (!fits) throw std::invalid_argument(std::string(what));
+void Require(bool fits, const char* orElse) {
+    if (!fits) throw std::invalid_argument(orElse);
 }
 
 }  // namespace
 
 QuickBoard::QuickBoard(const LevelData& level) : _width(level.width), _height(level.height) {
     Require(_width > 0 && _height > 0 && _width * _height <= 120, "the board is too large or has no cells");
+    PlaceFloor(level);
+    PlaceBalls(level);
+    PlaceDispensers(level);
+    PlacePieces(level);
+    _isForgiving = CanBeForgiving();
+}
+
+void QuickBoard::PlaceFloor(const LevelData& level) {
     _board = (One << _width * _height) - 1;
     for (int y = 0; y < _height; ++y) {
         _leftColumn |= Bit({0, y});
@@ -44,94 +51,108 @@ QuickBoard::QuickBoard(const LevelData& level) : _width(level.width), _height(le
     if (level.emptyCells.empty()) _floor = _board;
     for (const auto& closed : level.coloredInGameObstacles) {
         _floor |= Bit(closed.position);
-        for (int color = 0; color < 10; ++color)
+        for (int color = 0; color < static_cast<int>(_closedToColor.size()); ++color)
             if (color != int(closed.colorThatCanPassThrough)) _closedToColor[color] |= Bit(closed.position);
-    }
-
-    _balls.resize(_width * _height);
-    for (const CatConfig& cat : level.cats) {
-        Require(_floor & Bit(cat.position), "a ball lies beside the floor");
-        _start.balls |= Bit(cat.position);
-        _ballsOfSlot[SlotOf(cat.color, cat.hasStar)] |= Bit(cat.position);
-        _balls[cat.position.y * _width + cat.position.x] = MakeBall(cat);
-    }
-    for (const DispenserConfig& config : level.dispensers) {
-        Dispenser dispenser{.place = config.position.y * _width + config.position.x};
-        const CellBits here = Bit(config.position);
-        const CellBits up = here << _width & _board, down = here >> _width;
-        const CellBits right = (here & ~_rightColumn) << 1, left = (here & ~_leftColumn) >> 1;
-        dispenser.triggers = config.dispenserType == DispenserType::Tower
-                                 ? up | right | down | left
-                                 : std::array{up, right, down, left}[int(config.facing)];
-        for (const CatConfig& cat : config.cats) dispenser.queue.push_back(MakeBall(cat));
-        _floor &= ~here;
-        _dispensers.push_back(std::move(dispenser));
     }
     for (const CrateConfig& config : level.crates) {
         Crate crate{.need = config.catsNeededToOpen};
         for (const Cell cell : config.structure) crate.body |= Bit(cell);
         _crates.push_back(crate);
     }
-    Require(_dispensers.size() <= _start.handedOut.size(), "too many dispensers");
     Require(_crates.size() <= _start.blows.size(), "too many crates");
+}
 
+QuickBoard::Ball QuickBoard::MakeBall(const CatConfig& cat) {
+    return {SlotOf(cat.color, cat.hasStar), cat.catKeyConfig.hasKey ? int(cat.catKeyConfig.keyColor) : -1,
+            cat.hasHand};
+}
+
+void QuickBoard::PlaceBalls(const LevelData& level) {
+    _balls.resize(_width * _height);
+    for (const CatConfig& cat : level.cats) {
+        const Ball ball = MakeBall(cat);
+        _start.balls |= Bit(cat.position);
+        _ballsOfSlot[ball.slot] |= Bit(cat.position);
+        _balls[cat.position.y * _width + cat.position.x] = ball;
+    }
+}
+
+void QuickBoard::PlaceDispensers(const LevelData& level) {
+    for (const DispenserConfig& config : level.dispensers) {
+        Dispenser dispenser{.place = config.position.y * _width + config.position.x};
+        for (const Cell cell : DispenserModel(config).TriggerCells())
+            if (cell == glm::clamp(cell, Cell(0, 0), Cell(_width - 1, _height - 1)))
+                dispenser.triggers |= Bit(cell);
+        for (const CatConfig& cat : config.cats) dispenser.queue.push_back(MakeBall(cat));
+        _floor &= ~Bit(config.position);
+        _dispensers.push_back(std::move(dispenser));
+    }
+    Require(_dispensers.size() <= _start.handedOut.size(), "too many dispensers");
+}
+
+void QuickBoard::PlacePieces(const LevelData& level) {
     // In the order in which the rules ask the pieces: connected ones first.
-    std::vector<std::vector<const PieceConfig*>> groups;
     std::unordered_set<int> connected;
     for (const auto& group : level.connectedPieces) {
-        auto& members = groups.emplace_back();
+        std::vector<const PieceConfig*> members;
         for (const int id : group.connectedPiecesIds) {
             members.push_back(&*std::ranges::find(level.pieces, id, &PieceConfig::id));
             connected.insert(id);
         }
+        AddPiece(members);
     }
     for (const PieceConfig& piece : level.pieces)
-        if (!connected.contains(piece.id)) groups.push_back({&piece});
-
-    std::vector<int> wantedBy(20);
-    for (const auto& members : groups) {
-        const PieceConfig& first = *members.front();
-        Piece piece{.id = first.id,
-                    .axis = first.orientationConstraint,
-                    .isObstacle = first.isObstacle,
-                    .ice = first.iceCount,
-                    .mystery = first.mysteryCount,
-                    .keyColor = int(first.lockConfig.colorOfUnderLayerPiece),
-                    .keysNeeded = first.lockConfig.hasLock ? first.lockConfig.numberOfKeysRequired : 0,
-                    .firstSegment = static_cast<int>(_segments.size()),
-                    .segmentCount = static_cast<int>(members.size())};
-        for (const PieceConfig* member : members) {
-            const auto& inner = member->innerLayerConfig;
-            Segment segment{.innerSlot = SlotOf(inner.colorOfInnerLayerPiece, member->hasStar),
-                            .outerSlot = SlotOf(member->color, member->hasStar),
-                            .innerNeed = inner.doesPieceHaveInnerLayer ? inner.catsRequiredForInnerLayer : 0,
-                            .fullNeed = member->catsRequired};
-            segment.fullNeed += segment.innerNeed;
-            for (const Cell cell : member->footprint)
-                segment.locals.push_back(cell + member->position - first.position);
-            if (!piece.isObstacle) {
-                ++wantedBy[segment.outerSlot];
-                if (segment.innerNeed > 0) ++wantedBy[segment.innerSlot];
-                if (segment.innerNeed > 0 && !level.coloredInGameObstacles.empty()) _isForgiving = false;
-            }
-            _segments.push_back(std::move(segment));
-        }
-        piece.shapes.resize(std::size_t(1) << piece.segmentCount);
-        for (int left = 1; left < static_cast<int>(piece.shapes.size()); ++left)
-            piece.shapes[left] = MakeShape(piece, left);
-        const Cell corner = first.position + piece.shapes.back().corner;
-        _start.corners[_pieces.size()] = static_cast<std::uint8_t>(corner.y * _width + corner.x);
-        _pieces.push_back(std::move(piece));
-        Require(_pieces.size() <= _start.corners.size(), "too many pieces");
-        Require(_segments.size() <= _start.swallowed.size(), "too many segments");
-    }
-    if (std::ranges::any_of(wantedBy, [](int pieces) { return pieces > 1; })) _isForgiving = false;
-    if (_crates.size() > 1) _isForgiving = false;
+        if (!connected.contains(piece.id)) AddPiece({&piece});
 }
 
-QuickBoard::Ball QuickBoard::MakeBall(const CatConfig& cat) const {
-    return {SlotOf(cat.color, cat.hasStar), cat.catKeyConfig.hasKey ? int(cat.catKeyConfig.keyColor) : -1,
-            cat.hasHand};
+void QuickBoard::AddPiece(const std::vector<const PieceConfig*>& members) {
+    const PieceConfig& first = *members.front();
+    Piece piece{.id = first.id,
+                .axis = first.orientationConstraint,
+                .isObstacle = first.isObstacle,
+                .ice = first.iceCount,
+                .mystery = first.mysteryCount,
+                .keyColor = int(first.lockConfig.colorOfUnderLayerPiece),
+                .keysNeeded = first.lockConfig.hasLock ? first.lockConfig.numberOfKeysRequired : 0,
+                .firstSegment = static_cast<int>(_segments.size()),
+                .segmentCount = static_cast<int>(members.size())};
+    for (const PieceConfig* member : members) {
+        const auto& inner = member->innerLayerConfig;
+        Segment segment{.innerSlot = SlotOf(inner.colorOfInnerLayerPiece, member->hasStar),
+                        .outerSlot = SlotOf(member->color, member->hasStar),
+                        .innerNeed = inner.doesPieceHaveInnerLayer ? inner.catsRequiredForInnerLayer : 0};
+        segment.fullNeed = segment.innerNeed + member->catsRequired;
+        for (const Cell cell : member->footprint)
+            segment.locals.push_back(cell + member->position - first.position);
+        _segments.push_back(std::move(segment));
+    }
+    piece.shapes.resize(std::size_t(1) << piece.segmentCount);
+    for (int left = 1; left < static_cast<int>(piece.shapes.size()); ++left)
+        piece.shapes[left] = MakeShape(piece, left);
+
+    Require(_pieces.size() < _start.corners.size() && _segments.size() <= _start.swallowed.size(),
+            "too many pieces");
+    const Cell corner = first.position + piece.shapes.back().corner;
+    _start.corners[_pieces.size()] = static_cast<std::uint8_t>(corner.y * _width + corner.x);
+    _pieces.push_back(std::move(piece));
+}
+
+bool QuickBoard::CanBeForgiving() const {
+    std::array<int, 20> wantedBy{};
+    bool changesColor = false;
+    for (const Piece& piece : _pieces) {
+        for (int i = piece.firstSegment; i < piece.firstSegment + piece.segmentCount && !piece.isObstacle;
+             ++i) {
+            ++wantedBy[_segments[i].outerSlot];
+            if (_segments[i].innerNeed == 0) continue;
+            ++wantedBy[_segments[i].innerSlot];
+            changesColor = true;
+        }
+    }
+    const bool hasClosedCells =
+        std::ranges::any_of(_closedToColor, [](CellBits cells) { return cells != 0; });
+    return std::ranges::all_of(wantedBy, [](int segments) { return segments < 2; }) && _crates.size() < 2 &&
+           !(changesColor && hasClosedCells);
 }
 
 QuickBoard::Shape QuickBoard::MakeShape(const Piece& piece, int segmentsLeft) const {
@@ -242,13 +263,6 @@ QuickBoard::Reach QuickBoard::ReachOf(const QuickState& state, int index) const 
         if (_isForgiving && reach.swallow) break;
     }
     return reach;
-}
-
-bool QuickBoard::CanBeDragged(const QuickState& state, int piece) const {
-    if (IsHeld(state, piece)) return false;
-    const Reach reach = ReachOf(state, piece);
-    return reach.swallow ||
-           std::popcount(std::uint64_t(reach.free)) + std::popcount(std::uint64_t(reach.free >> 64)) > 1;
 }
 
 std::vector<QuickDrag> QuickBoard::Drags(const QuickState& state, int piece) const {

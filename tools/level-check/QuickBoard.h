@@ -27,8 +27,7 @@ struct QuickState {
 // A piece taken along by a finger that touches the board once.
 struct QuickDrag {
     int piece = 0;
-    std::vector<std::uint8_t>
-        stops;  // the corners at which it swallows something, and the one where it rests
+    std::vector<std::uint8_t> stops;  // corners where it swallows something, and the one where it rests
     QuickState after;
 };
 
@@ -52,12 +51,19 @@ public:
 
     // All that one drag of the piece can come to. In a forgiving level it swallows whatever it can reach.
     std::vector<QuickDrag> Drags(const QuickState& state, int piece) const;
-    bool CanBeDragged(const QuickState& state, int piece) const;
 
     // The positions through which the piece goes on such a drag, the first one not included.
     std::vector<Cell> Path(const QuickState& before, const QuickDrag& drag) const;
 
 private:
+    // What a ball is for: a number for each colour, with and without star.
+    static int SlotOf(ElementColor color, bool hasStar) { return int(color) * 2 + hasStar; }
+
+    struct Ball {
+        int slot = -1;
+        int keyColor = -1;  // -1: it carries no key
+        bool hasHand = false;
+    };
     struct Segment {
         std::vector<Cell> locals;
         int innerSlot = 0, outerSlot = 0;
@@ -79,11 +85,6 @@ private:
         int firstSegment = 0, segmentCount = 0;
         std::vector<Shape> shapes;  // by the set of segments that are left
     };
-    struct Ball {
-        int slot = -1;
-        int keyColor = -1;
-        bool hasHand = false;
-    };
     struct Dispenser {
         int place = 0;
         CellBits triggers = 0;
@@ -99,10 +100,15 @@ private:
         CellBits swallow = 0;  // one step further it swallows something
     };
 
-    static int SlotOf(ElementColor color, bool hasStar) { return int(color) * 2 + hasStar; }
     CellBits Bit(Cell cell) const { return CellBits(1) << (cell.y * _width + cell.x); }
+    void PlaceFloor(const LevelData& level);
+    void PlaceBalls(const LevelData& level);
+    void PlaceDispensers(const LevelData& level);
+    void PlacePieces(const LevelData& level);
+    void AddPiece(const std::vector<const PieceConfig*>& members);
+    static Ball MakeBall(const CatConfig& cat);
     Shape MakeShape(const Piece& piece, int segmentsLeft) const;
-    Ball MakeBall(const CatConfig& cat) const;
+    bool CanBeForgiving() const;
 
     const Shape& ShapeOf(const QuickState& state, int piece) const;
     int SlotNow(const QuickState& state, int piece, int segment) const;  // -1: takes nothing
@@ -127,6 +133,6 @@ private:
     std::vector<Piece> _pieces;
     std::vector<Dispenser> _dispensers;
     std::vector<Crate> _crates;
-    bool _isForgiving = true;
+    bool _isForgiving = false;
     QuickState _start;
 };
