@@ -12,14 +12,28 @@ using testing::ElementsAre;
 
 namespace {
 
-// Leads a piece along its way with a finger. Where a dispenser serves it, it waits for the balls.
+// Whether a dispenser has a ball for the piece where it stands.
+bool IsServed(const BoardRun& run, const PieceModel& piece) {
+    const auto slots = piece.CollectActiveAbsorbSlots();
+    return std::ranges::any_of(piece.Footprint(), [&](Cell local) {
+        const auto dispenser = run.board->GetLevelModel()->TryGetDispenserAtCell(piece.Position() + local);
+        const auto ball = dispenser ? dispenser->TryPeek() : std::nullopt;
+        return ball && std::ranges::find(slots, AbsorbSlot{ball->color, ball->hasStar}) != slots.end();
+    });
+}
+
+// Leads a piece along its way with a finger. It waits for balls that a dispenser has for it, and for a crate
+// that a flying hammer is about to open.
 void Play(BoardRun& run, const Drag& drag) {
     const auto piece = run.Piece(drag.pieceId);
     ASSERT_TRUE(piece) << "there is no piece " << drag.pieceId;
     const glm::vec2 grip(piece->Footprint().front());
     run.Press(grip + glm::vec2(piece->Position()));
-    for (const Cell at : drag.path) run.MoveTo(grip + glm::vec2(at), 5);
-    if (!run.board->GetLevelModel()->Dispensers().empty()) run.stage.Run(2);
+    for (const Cell at : drag.path) {
+        run.MoveTo(grip + glm::vec2(at), 5);
+        const auto hasArrived = [&] { return piece->Position() == at && !IsServed(run, *piece); };
+        ASSERT_TRUE(run.stage.RunUntil([&] { return piece->IsComplete() || hasArrived(); }, 5));
+    }
     run.stage.Release();
     run.stage.Run(0.2);
 }
