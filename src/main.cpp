@@ -10,6 +10,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/sound/Sounds.h"
 
+#include <SDL2/SDL_events.h>
 #include <SDL2/SDL_timer.h>
 #include <SDL2/SDL_video.h>
 #include <fmt/core.h>
@@ -71,6 +72,15 @@ static void WaitForNextFrame(double frameBeganAt) {
     if (left > 0) SDL_Delay(unsigned(left * 1000));
 }
 
+// Whoever comes back finds the game as it was left.
+static void WaitWhilePaused() {
+    Device& device = Device::Get();
+    while (device.IsPaused() && !device.IsQuitting()) {
+        SDL_WaitEvent(nullptr);
+        device.ReadSystemEvents();
+    }
+}
+
 static void Play(const Options& options) {
     Device& device = Device::Get();
     const Subscription pause =
@@ -89,6 +99,7 @@ static void Play(const Options& options) {
         const double beganAt = Clock::Get().RealTime();
         FrameLoop::Get().Run();
         WaitForNextFrame(beganAt);
+        WaitWhilePaused();
     }
     if (!options.picture.empty()) Painter::Get().SavePicture(options.picture);
     Scenes::Get().Quit();
