@@ -4,6 +4,7 @@
 #include "core-play/level/GameController.h"
 #include "core-play/model/LevelCodec.h"
 #include "engine/container/Router.h"
+#include "engine/core/Log.h"
 
 void CustomLevelDeepLinkHandler::MapRoutes(Routes& routes) {
     routes.Map(this, &CustomLevelDeepLinkHandler::OnDeepLinkCommand);
@@ -12,5 +13,10 @@ void CustomLevelDeepLinkHandler::MapRoutes(Routes& routes) {
 void CustomLevelDeepLinkHandler::OnDeepLinkCommand(const DeepLinkCommand& command) {
     const auto layout = command.TryGetParamValue("level_layout");
     if (!layout) return;
-    if (auto level = _decoder.TryDecode(*layout)) _gameController.LoadLevel(std::move(*level));
+    auto level = _decoder.TryDecode(*layout);
+    if (!level) return;
+    if (level->width < 1 || level->height < 1)
+        Log::Error("[CustomLevel] A level of {} × {} cells can't be played.", level->width, level->height);
+    else
+        _gameController.LoadLevel(std::move(*level));
 }
