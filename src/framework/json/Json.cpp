@@ -5,7 +5,7 @@
 
 namespace Json {
 
-static bool IsBlank(std::string_view text) {
+bool IsBlank(std::string_view text) {
     return text.find_first_not_of(" \t\r\n\v\f") == std::string_view::npos;
 }
 

@@ -49,6 +49,8 @@ Result<T, DeserializeFailure> Deserialize(std::string_view text);
 
 // Does the whole text parse as JSON of any kind?
 bool IsValid(std::string_view text);
+// Is there nothing to parse?
+bool IsBlank(std::string_view text);
 
 }  // namespace Json
 
