@@ -5,11 +5,14 @@
 #include "engine/scene/SceneObject.h"
 
 #include <string>
+#include <utility>
 
 constexpr float SwollenScale = 1.12f;
 constexpr float SwellSeconds = 0.07f, SettleSeconds = 0.16f;
+constexpr float AppearDelay = 0.14f, AppearSeconds = 0.18f;  // while the lock in front of it vanishes
 
 void SegmentRemainingLabel::Show(const std::optional<PieceLook::Count>& count) {
+    const bool isFirst = !std::exchange(_hasBeenAsked, true);
     const bool wasShown = Object().IsSwitchedOn();
     Object().SetActive(count.has_value());
     if (!count) return;
@@ -21,20 +24,32 @@ void SegmentRemainingLabel::Show(const std::optional<PieceLook::Count>& count) {
     const std::string text = std::to_string(count->number);
     const bool hasChanged = text != _settings.digits->Text();
     _settings.digits->SetText(text);
-    if (hasChanged && wasShown && Object().IsActive())
+    if (isFirst)
+        Object().SetScale(count->scale);
+    else if (!wasShown)
+        Appear(count->scale);
+    else if (hasChanged)
         Swell(count->scale);
-    else if (!_swelling)
+    else if (!_scaling)
         Object().SetScale(count->scale);
 }
 
+Tween SegmentRemainingLabel::ScaleTo(float scale, float seconds) {
+    return Tween::To([&object = Object()] { return object.Scale(); },
+                     [&object = Object()](glm::vec2 value) { object.SetScale(value); }, glm::vec2(scale),
+                     seconds);
+}
+
+void SegmentRemainingLabel::Appear(float scale) {
+    _scaling.Kill();
+    Object().SetScale(0.0f);
+    _scaling = ScaleTo(scale, AppearSeconds).SetDelay(AppearDelay).LinkTo(*this);
+}
+
 void SegmentRemainingLabel::Swell(float from) {
-    _swelling.Kill();
-    const auto scaleTo = [&object = Object()](float scale, float seconds) {
-        return Tween::To([&object] { return object.Scale(); },
-                         [&object](glm::vec2 value) { object.SetScale(value); }, glm::vec2(scale), seconds);
-    };
-    _swelling = Sequence::Create()
-                    .Append(scaleTo(from * SwollenScale, SwellSeconds))
-                    .Append(scaleTo(from, SettleSeconds).SetEase(Ease::InOutSine))
-                    .LinkTo(*this);
+    _scaling.Kill();
+    _scaling = Sequence::Create()
+                   .Append(ScaleTo(from * SwollenScale, SwellSeconds))
+                   .Append(ScaleTo(from, SettleSeconds).SetEase(Ease::InOutSine))
+                   .LinkTo(*this);
 }

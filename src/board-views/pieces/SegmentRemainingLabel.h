@@ -9,7 +9,7 @@ class SpriteRenderer;
 class WorldText;
 
 // The number on a piece: how many balls it still needs, or how many blows its cover. It swells when it
-// changes.
+// changes, and grows when it comes into view later than its piece.
 class SegmentRemainingLabel final : public Component {
 public:
     struct Settings {
@@ -22,8 +22,11 @@ public:
     void Show(const std::optional<PieceLook::Count>& count);
 
 private:
+    Tween ScaleTo(float scale, float seconds);
+    void Appear(float scale);
     void Swell(float from);
 
     Settings _settings;
-    Tween _swelling;
+    bool _hasBeenAsked = false;
+    Tween _scaling;
 };
