@@ -8,6 +8,7 @@
 #include "engine/core/Random.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/draw/SubtreePicture.h"
 #include "engine/scene/SceneObject.h"
 
 #include <algorithm>
@@ -15,7 +16,8 @@
 constexpr float ShadowDepth = 0.1f, HeldShadowDepth = 0.18f;
 constexpr float LiftSeconds = 0.09f, DropSeconds = 0.12f;
 constexpr float SheenOpacity = 0.24f, GlintOpacity = 0.6f;
-constexpr float GlintSeconds = 0.35f, CollapseDelay = 0.2f, CollapseSeconds = 0.25f;
+constexpr float GlintSeconds = 0.35f, CollapseDelay = 0.2f, CollapseSeconds = 0.25f, BurstLead = 0.05f;
+constexpr float RevealFlash = 0.8f, RevealSeconds = 0.3f;
 constexpr glm::vec2 SheenSize{5, 4};
 constexpr glm::vec2 GlintSize{1.4375f, 1};      // of a piece that is one cell high
 constexpr int MarkOrder = 20, GlintOrder = 30;  // above all that belongs to the body
@@ -122,6 +124,17 @@ void PieceSegmentView::SetHeld(bool isHeld) {
                        .LinkTo(shadow);
 }
 
+void PieceSegmentView::PlayReveal() {
+    _flashTween.Kill();
+    _flashTween = Tween::Between(RevealFlash, 0, RevealSeconds,
+                                 [picture = _settings.picture](float flash) {
+                                     Effects effects = picture->GetEffects();
+                                     effects.flash = flash;
+                                     picture->SetEffects(effects);
+                                 })
+                      .LinkTo(*this);
+}
+
 glm::vec2 PieceSegmentView::Middle() const {
     return glm::vec2(Object().WorldPosition());
 }
@@ -152,17 +165,21 @@ Task<> PieceSegmentView::PlayClosingEffect() {
     co_await Seconds(CollapseDelay);
     if (IsDestroyed()) co_return;
 
+    // It bursts a moment before nothing is left of it.
     const bool collapsesOnY = Random::Get().Chance(0.5f);
     const glm::vec2 scale = Object().Scale();
-    co_await Tween::To([this] { return Object().Scale(); },
-                       [this](glm::vec2 value) { Object().SetScale(value); },
-                       collapsesOnY ? glm::vec2(scale.x, 0) : glm::vec2(0, scale.y), CollapseSeconds)
-        .SetEase(Ease::InCubic)
+    Ref<ParticleSystem> burst;
+    const auto burstNow = [&] {
+        burst = PieceEffects::PlayClosing(*Object().Parent(), Middle(), _tones,
+                                          float(collapsesOnY ? width : height), !collapsesOnY);
+    };
+    co_await Sequence::Create()
+        .Append(Tween::To([this] { return Object().Scale(); },
+                          [this](glm::vec2 value) { Object().SetScale(value); },
+                          collapsesOnY ? glm::vec2(scale.x, 0) : glm::vec2(0, scale.y), CollapseSeconds)
+                    .SetEase(Ease::InCubic))
+        .InsertCall(CollapseSeconds - BurstLead, burstNow)
         .LinkTo(*this);
-    if (IsDestroyed()) co_return;
-
-    const Ref<ParticleSystem> burst = PieceEffects::PlayClosing(
-        *Object().Parent(), Middle(), _tones, float(collapsesOnY ? width : height), !collapsesOnY);
     co_await Until([burst] { return !burst || !burst->IsAlive(); });
     if (!IsDestroyed()) Object().Destroy();
 }

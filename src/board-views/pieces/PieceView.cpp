@@ -84,12 +84,12 @@ void PieceView::Follow(PieceModel& piece) {
     });
     on(piece.OnIceStateChanged, [this] {
         _audio->PlaySound(AudioType::IceShatter);
-        PieceEffects::PlayBreaking(*Object().Parent(), Ice, CellPositions());
+        PlayReveal(Ice);
     });
     on(piece.OnMysteryProgressChanged, [this](int, int) { Show(); });
     on(piece.OnMysteryStateChanged, [this] {
         _audio->PlaySound(AudioType::MysteryReveal);
-        PieceEffects::PlayBreaking(*Object().Parent(), Mystery, CellPositions());
+        PlayReveal(Mystery);
     });
     on(piece.OnCrateProgressChanged, [this](int received, int required) {
         Show();
@@ -102,6 +102,11 @@ void PieceView::Follow(PieceModel& piece) {
         PieceEffects::PlayBreaking(*Object().Parent(), Crate, CellPositions());
         Object().SetActive(false);
     });
+}
+
+void PieceView::PlayReveal(PieceLook::Cover broken) {
+    PieceEffects::PlayBreaking(*Object().Parent(), broken, CellPositions());
+    for (const auto& segment : _segments) segment->PlayReveal();
 }
 
 void PieceView::BuildSegments() {

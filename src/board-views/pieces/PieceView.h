@@ -1,5 +1,6 @@
 #pragma once
 
+#include "board-views/pieces/PieceLook.h"
 #include "core-play/level/BoardContext.h"
 #include "engine/core/Event.h"
 #include "engine/core/Task.h"
@@ -81,6 +82,7 @@ public:
 private:
     const PieceModel& KnownModel() const { return _model ? *_model : *_closingModel; }
     void Follow(PieceModel& piece);
+    void PlayReveal(PieceLook::Cover broken);
 
     void BuildSegments();
     void ShowShape();
