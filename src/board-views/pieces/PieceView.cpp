@@ -233,9 +233,15 @@ void PieceView::SetHeld(bool isHeld) {
 }
 
 void PieceView::GlideBy(glm::vec2 jump) {
+    if (!_isHeld) return;  // full, it is already gliding from where it was seen
     SceneObject& body = *_settings.body;
     body.SetWorldPosition(glm::vec2(body.WorldPosition()) - jump);
     Settle(GlideSeconds);
+}
+
+static Tween GlideTo(SceneObject& object, glm::vec2 place, float seconds) {
+    return Tween::To([&object] { return glm::vec2(object.Position()); },
+                     [&object](glm::vec2 now) { object.SetPosition(now); }, place, seconds);
 }
 
 // Brings what one sees to where the piece really is.
@@ -247,8 +253,7 @@ void PieceView::Settle(float seconds) {
             .Append(Tween::To([&body] { return body.Scale(); },
                               [&body](glm::vec2 scale) { body.SetScale(scale); },
                               glm::vec2(_cellSize * (_isHeld ? HeldScale : 1)), seconds))
-            .Join(Tween::To([&body] { return glm::vec2(body.Position()); },
-                            [&body](glm::vec2 place) { body.SetPosition(place); }, glm::vec2(0), seconds))
+            .Join(GlideTo(body, glm::vec2(0), seconds))
             .LinkTo(body);
 }
 
@@ -303,7 +308,13 @@ void PieceView::HandleSegmentRemoved(int index) {
     const Ref<PieceSegmentView> full = _segments.at(std::size_t(index));
     _segments.erase(_segments.begin() + index);
     full->SetHeld(false);
-    full->Object().SetParent(*Object().Parent());
+    SceneObject& left = full->Object();
+    left.SetParent(*Object().Parent());
+    if (_isHeld) {
+        const glm::vec2 place(left.Position());
+        left.SetWorldPosition(full->Middle() + _seenPlace - glm::vec2(_settings.body->WorldPosition()));
+        GlideTo(left, place, DropSeconds).LinkTo(left);
+    }
     _fullSegments.push_back(full);
     Motor().UpdateFootprint();
     ShowShape();
