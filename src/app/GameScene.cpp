@@ -1,6 +1,7 @@
 #include "app/GameScene.h"
 
 #include "app/GameSceneLifetimeScope.h"
+#include "app/sound/BackgroundMusicController.h"
 #include "board-views/BallShineController.h"
 #include "board-views/themes/BoardViewProviders.h"
 #include "core-play/level/GameCamera.h"
@@ -29,6 +30,7 @@ Scene GameScene() {
                 auto& gameCamera =
                     root.AddChild("GameCamera").Add<GameCamera>({.camera = camera, .padding = BoardMargin});
                 root.AddChild("Background").Add<Background>();
+                root.AddChild("Music").Add<BackgroundMusicController>();
                 auto& spawner = root.AddChild("Board").Add<LevelSpawner>();
                 auto& controller =
                     root.AddChild("GameController")

@@ -2,8 +2,9 @@
 #include "app/sound/AudioManager.h"
 #include "app/sound/SoundInstaller.h"
 #include "app/sound/SoundSwitches.h"
+#include "core-play/BoardRun.h"
 #include "engine/container/Container.h"
-#include "stage/Stage.h"
+#include "engine/sound/Sounds.h"
 
 #include <gtest/gtest.h>
 
@@ -31,4 +32,14 @@ TEST(SoundEffects, ManyAtOnceDoNotBecomeNoise) {
     scope->Get<SoundService>().SetEnabled(false);
     audio.PlaySound(AudioType::PieceClose);
     EXPECT_EQ(sounds.CountPlaying("piece_close"), 0);
+}
+
+TEST(Music, PlaysWhileThePlayerWantsIt) {
+    const BoardRun run;
+    auto& music = Scenes::Get().Services().Get<MusicService>();
+    EXPECT_EQ(Sounds::Get().CountPlaying("music"), 0);
+    music.SetEnabled(true);
+    EXPECT_EQ(Sounds::Get().CountPlaying("music"), 1);
+    music.SetEnabled(false);
+    EXPECT_EQ(Sounds::Get().CountPlaying("music"), 0);
 }
