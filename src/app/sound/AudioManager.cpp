@@ -34,7 +34,6 @@ static float VolumeOf(AudioType type) {
     using enum AudioType;
     switch (type) {
         case BallDrag:
-            return 0.4f;
         case Button:
         case PopupOpen:
         case PopupClose:
