@@ -20,7 +20,7 @@
 constexpr float HopSeconds = 0.1f, SinkSeconds = 0.14f;
 constexpr float SunkScale = 0.3f, SunkOpacity = 0.4f;
 constexpr float FlightSeconds = 0.3f;
-constexpr float ShineSeconds = 0.45f, ShineStrength = 0.4f;
+constexpr float ShineSeconds = 0.5f;
 constexpr float LowestPitch = 0.85f, HighestPitch = 1.15f;
 static const HapticEffect AbsorbHaptic{.id = "ball_absorb", .priority = 1, .track = "1"};
 
@@ -121,14 +121,13 @@ void BallView::GlowAndScaleTo(float glow, float scale, float seconds) {
 void BallView::PlayShineEffect() {
     if (_isCoveredByCrate) return;
     _shineTween.Kill();
+    SceneObject& glint = _settings.glint->Object();
+    glint.SetActive(true);
     _shineTween = Tween::Between(0, std::numbers::pi_v<float>, ShineSeconds,
-                                 [body = _settings.body](float angle) {
-                                     Effects effects = body->GetEffects();
-                                     effects.flash = ShineStrength * std::sin(angle);
-                                     body->SetEffects(effects);
-                                 })
+                                 [&glint](float angle) { glint.SetScale(std::sin(angle)); })
                       .SetEase(Ease::InOutSine)
-                      .LinkTo(*this);
+                      .OnComplete([&glint] { glint.SetActive(false); })
+                      .LinkTo(glint);
 }
 
 void BallView::AbsorbWithAnimation(glm::vec2 cell, std::function<void()> onComplete) {
@@ -138,6 +137,7 @@ void BallView::AbsorbWithAnimation(glm::vec2 cell, std::function<void()> onCompl
     _highlightTween.Kill();
     _settings.shadow->Object().SetActive(false);
     _settings.glow->Object().SetActive(false);
+    _settings.glint->Object().SetActive(false);
     SetOrder(BoardOrder::SwallowedBall);
 
     // The piece may be dragged on meanwhile, so the ball moves within it.

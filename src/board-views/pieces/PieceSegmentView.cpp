@@ -160,7 +160,7 @@ Task<> PieceSegmentView::PlayClosingEffect() {
     const float way = (float(width) + size.x) / 2;
     Tween::Between(-way, way, GlintSeconds,
                    [&glint, middle](float x) { glint.SetPosition(middle + glm::vec2(x, 0)); })
-        .SetEase(Ease::InOutSine)
+        .SetEase(Ease::Linear)
         .LinkTo(glint);
     co_await Seconds(CollapseDelay);
     if (IsDestroyed()) co_return;
