@@ -26,6 +26,8 @@ constexpr int HeldRise = BoardOrder::HeldPiece - BoardOrder::Pieces;
 constexpr float LiftSeconds = 0.09f, DropSeconds = 0.12f, GlideSeconds = 0.08f;
 constexpr float BlockedWay = 0.03f, BlockedSeconds = 0.25f;
 constexpr int BlockedSwings = 8;  // a second
+constexpr float HitDepth = 0.04f, HitSeconds = 0.3f;
+constexpr int HitSwings = 6;
 constexpr float ArrowMargin = 0.05f, ArrowThickness = 0.5f;
 
 PieceView::PieceView(Settings settings) : _settings(std::move(settings)) {}
@@ -79,7 +81,7 @@ void PieceView::Follow(PieceModel& piece) {
     on(piece.OnIceProgressChanged, [this](int received, int required) {
         Show();
         if (received >= required) return;
-        PieceEffects::PlayHit(*Object().Parent(), Ice, CellPositions());
+        PlayHit(Ice);
         _audio->PlayMultiSound(AudioType::IceLayerHit, received - 1);
     });
     on(piece.OnIceStateChanged, [this] {
@@ -94,7 +96,7 @@ void PieceView::Follow(PieceModel& piece) {
     on(piece.OnCrateProgressChanged, [this](int received, int required) {
         Show();
         if (received >= required) return;
-        PieceEffects::PlayHit(*Object().Parent(), Crate, CellPositions());
+        PlayHit(Crate);
         _audio->PlayMultiSound(AudioType::CrateHit, received - 1);
     });
     on(piece.OnCrateOpened, [this] {
@@ -102,6 +104,17 @@ void PieceView::Follow(PieceModel& piece) {
         PieceEffects::PlayBreaking(*Object().Parent(), Crate, CellPositions());
         Object().SetActive(false);
     });
+}
+
+// A blow that its cover has withstood.
+void PieceView::PlayHit(PieceLook::Cover cover) {
+    PieceEffects::PlayHit(*Object().Parent(), cover, CellPositions());
+    SceneObject& body = *_settings.body;
+    _shaking.Complete();
+    _shaking = Tween::Punch([&body] { return body.Scale(); },
+                            [&body](glm::vec2 scale) { body.SetScale(scale); },
+                            glm::vec2(-HitDepth * _cellSize), HitSeconds, HitSwings)
+                   .LinkTo(body);
 }
 
 void PieceView::PlayReveal(PieceLook::Cover broken) {

@@ -82,6 +82,7 @@ public:
 private:
     const PieceModel& KnownModel() const { return _model ? *_model : *_closingModel; }
     void Follow(PieceModel& piece);
+    void PlayHit(PieceLook::Cover cover);
     void PlayReveal(PieceLook::Cover broken);
 
     void BuildSegments();
