@@ -5,8 +5,8 @@
 #include "core-play/drag/LayerConfig.h"
 #include "engine/physics/Physics.h"
 
-#include <glm/geometric.hpp>
 #include <gtest/gtest.h>
+#include <glm/geometric.hpp>
 
 using enum ElementColor;
 using Cover = PieceLook::Cover;

@@ -126,13 +126,11 @@ void PieceSegmentView::SetHeld(bool isHeld) {
 
 void PieceSegmentView::PlayReveal() {
     _flashTween.Kill();
-    _flashTween = Tween::Between(RevealFlash, 0, RevealSeconds,
-                                 [picture = _settings.picture](float flash) {
-                                     Effects effects = picture->GetEffects();
-                                     effects.flash = flash;
-                                     picture->SetEffects(effects);
-                                 })
-                      .LinkTo(*this);
+    _flashTween = Tween::Between(RevealFlash, 0, RevealSeconds, [picture = _settings.picture](float flash) {
+                      Effects effects = picture->GetEffects();
+                      effects.flash = flash;
+                      picture->SetEffects(effects);
+                  }).LinkTo(*this);
 }
 
 glm::vec2 PieceSegmentView::Middle() const {

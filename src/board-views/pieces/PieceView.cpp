@@ -111,10 +111,10 @@ void PieceView::PlayHit(PieceLook::Cover cover) {
     PieceEffects::PlayHit(*Object().Parent(), cover, CellPositions());
     SceneObject& body = *_settings.body;
     _shaking.Complete();
-    _shaking = Tween::Punch([&body] { return body.Scale(); },
-                            [&body](glm::vec2 scale) { body.SetScale(scale); },
-                            glm::vec2(-HitDepth * _cellSize), HitSeconds, HitSwings)
-                   .LinkTo(body);
+    _shaking =
+        Tween::Punch([&body] { return body.Scale(); }, [&body](glm::vec2 scale) { body.SetScale(scale); },
+                     glm::vec2(-HitDepth * _cellSize), HitSeconds, HitSwings)
+            .LinkTo(body);
 }
 
 void PieceView::PlayReveal(PieceLook::Cover broken) {
@@ -261,13 +261,12 @@ static Tween GlideTo(SceneObject& object, glm::vec2 place, float seconds) {
 void PieceView::Settle(float seconds) {
     SceneObject& body = *_settings.body;
     _lifting.Kill();
-    _lifting =
-        Sequence::Create()
-            .Append(Tween::To([&body] { return body.Scale(); },
-                              [&body](glm::vec2 scale) { body.SetScale(scale); },
-                              glm::vec2(_cellSize * (_isHeld ? HeldScale : 1)), seconds))
-            .Join(GlideTo(body, glm::vec2(0), seconds))
-            .LinkTo(body);
+    _lifting = Sequence::Create()
+                   .Append(Tween::To([&body] { return body.Scale(); },
+                                     [&body](glm::vec2 scale) { body.SetScale(scale); },
+                                     glm::vec2(_cellSize * (_isHeld ? HeldScale : 1)), seconds))
+                   .Join(GlideTo(body, glm::vec2(0), seconds))
+                   .LinkTo(body);
 }
 
 void PieceView::OnLateUpdate() {
