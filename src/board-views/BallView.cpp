@@ -8,6 +8,7 @@
 #include "engine/core/Random.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/physics/Collider.h"
+#include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/haptics/HapticsEffectPlayer.h"
 
@@ -108,12 +109,10 @@ void BallView::ResetHighlightScale(float seconds) {
 
 void BallView::GlowAndScaleTo(float glow, float scale, float seconds) {
     const auto setGlow = [halo = _settings.glow](float opacity) { halo->SetOpacity(opacity); };
-    const auto setScale = [visual = _settings.visual](glm::vec2 value) { visual->SetScale(value); };
     _highlightTween.Kill();
     _highlightTween =
         Sequence::Create()
-            .Append(Tween::To([visual = _settings.visual] { return visual->Scale(); }, setScale,
-                              glm::vec2(scale), seconds))
+            .Append(ScaleTo(*_settings.visual, glm::vec2(scale), seconds))
             .Join(Tween::To([halo = _settings.glow] { return halo->Opacity(); }, setGlow, glow, seconds))
             .LinkTo(*this);
 }
@@ -149,13 +148,8 @@ void BallView::AbsorbWithAnimation(glm::vec2 cell, std::function<void()> onCompl
         for (Renderer* renderer : Renderers()) renderer->SetOpacity(std::min(renderer->Opacity(), opacity));
     };
     Sequence::Create()
-        .Append(Tween::To([&ball] { return glm::vec2(ball.Position()); },
-                          [&ball](glm::vec2 place) { ball.SetPosition(place); },
-                          glm::vec2(ball.Position()) + way, HopSeconds))
-        .Append(Tween::To([&visual] { return visual.Scale(); },
-                          [&visual](glm::vec2 scale) { visual.SetScale(scale); }, glm::vec2(SunkScale),
-                          SinkSeconds)
-                    .SetEase(Ease::InQuad))
+        .Append(MoveTo(ball, glm::vec2(ball.Position()) + way, HopSeconds))
+        .Append(ScaleTo(visual, glm::vec2(SunkScale), SinkSeconds).SetEase(Ease::InQuad))
         .Join(Tween::Between(1, SunkOpacity, SinkSeconds, setOpacity).SetEase(Ease::InCubic))
         .AppendCall([this, onComplete = std::move(onComplete)] {
             if (_haptics) _haptics->Play(AbsorbHaptic);

@@ -9,6 +9,7 @@
 #include "engine/draw/ParticleSystem.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/draw/SubtreePicture.h"
+#include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 
 #include <algorithm>
@@ -117,11 +118,8 @@ void PieceSegmentView::SetHeld(bool isHeld) {
     _settings.rim->Object().SetActive(isHeld);
     _settings.rimSide->Object().SetActive(isHeld);
     _shadowTween.Kill();
-    SceneObject& shadow = _settings.shadow->Object();
-    _shadowTween = Tween::To([&shadow] { return shadow.Position().y; },
-                             [&shadow](float y) { shadow.SetPosition(glm::vec2(0, y)); },
-                             isHeld ? -HeldShadowDepth : -ShadowDepth, isHeld ? LiftSeconds : DropSeconds)
-                       .LinkTo(shadow);
+    _shadowTween = MoveTo(_settings.shadow->Object(), {0, isHeld ? -HeldShadowDepth : -ShadowDepth},
+                          isHeld ? LiftSeconds : DropSeconds);
 }
 
 void PieceSegmentView::PlayReveal() {
@@ -172,10 +170,9 @@ Task<> PieceSegmentView::PlayClosingEffect() {
                                           float(collapsesOnY ? width : height), !collapsesOnY);
     };
     co_await Sequence::Create()
-        .Append(Tween::To([this] { return Object().Scale(); },
-                          [this](glm::vec2 value) { Object().SetScale(value); },
-                          collapsesOnY ? glm::vec2(scale.x, 0) : glm::vec2(0, scale.y), CollapseSeconds)
-                    .SetEase(Ease::InCubic))
+        .Append(
+            ScaleTo(Object(), collapsesOnY ? glm::vec2(scale.x, 0) : glm::vec2(0, scale.y), CollapseSeconds)
+                .SetEase(Ease::InCubic))
         .InsertCall(CollapseSeconds - BurstLead, burstNow)
         .LinkTo(*this);
     co_await Until([burst] { return !burst || !burst->IsAlive(); });

@@ -16,6 +16,7 @@
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/draw/SubtreePicture.h"
 #include "engine/physics/Collider.h"
+#include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 
 #include <algorithm>
@@ -252,21 +253,13 @@ void PieceView::GlideBy(glm::vec2 jump) {
     Settle(GlideSeconds);
 }
 
-static Tween GlideTo(SceneObject& object, glm::vec2 place, float seconds) {
-    return Tween::To([&object] { return glm::vec2(object.Position()); },
-                     [&object](glm::vec2 now) { object.SetPosition(now); }, place, seconds);
-}
-
 // Brings what one sees to where the piece really is.
 void PieceView::Settle(float seconds) {
     SceneObject& body = *_settings.body;
     _lifting.Kill();
     _lifting = Sequence::Create()
-                   .Append(Tween::To([&body] { return body.Scale(); },
-                                     [&body](glm::vec2 scale) { body.SetScale(scale); },
-                                     glm::vec2(_cellSize * (_isHeld ? HeldScale : 1)), seconds))
-                   .Join(GlideTo(body, glm::vec2(0), seconds))
-                   .LinkTo(body);
+                   .Append(ScaleTo(body, glm::vec2(_cellSize * (_isHeld ? HeldScale : 1)), seconds))
+                   .Join(MoveTo(body, glm::vec2(0), seconds));
 }
 
 void PieceView::OnLateUpdate() {
@@ -325,7 +318,7 @@ void PieceView::HandleSegmentRemoved(int index) {
     if (_isHeld) {
         const glm::vec2 place(left.Position());
         left.SetWorldPosition(full->Middle() + _seenPlace - glm::vec2(_settings.body->WorldPosition()));
-        GlideTo(left, place, DropSeconds).LinkTo(left);
+        MoveTo(left, place, DropSeconds);
     }
     _fullSegments.push_back(full);
     Motor().UpdateFootprint();

@@ -2,6 +2,7 @@
 
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/draw/WorldText.h"
+#include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 
 #include <string>
@@ -34,22 +35,16 @@ void SegmentRemainingLabel::Show(const std::optional<PieceLook::Count>& count) {
         Object().SetScale(count->scale);
 }
 
-Tween SegmentRemainingLabel::ScaleTo(float scale, float seconds) {
-    return Tween::To([&object = Object()] { return object.Scale(); },
-                     [&object = Object()](glm::vec2 value) { object.SetScale(value); }, glm::vec2(scale),
-                     seconds);
-}
-
 void SegmentRemainingLabel::Appear(float scale) {
     _scaling.Kill();
     Object().SetScale(0.0f);
-    _scaling = ScaleTo(scale, AppearSeconds).SetDelay(AppearDelay).LinkTo(*this);
+    _scaling = ScaleTo(Object(), glm::vec2(scale), AppearSeconds).SetDelay(AppearDelay);
 }
 
 void SegmentRemainingLabel::Swell(float from) {
     _scaling.Kill();
     _scaling = Sequence::Create()
-                   .Append(ScaleTo(from * SwollenScale, SwellSeconds))
-                   .Append(ScaleTo(from, SettleSeconds).SetEase(Ease::InOutSine))
+                   .Append(ScaleTo(Object(), glm::vec2(from * SwollenScale), SwellSeconds))
+                   .Append(ScaleTo(Object(), glm::vec2(from), SettleSeconds).SetEase(Ease::InOutSine))
                    .LinkTo(*this);
 }

@@ -22,7 +22,6 @@ public:
     void Show(const std::optional<PieceLook::Count>& count);
 
 private:
-    Tween ScaleTo(float scale, float seconds);
     void Appear(float scale);
     void Swell(float from);
 
