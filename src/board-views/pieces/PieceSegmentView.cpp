@@ -15,7 +15,6 @@
 #include <algorithm>
 
 constexpr float ShadowDepth = 0.1f, HeldShadowDepth = 0.18f;
-constexpr float LiftSeconds = 0.09f, DropSeconds = 0.12f;
 constexpr float SheenOpacity = 0.24f, GlintOpacity = 0.6f;
 constexpr float GlintSeconds = 0.35f, CollapseDelay = 0.2f, CollapseSeconds = 0.25f, BurstLead = 0.05f;
 constexpr float RevealFlash = 0.8f, RevealSeconds = 0.3f;
@@ -114,12 +113,11 @@ SpriteRenderer& PieceSegmentView::AddMark(Cell cell, Sprite sprite, int order, f
         {.sprite = sprite, .size = glm::vec2(size), .blend = Blend::Inside, .order = MarkOrder + order});
 }
 
-void PieceSegmentView::SetHeld(bool isHeld) {
+void PieceSegmentView::SetHeld(bool isHeld, float seconds) {
     _settings.rim->Object().SetActive(isHeld);
     _settings.rimSide->Object().SetActive(isHeld);
     _shadowTween.Kill();
-    _shadowTween = MoveTo(_settings.shadow->Object(), {0, isHeld ? -HeldShadowDepth : -ShadowDepth},
-                          isHeld ? LiftSeconds : DropSeconds);
+    _shadowTween = MoveTo(_settings.shadow->Object(), {0, isHeld ? -HeldShadowDepth : -ShadowDepth}, seconds);
 }
 
 void PieceSegmentView::PlayReveal() {

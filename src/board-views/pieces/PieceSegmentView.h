@@ -35,7 +35,7 @@ public:
 
     // To be called again whenever one of the two has changed. Without cells nothing is seen.
     void Show(const PieceLook& look, std::vector<Cell> cells);
-    void SetHeld(bool isHeld);
+    void SetHeld(bool isHeld, float seconds);
     // Its cover has just broken: it shines out.
     void PlayReveal();
 

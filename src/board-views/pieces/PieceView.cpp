@@ -234,16 +234,31 @@ PieceInputController& PieceView::Input() const {
     return *Object().Find<PieceInputController>();
 }
 
+// What lies within the picture of a segment has an order of its own.
+static std::vector<Renderer*> LayersOf(const SceneObject& object) {
+    auto layers = object.FindAllBelow<Renderer>(true);
+    std::erase_if(layers, [](const Renderer* layer) {
+        const Renderer* picture = layer->Object().FindAbove<SubtreePicture>();
+        return picture && picture != layer;
+    });
+    return layers;
+}
+
+static void Raise(const SceneObject& object, int rise) {
+    for (Renderer* layer : LayersOf(object)) layer->SetOrder(layer->Order() + rise);
+}
+
 void PieceView::SetHeld(bool isHeld) {
     if (std::exchange(_isHeld, isHeld) == isHeld) return;
-    for (Renderer* layer : Layers()) layer->SetOrder(layer->Order() + (isHeld ? HeldRise : -HeldRise));
-    for (const auto& segment : _segments) segment->SetHeld(isHeld);
+    Raise(*_settings.body, isHeld ? HeldRise : -HeldRise);
+    const float seconds = isHeld ? LiftSeconds : DropSeconds;
+    for (const auto& segment : _segments) segment->SetHeld(isHeld, seconds);
 
     // A released piece stands in its place at once; one sees it glide there.
     SceneObject& body = *_settings.body;
     if (!isHeld) body.SetPosition(Object().ToLocal(_seenPlace));
     _seenPlace = glm::vec2(body.WorldPosition());
-    Settle(isHeld ? LiftSeconds : DropSeconds);
+    Settle(seconds);
 }
 
 void PieceView::GlideBy(glm::vec2 jump) {
@@ -276,17 +291,7 @@ void PieceView::PlayBlocked() {
 }
 
 void PieceView::SetSortingLayer(SortingLayer layer) {
-    for (Renderer* renderer : Layers()) renderer->SetSortingLayer(layer);
-}
-
-// What lies within the picture of a segment has an order of its own.
-std::vector<Renderer*> PieceView::Layers() const {
-    auto layers = _settings.body->FindAllBelow<Renderer>(true);
-    std::erase_if(layers, [](const Renderer* layer) {
-        const Renderer* picture = layer->Object().FindAbove<SubtreePicture>();
-        return picture && picture != layer;
-    });
-    return layers;
+    for (Renderer* renderer : LayersOf(*_settings.body)) renderer->SetSortingLayer(layer);
 }
 
 std::optional<glm::vec2> PieceView::KeyLockPosition() const {
@@ -312,10 +317,11 @@ void PieceView::HandleSegmentRemoved(int index) {
     _audio->PlaySound(AudioType::StitchTear);
     const Ref<PieceSegmentView> full = _segments.at(std::size_t(index));
     _segments.erase(_segments.begin() + index);
-    full->SetHeld(false);
+    full->SetHeld(false, DropSeconds);
     SceneObject& left = full->Object();
     left.SetParent(*Object().Parent());
     if (_isHeld) {
+        Raise(left, -HeldRise);
         const glm::vec2 place(left.Position());
         left.SetWorldPosition(full->Middle() + _seenPlace - glm::vec2(_settings.body->WorldPosition()));
         MoveTo(left, place, DropSeconds);

@@ -21,7 +21,6 @@ class PieceLockView;
 class PieceModel;
 class PieceMotor2D;
 class PieceSegmentView;
-class Renderer;
 class SpriteRenderer;
 enum class SortingLayer : std::uint8_t;
 
@@ -91,7 +90,6 @@ private:
     void Show();
     void ShowArrow();
     void Settle(float seconds);
-    std::vector<Renderer*> Layers() const;
     std::vector<Cell> VisibleOf(const std::vector<Cell>& locals) const;
     std::vector<glm::vec2> CellPositions() const;
 
