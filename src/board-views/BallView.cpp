@@ -121,6 +121,7 @@ void BallView::PlayShineEffect() {
     if (_isCoveredByCrate) return;
     _shineTween.Kill();
     SceneObject& glint = _settings.glint->Object();
+    glint.SetScale(0.0f);
     glint.SetActive(true);
     _shineTween = Tween::Between(0, std::numbers::pi_v<float>, ShineSeconds,
                                  [&glint](float angle) { glint.SetScale(std::sin(angle)); })

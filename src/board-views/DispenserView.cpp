@@ -93,7 +93,8 @@ BallView* DispenserView::TryDetachViewForCat(const CatConfig& ball) {
 void DispenserView::SetFrontOccupied(bool isOccupied, const std::vector<ElementColor>& pieceColors) {
     const bool leansOut =
         isOccupied && _front && std::ranges::find(pieceColors, _front->GetColor()) != pieceColors.end();
-    if (std::exchange(_leansOut, leansOut) != leansOut && _front) MoveToSlot(*_front, FrontSlot(), LeanSeconds);
+    if (std::exchange(_leansOut, leansOut) != leansOut && _front)
+        MoveToSlot(*_front, FrontSlot(), LeanSeconds);
 }
 
 DispenserView::Slot DispenserView::FrontSlot() const {

@@ -121,12 +121,14 @@ void PieceSegmentView::SetHeld(bool isHeld, float seconds) {
 }
 
 void PieceSegmentView::PlayReveal() {
+    const auto setFlash = [picture = _settings.picture](float flash) {
+        Effects effects = picture->GetEffects();
+        effects.flash = flash;
+        picture->SetEffects(effects);
+    };
+    setFlash(RevealFlash);
     _flashTween.Kill();
-    _flashTween = Tween::Between(RevealFlash, 0, RevealSeconds, [picture = _settings.picture](float flash) {
-                      Effects effects = picture->GetEffects();
-                      effects.flash = flash;
-                      picture->SetEffects(effects);
-                  }).LinkTo(*this);
+    _flashTween = Tween::Between(RevealFlash, 0, RevealSeconds, setFlash).LinkTo(*this);
 }
 
 glm::vec2 PieceSegmentView::Middle() const {
@@ -152,10 +154,9 @@ Task<> PieceSegmentView::PlayClosingEffect() {
                                .order = GlintOrder});
     const glm::vec2 middle = OverlayPlacement::MiddleOf(_cells);
     const float way = (float(width) + size.x) / 2;
-    Tween::Between(-way, way, GlintSeconds,
-                   [&glint, middle](float x) { glint.SetPosition(middle + glm::vec2(x, 0)); })
-        .SetEase(Ease::Linear)
-        .LinkTo(glint);
+    const auto moveTo = [&glint, middle](float x) { glint.SetPosition(middle + glm::vec2(x, 0)); };
+    moveTo(-way);
+    Tween::Between(-way, way, GlintSeconds, moveTo).SetEase(Ease::Linear).LinkTo(glint);
     co_await Seconds(CollapseDelay);
     if (IsDestroyed()) co_return;
 
