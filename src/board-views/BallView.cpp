@@ -21,6 +21,7 @@
 constexpr float HopSeconds = 0.1f, SinkSeconds = 0.14f;
 constexpr float SunkScale = 0.3f, SunkOpacity = 0.4f;
 constexpr float FlightSeconds = 0.3f;
+constexpr float StrikeDegrees = 22, StrikeSwing = 12;
 constexpr float ShineSeconds = 0.5f;
 constexpr float LowestPitch = 0.85f, HighestPitch = 1.15f;
 static const HapticEffect AbsorbHaptic{.id = "ball_absorb", .priority = 1, .track = "1"};
@@ -160,12 +161,20 @@ void BallView::AbsorbWithAnimation(glm::vec2 cell, std::function<void()> onCompl
         .LinkTo(*this);
 }
 
+// The hammer rises on its way and comes down at the end.
+static Tween Strike(SceneObject& hammer) {
+    return Tween::To([&hammer] { return hammer.Rotation(); },
+                     [&hammer](float degrees) { hammer.SetRotation(degrees); }, StrikeDegrees, FlightSeconds)
+        .SetEase(Ease(Ease::InBack, StrikeSwing))
+        .LinkTo(hammer);
+}
+
 void BallView::RunDetachedKeyAndHandFlight(std::optional<glm::vec2> lock, std::optional<glm::vec2> crate,
                                            std::function<void()> onComplete) {
     // Destroyed marks end their tweens without a call, so both are parts of one flight that the board owns.
     Sequence flight = Sequence::Create();
     if (lock && _hasKey) flight.Join(Fly(*_settings.key, *lock));
-    if (crate && _hasHand) flight.Join(Fly(*_settings.hand, *crate));
+    if (crate && _hasHand) flight.Join(Strike(*_settings.hand)).Join(Fly(*_settings.hand, *crate));
     flight.AppendCall(std::move(onComplete)).LinkTo(*_board);
 }
 
