@@ -250,6 +250,7 @@ static void Raise(const SceneObject& object, int rise) {
 
 void PieceView::SetHeld(bool isHeld) {
     if (std::exchange(_isHeld, isHeld) == isHeld) return;
+    _shaking.Complete();
     Raise(*_settings.body, isHeld ? HeldRise : -HeldRise);
     const float seconds = isHeld ? LiftSeconds : DropSeconds;
     for (const auto& segment : _segments) segment->SetHeld(isHeld, seconds);

@@ -13,7 +13,7 @@ constexpr float SwellSeconds = 0.07f, SettleSeconds = 0.16f;
 constexpr float AppearDelay = 0.14f, AppearSeconds = 0.18f;  // while the lock in front of it vanishes
 
 void SegmentRemainingLabel::Show(const std::optional<PieceLook::Count>& count) {
-    const bool isFirst = !std::exchange(_hasBeenAsked, true);
+    const bool isFirst = std::exchange(_isNew, false);
     const bool wasShown = Object().IsSwitchedOn();
     Object().SetActive(count.has_value());
     if (!count) return;

@@ -26,6 +26,6 @@ private:
     void Swell(float from);
 
     Settings _settings;
-    bool _hasBeenAsked = false;
+    bool _isNew = true;
     Tween _scaling;
 };
