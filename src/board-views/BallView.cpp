@@ -3,6 +3,7 @@
 #include "app/sound/AbsorbSoundPlayer.h"
 #include "board-views/BoardOrder.h"
 #include "board-views/ColorUtilities.h"
+#include "board-views/pieces/PieceSegmentView.h"
 #include "core-play/drag/BallLayerController.h"
 #include "engine/container/Resolver.h"
 #include "engine/core/Random.h"
@@ -155,6 +156,7 @@ void BallView::AbsorbWithAnimation(glm::vec2 cell, std::function<void()> onCompl
         .Join(Tween::Between(1, SunkOpacity, SinkSeconds, setOpacity).SetEase(Ease::InCubic))
         .AppendCall([this, onComplete = std::move(onComplete)] {
             if (_haptics) _haptics->Play(AbsorbHaptic);
+            if (auto* segment = Object().FindAbove<PieceSegmentView>()) segment->PlayCounted();
             onComplete();
             Object().Destroy();
         })

@@ -120,7 +120,12 @@ void PieceSegmentView::SetHeld(bool isHeld, float seconds) {
     _shadowTween = MoveTo(_settings.shadow->Object(), {0, isHeld ? -HeldShadowDepth : -ShadowDepth}, seconds);
 }
 
+void PieceSegmentView::PlayCounted() {
+    _settings.count->Swell();
+}
+
 void PieceSegmentView::PlayReveal() {
+    _settings.count->Swell();
     const auto setFlash = [picture = _settings.picture](float flash) {
         Effects effects = picture->GetEffects();
         effects.flash = flash;

@@ -89,7 +89,10 @@ void PieceView::Follow(PieceModel& piece) {
         _audio->PlaySound(AudioType::IceShatter);
         PlayReveal(Ice);
     });
-    on(piece.OnMysteryProgressChanged, [this](int, int) { Show(); });
+    on(piece.OnMysteryProgressChanged, [this](int, int) {
+        Show();
+        _segments.front()->PlayCounted();
+    });
     on(piece.OnMysteryStateChanged, [this] {
         _audio->PlaySound(AudioType::MysteryReveal);
         PlayReveal(Mystery);
@@ -110,6 +113,7 @@ void PieceView::Follow(PieceModel& piece) {
 // A blow that its cover has withstood.
 void PieceView::PlayHit(PieceLook::Cover cover) {
     PieceEffects::PlayHit(*Object().Parent(), cover, CellPositions());
+    _segments.front()->PlayCounted();
     SceneObject& body = *_settings.body;
     _shaking.Complete();
     _shaking =

@@ -13,7 +13,7 @@ constexpr float SwellSeconds = 0.07f, SettleSeconds = 0.16f;
 constexpr float AppearDelay = 0.14f, AppearSeconds = 0.18f;  // while the lock in front of it vanishes
 
 void SegmentRemainingLabel::Show(const std::optional<PieceLook::Count>& count) {
-    const bool isFirst = std::exchange(_isNew, false);
+    const bool isNew = std::exchange(_isNew, false);
     const bool wasShown = Object().IsSwitchedOn();
     Object().SetActive(count.has_value());
     if (!count) return;
@@ -22,29 +22,24 @@ void SegmentRemainingLabel::Show(const std::optional<PieceLook::Count>& count) {
     _settings.rim->SetSprite(count->rim);
     _settings.rim->SetTint(count->rimTint);
     _settings.digits->SetTint(count->digits);
-    const std::string text = std::to_string(count->number);
-    const bool hasChanged = text != _settings.digits->Text();
-    _settings.digits->SetText(text);
-    if (isFirst)
-        Object().SetScale(count->scale);
-    else if (!wasShown)
-        Appear(count->scale);
-    else if (hasChanged)
-        Swell(count->scale);
+    _settings.digits->SetText(std::to_string(count->number));
+    _scale = glm::vec2(count->scale);
+    if (!isNew && !wasShown)
+        Appear();
     else if (!_scaling)
-        Object().SetScale(count->scale);
+        Object().SetScale(_scale);
 }
 
-void SegmentRemainingLabel::Appear(float scale) {
+void SegmentRemainingLabel::Appear() {
     _scaling.Kill();
     Object().SetScale(0.0f);
-    _scaling = ScaleTo(Object(), glm::vec2(scale), AppearSeconds).SetDelay(AppearDelay);
+    _scaling = ScaleTo(Object(), _scale, AppearSeconds).SetDelay(AppearDelay);
 }
 
-void SegmentRemainingLabel::Swell(float from) {
+void SegmentRemainingLabel::Swell() {
     _scaling.Kill();
     _scaling = Sequence::Create()
-                   .Append(ScaleTo(Object(), glm::vec2(from * SwollenScale), SwellSeconds))
-                   .Append(ScaleTo(Object(), glm::vec2(from), SettleSeconds).SetEase(Ease::InOutSine))
+                   .Append(ScaleTo(Object(), SwollenScale * _scale, SwellSeconds))
+                   .Append(ScaleTo(Object(), _scale, SettleSeconds).SetEase(Ease::InOutSine))
                    .LinkTo(*this);
 }
