@@ -202,7 +202,8 @@ TEST(GameConfigBuild, TheFirstFiftyLevelsOfABankAreBaked) {
 }
 
 TEST(GameConfigBuild, WhatIsLeftOutComesFromTheArchiveBefore) {
-    const auto before = Build({{"AdsConfig", "BannerEnableFromLevelX\n7\n"}});
+    const auto before = Build(
+        {{"AdsConfig", "BannerEnableFromLevelX\n7\n"}, {"General", "AlwaysShowBanner\nTRUE\n"}});
     const std::map<std::string, std::string> edited = {{"AdsConfig", "BannerEnableFromLevelX\n8\n"},
                                                        {"FeaturesConfig", "Id\nShop\n"},
                                                        {"Levels", "Id\nl1\nl2\n"}};
@@ -212,6 +213,7 @@ TEST(GameConfigBuild, WhatIsLeftOutComesFromTheArchiveBefore) {
     const auto config = after.archive.LoadShared(BinaryForm::Persisted);
     EXPECT_EQ(config->adsConfig.bannerEnableFromLevelX, 7);
     EXPECT_TRUE(config->featuresConfig.Contains(FeatureId("Shop")));
+    EXPECT_FALSE(config->general.alwaysShowBanner) << "its sheet is gone";
     EXPECT_EQ(after.archive.LoadServer()->levels.Size(), 1u);
     EXPECT_EQ(config->levelProgression.At(LevelProgressionId("main")).bakedLevels->size(), 1u);
 

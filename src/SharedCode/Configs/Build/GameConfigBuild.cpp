@@ -38,18 +38,22 @@ public:
     EntriesReader(const Sheets& sheets, const GameConfigBuildParameters& parameters, ConfigFindings& findings)
         : _sheets(sheets), _parameters(parameters), _findings(findings) {}
 
+    // Entries that this build leaves out are those of `previous`.
     template <class Config>
-    void ReadInto(Config& config) {
+    Config Read(const Config& previous) {
+        Config config;
         ForEachMember<Config>([&]<class Member>(const Member& entry) {
             _known.insert(entry.jsonName);
-            if (!_parameters.Builds(entry.jsonName)) return;
             const auto sheet = _sheets.find(entry.jsonName);
-            if (sheet != _sheets.end())
+            if (!_parameters.Builds(entry.jsonName))
+                entry.Of(config) = entry.Of(previous);
+            else if (sheet != _sheets.end())
                 ReadEntry(sheet->second, entry.Of(config));
             else if (Member::template Has<InArchive>)
                 _findings.push_back(
                     {.sheet = std::string(entry.jsonName), .message = "this sheet is missing"});
         });
+        return config;
     }
 
     // A misspelt name would otherwise leave an entry at its defaults without a word.
@@ -188,19 +192,16 @@ std::vector<BuildSource> ReadBuildSources(const Sheets& sheets, ConfigFindings& 
 
 GameConfigBuildResult BuildGameConfig(const Sheets& sheets, const GameConfigBuildParameters& parameters,
                                       const GameConfigArchive* previous) {
-    SharedGameConfig shared;
-    ServerGameConfig server;
-    if (parameters.IsIncremental()) {
-        if (!previous)
-            throw std::invalid_argument("A build that leaves something out needs the archive before it");
-        shared = *previous->LoadShared(BinaryForm::Persisted);
-        server = *previous->LoadServer();
-    }
+    const bool needsPrevious = parameters.IsIncremental();
+    if (needsPrevious && !previous)
+        throw std::invalid_argument("A build that leaves something out needs the archive before it");
 
     GameConfigBuildResult result;
     EntriesReader reader(sheets, parameters, result.findings);
-    reader.ReadInto(shared);
-    reader.ReadInto(server);
+    SharedGameConfig shared =
+        reader.Read(needsPrevious ? *previous->LoadShared(BinaryForm::Persisted) : SharedGameConfig());
+    const ServerGameConfig server =
+        reader.Read(needsPrevious ? *previous->LoadServer() : ServerGameConfig());
     reader.ReportUnknownSheets();
     if (parameters.buildLevels) BakeLevels(shared, server, result.findings);
     const GameLocalizations localizations = BuildLocalizations(sheets, result.findings);
