@@ -8,5 +8,5 @@ PlayerModel PlayerModel::NewPlayer(EntityId playerId, std::string name) {
 }
 
 DateTime PlayerModel::CurrentTime() const {
-    return timeAtFirstTick + std::chrono::seconds(1) * currentTick / TicksPerSecond;
+    return timeAtFirstTick + currentTick * (TimeSpan(1s) / TicksPerSecond);
 }

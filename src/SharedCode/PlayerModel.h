@@ -76,7 +76,7 @@ struct PlayerModel {
 
     // What every player has, whatever the game.
     DateTime timeAtFirstTick;
-    std::int64_t currentTick = 0;
+    int currentTick = 0;
     PlayerStatistics statistics;
     std::optional<std::string> lastKnownCountry;  // ISO code
 

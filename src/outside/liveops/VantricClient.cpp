@@ -54,8 +54,7 @@ void VantricClient::ExchangePackets() {
         _line.Open(_game);
     }
     if (_player)
-        _player->currentTick =
-            static_cast<std::int64_t>((now - _sessionBeganAt) * PlayerModel::TicksPerSecond);
+        _player->currentTick = static_cast<int>((now - _sessionBeganAt) * PlayerModel::TicksPerSecond);
     while (_isLineOpen) {
         const auto received = _line.Receive();
         if (!received) return EndSession(received.Error());
