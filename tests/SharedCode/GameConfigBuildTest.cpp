@@ -181,6 +181,8 @@ TEST(GameConfigBuild, DesignersLearnWhereASheetIsWrong) {
     };
     for (const auto& [sheet, csv, finding] : cases)
         EXPECT_THAT(FindingsOf(Build({{sheet, csv}})), testing::Contains(finding)) << csv;
+    EXPECT_THROW(Sheet::Parse("Levels", "Id,Layout\nl1,\"v1\nl2,v1\n"), std::runtime_error)
+        << "a quote without an end would swallow the levels below it";
 }
 
 TEST(GameConfigBuild, TheFirstFiftyLevelsOfABankAreBaked) {

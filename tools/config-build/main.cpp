@@ -60,7 +60,7 @@ void PrintSource(const Sheets& sheets, const std::string& wanted, ConfigFindings
 // Beside the old archive and then in its place, so that the game never meets half a file.
 void Save(const GameConfigArchive& archive, const std::filesystem::path& path) {
     const std::filesystem::path beside = path.string() + ".new";
-    std::filesystem::create_directories(path.parent_path());
+    std::filesystem::create_directories(std::filesystem::absolute(path).parent_path());
     std::ofstream stream(beside, std::ios::binary);
     stream << archive.ToBytes();
     stream.close();

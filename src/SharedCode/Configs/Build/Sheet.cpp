@@ -31,6 +31,12 @@ Sheet Sheet::Parse(std::string name, std::string_view csv) {
             row.back() += character;
         }
     }
+    if (quoted) {
+        const ConfigFinding openQuote{.sheet = sheet.name,
+                                      .row = static_cast<int>(sheet.rows.size()) + 1,
+                                      .message = "a quote is opened and never closed"};
+        throw std::runtime_error(openQuote.ToString());
+    }
     if (row.size() > 1 || !row.front().empty()) sheet.rows.push_back(std::move(row));
     return sheet;
 }

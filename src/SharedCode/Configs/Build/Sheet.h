@@ -13,6 +13,7 @@ struct Sheet {
     std::vector<std::vector<std::string>> rows;
 
     // Comma-separated values; cells in quotes may hold commas, line ends and doubled quotes.
+    // Throws when a quote never ends, for it would swallow the rows below.
     static Sheet Parse(std::string name, std::string_view csv);
 };
 
