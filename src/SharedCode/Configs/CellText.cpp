@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
-#include <limits>
 
 namespace {
 
@@ -54,7 +53,7 @@ TimeSpan Cell::ToDuration(std::string_view text) {
         std::int64_t seconds;
     };
     constexpr Unit units[] = {{'d', 86400}, {'h', 3600}, {'m', 60}, {'s', 1}};
-    constexpr std::int64_t most = 1'000'000'000;  // of any unit still fits a TimeSpan
+    constexpr std::int64_t most = 1'000'000'000;  // of any unit can still be added up
 
     const CellError error(fmt::format("'{}' is not a duration such as 5d, 24h, 1h30m or 90s", text));
     std::int64_t seconds = 0;
@@ -72,7 +71,8 @@ TimeSpan Cell::ToDuration(std::string_view text) {
         next = unit + 1;
         text.remove_prefix(1);
     }
-    if (seconds > std::numeric_limits<std::int64_t>::max() / DateTime::TicksPerSecond) throw error;
+    // A span longer than the calendar couldn't be added to a date.
+    if (seconds > DateTime::Of(9999, 12, 31).Ticks() / DateTime::TicksPerSecond) throw error;
     return std::chrono::seconds(seconds);
 }
 

@@ -239,7 +239,8 @@ void ReadMembers(TaggedBinaryReader& reader, const MemberTable& table, void* rec
 
 namespace {
 constexpr std::int64_t TicksPerMillisecond = DateTime::TicksPerSecond / 1000;
-}
+constexpr std::int64_t CalendarMilliseconds = DateTime::Of(9999, 12, 31).Ticks() / TicksPerMillisecond;
+}  // namespace
 
 std::int64_t WireMilliseconds::ReadWithin(TaggedBinaryReader& reader, std::int64_t lowest,
                                           std::int64_t highest) {
@@ -253,8 +254,9 @@ void Wire<TimeSpan>::Write(TaggedBinaryWriter& writer, TimeSpan span) {
 }
 
 TimeSpan Wire<TimeSpan>::Read(TaggedBinaryReader& reader) {
-    constexpr std::int64_t longest = std::numeric_limits<std::int64_t>::max() / TicksPerMillisecond;
-    return std::chrono::milliseconds(WireMilliseconds::ReadWithin(reader, -longest, longest));
+    // No span is so long that a date moved by it would overflow.
+    return std::chrono::milliseconds(
+        WireMilliseconds::ReadWithin(reader, -CalendarMilliseconds, CalendarMilliseconds));
 }
 
 void Wire<DateTime>::Write(TaggedBinaryWriter& writer, const DateTime& moment) {
@@ -263,8 +265,8 @@ void Wire<DateTime>::Write(TaggedBinaryWriter& writer, const DateTime& moment) {
 
 DateTime Wire<DateTime>::Read(TaggedBinaryReader& reader) {
     constexpr std::int64_t first = -DateTime::UnixEpochTicks / TicksPerMillisecond;
-    constexpr std::int64_t last = DateTime::Of(9999, 12, 31).Ticks() / TicksPerMillisecond + first;
-    const std::int64_t milliseconds = WireMilliseconds::ReadWithin(reader, first, last);
+    const std::int64_t milliseconds =
+        WireMilliseconds::ReadWithin(reader, first, first + CalendarMilliseconds);
     return milliseconds == 0 ? DateTime() : DateTime::FromUnixMilliseconds(milliseconds);
 }
 

@@ -8,10 +8,10 @@
 
 #include <concepts>
 #include <cstdint>
-#include <limits>
 #include <map>
 #include <memory>
 #include <optional>
+#include <utility>
 #include <vector>
 
 // How values become tagged bytes and values again. Included by the few files that instantiate it for the
