@@ -1,6 +1,7 @@
 #pragma once
 
 #include <compare>
+#include <concepts>
 #include <functional>
 #include <string>
 #include <string_view>
@@ -35,10 +36,7 @@ private:
 };
 
 template <class T>
-concept StringIdType = requires {
-    typename T::IdType;
-}
-&&std::same_as<typename T::IdType, T>;
+concept StringIdType = std::same_as<typename T::IdType, T>;
 
 template <StringIdType T>
 struct std::hash<T> {
