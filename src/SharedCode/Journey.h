@@ -7,9 +7,9 @@
 
 struct JourneyMilestone {
     int level = 0;
-    RewardId rewardId;
+    RewardId rewardConfigId;
 
-    RECORD(JourneyMilestone, (level, 1), (rewardId, 2))
+    RECORD(JourneyMilestone, (level, 1), (rewardConfigId, 2))
 };
 
 struct JourneyMilestoneConfigInfo {

@@ -60,14 +60,14 @@ struct PlayerStatistics {
 };
 
 // Room for data of the game's own that only the backend fills.
-struct GamePlayerData {
-    virtual ~GamePlayerData() = default;
+struct GamePlayerDataBase {
+    virtual ~GamePlayerDataBase() = default;
 };
-struct BrindlemoorPlayerData final : GamePlayerData {
+struct BrindlemoorPlayerData final : GamePlayerDataBase {
     RECORD(BrindlemoorPlayerData)
 };
 template <>
-struct TypeCodes<GamePlayerData> : TypeCodeList<TypeCode<1, BrindlemoorPlayerData>> {};
+struct TypeCodes<GamePlayerDataBase> : TypeCodeList<TypeCode<1, BrindlemoorPlayerData>> {};
 
 // One player as the backend keeps him. The client reads its copy and changes it through the actions of
 // PlayerActions.h only, so that both sides stay the same.
@@ -83,7 +83,7 @@ struct PlayerModel {
     EntityId playerId;
     std::optional<std::string> playerName;
     int playerLevel = 0;
-    std::shared_ptr<const GamePlayerData> gameData;
+    std::shared_ptr<const GamePlayerDataBase> gameData;
     std::shared_ptr<const JourneyState> journeyState;
     std::shared_ptr<const UaInfo> uaInfo;
     std::shared_ptr<const PlayerSessionInfo> sessionInfo = std::make_shared<const PlayerSessionInfo>();

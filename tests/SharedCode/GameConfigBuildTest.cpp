@@ -35,7 +35,7 @@ std::map<std::string, std::string> LeastSheets() {
 }
 
 GameConfigBuildResult Build(const std::map<std::string, std::string>& changes = {},
-                            const GameConfigBuildParameters& parameters = {},
+                            const LiveOpsGameConfigBuildParameters& parameters = {},
                             const GameConfigArchive* previous = nullptr) {
     std::map<std::string, std::string> texts = LeastSheets();
     for (const auto& [name, csv] : changes) texts[name] = csv;
@@ -204,12 +204,12 @@ TEST(GameConfigBuild, TheFirstFiftyLevelsOfABankAreBaked) {
 }
 
 TEST(GameConfigBuild, WhatIsLeftOutComesFromTheArchiveBefore) {
-    const auto before = Build(
-        {{"AdsConfig", "BannerEnableFromLevelX\n7\n"}, {"General", "AlwaysShowBanner\nTRUE\n"}});
+    const auto before =
+        Build({{"AdsConfig", "BannerEnableFromLevelX\n7\n"}, {"General", "AlwaysShowBanner\nTRUE\n"}});
     const std::map<std::string, std::string> edited = {{"AdsConfig", "BannerEnableFromLevelX\n8\n"},
                                                        {"FeaturesConfig", "Id\nShop\n"},
                                                        {"Levels", "Id\nl1\nl2\n"}};
-    GameConfigBuildParameters parameters{.buildLevels = false, .buildAds = false};
+    LiveOpsGameConfigBuildParameters parameters{.buildLevels = false, .buildAds = false};
     const auto after = Build(edited, parameters, &before.archive);
     EXPECT_THAT(FindingsOf(after), IsEmpty());
     const auto config = after.archive.LoadShared(BinaryForm::Persisted);

@@ -13,14 +13,14 @@ namespace {
 struct Options {
     std::filesystem::path sheets, archive;
     std::string source;  // the first one of the sheet unless it is named
-    GameConfigBuildParameters parameters;
+    LiveOpsGameConfigBuildParameters parameters;
 };
 
 // "Ads" switches off buildAds.
-void LeaveOut(std::string_view group, GameConfigBuildParameters& parameters) {
+void LeaveOut(std::string_view group, LiveOpsGameConfigBuildParameters& parameters) {
     std::string groups;
     bool found = false;
-    ForEachMember<GameConfigBuildParameters>([&](const auto& member) {
+    ForEachMember<LiveOpsGameConfigBuildParameters>([&](const auto& member) {
         const std::string_view name = member.name.substr(std::string_view("build").size());
         groups += fmt::format(" {}", name);
         if (name != group) return;

@@ -13,29 +13,30 @@ namespace {
 constexpr std::size_t MaxBakedLevels = 50;
 constexpr std::string_view SourcesSheet = "BuildSources";
 
+using Parameters = LiveOpsGameConfigBuildParameters;
+
 // The entries that each switch of the parameters covers; all others are always built.
 struct EntryGroup {
-    bool GameConfigBuildParameters::*isBuilt;
+    bool Parameters::*isBuilt;
     std::vector<std::string_view> entries;
 };
 const EntryGroup EntryGroups[] = {
-    {&GameConfigBuildParameters::buildNotifications, {"NotificationRules", "NotificationTypes"}},
-    {&GameConfigBuildParameters::buildPlayerExperiments, {"PlayerExperiments"}},
-    {&GameConfigBuildParameters::buildLevels, {"Levels", "LevelsBanks", "LevelProgression"}},
-    {&GameConfigBuildParameters::buildJourney,
+    {&Parameters::buildNotifications, {"NotificationRules", "NotificationTypes"}},
+    {&Parameters::buildPlayerExperiments, {"PlayerExperiments"}},
+    {&Parameters::buildLevels, {"Levels", "LevelsBanks", "LevelProgression"}},
+    {&Parameters::buildJourney,
      {"JourneySettings", "JourneyMilestoneConfigs", "JourneyConfigs", "JourneyVisuals"}},
-    {&GameConfigBuildParameters::buildRewards,
-     {"Currencies", "BundleConfig", "RewardsConfig", "PricesConfig"}},
-    {&GameConfigBuildParameters::buildAds, {"AdsConfig"}},
-    {&GameConfigBuildParameters::buildCoffeeBreak, {"CoffeeBreak"}},
-    {&GameConfigBuildParameters::buildBeginnerBonus, {"BeginnerBonus"}},
-    {&GameConfigBuildParameters::buildPackReward, {"PackReward"}},
+    {&Parameters::buildRewards, {"Currencies", "BundleConfig", "RewardsConfig", "PricesConfig"}},
+    {&Parameters::buildAds, {"AdsConfig"}},
+    {&Parameters::buildCoffeeBreak, {"CoffeeBreak"}},
+    {&Parameters::buildBeginnerBonus, {"BeginnerBonus"}},
+    {&Parameters::buildPackReward, {"PackReward"}},
 };
 
 // Reads the sheets into the entries of a configuration and remembers in which row each item began.
 class EntriesReader {
 public:
-    EntriesReader(const Sheets& sheets, const GameConfigBuildParameters& parameters, ConfigFindings& findings)
+    EntriesReader(const Sheets& sheets, const Parameters& parameters, ConfigFindings& findings)
         : _sheets(sheets), _parameters(parameters), _findings(findings) {}
 
     // Entries that this build leaves out are those of `previous`.
@@ -103,7 +104,7 @@ private:
     }
 
     const Sheets& _sheets;
-    const GameConfigBuildParameters& _parameters;
+    const Parameters& _parameters;
     ConfigFindings& _findings;
     std::set<std::string_view> _known;
     std::map<std::pair<std::string, std::string>, int> _rows;
@@ -171,11 +172,11 @@ void AddEntries(const Config& config, GameConfigBuildResult& result) {
 
 }  // namespace
 
-bool GameConfigBuildParameters::IsIncremental() const {
+bool LiveOpsGameConfigBuildParameters::IsIncremental() const {
     return std::ranges::any_of(EntryGroups, [&](const EntryGroup& group) { return !(this->*group.isBuilt); });
 }
 
-bool GameConfigBuildParameters::Builds(std::string_view entry) const {
+bool LiveOpsGameConfigBuildParameters::Builds(std::string_view entry) const {
     return std::ranges::all_of(EntryGroups, [&](const EntryGroup& group) {
         return this->*group.isBuilt || std::ranges::find(group.entries, entry) == group.entries.end();
     });
@@ -190,7 +191,8 @@ std::vector<BuildSource> ReadBuildSources(const Sheets& sheets, ConfigFindings& 
     return sources;
 }
 
-GameConfigBuildResult BuildGameConfig(const Sheets& sheets, const GameConfigBuildParameters& parameters,
+GameConfigBuildResult BuildGameConfig(const Sheets& sheets,
+                                      const LiveOpsGameConfigBuildParameters& parameters,
                                       const GameConfigArchive* previous) {
     const bool needsPrevious = parameters.IsIncremental();
     if (needsPrevious && !previous)
@@ -200,8 +202,7 @@ GameConfigBuildResult BuildGameConfig(const Sheets& sheets, const GameConfigBuil
     EntriesReader reader(sheets, parameters, result.findings);
     SharedGameConfig shared =
         reader.Read(needsPrevious ? *previous->LoadShared(BinaryForm::Persisted) : SharedGameConfig());
-    const ServerGameConfig server =
-        reader.Read(needsPrevious ? *previous->LoadServer() : ServerGameConfig());
+    const ServerGameConfig server = reader.Read(needsPrevious ? *previous->LoadServer() : ServerGameConfig());
     reader.ReportUnknownSheets();
     if (parameters.buildLevels) BakeLevels(shared, server, result.findings);
     const GameLocalizations localizations = BuildLocalizations(sheets, result.findings);

@@ -18,7 +18,7 @@ struct BuildSource {
 };
 
 // What to build anew. The entries of a group that is switched off are taken from the archive before.
-struct GameConfigBuildParameters {
+struct LiveOpsGameConfigBuildParameters {
     bool buildNotifications = true;
     bool buildPlayerExperiments = true;
     bool buildLevels = true;
@@ -32,9 +32,9 @@ struct GameConfigBuildParameters {
     bool IsIncremental() const;
     bool Builds(std::string_view entry) const;
 
-    RECORD(GameConfigBuildParameters, (buildNotifications), (buildPlayerExperiments), (buildLevels),
-           (buildJourney), (buildRewards), (buildAds), (buildCoffeeBreak), (buildBeginnerBonus),
-           (buildPackReward))
+    RECORD(LiveOpsGameConfigBuildParameters, (buildNotifications, 1), (buildPlayerExperiments, 2),
+           (buildLevels, 3), (buildJourney, 4), (buildRewards, 5), (buildAds, 6), (buildCoffeeBreak, 7),
+           (buildBeginnerBonus, 8), (buildPackReward, 9))
 };
 
 struct GameConfigBuildResult {
@@ -47,5 +47,6 @@ struct GameConfigBuildResult {
 std::vector<BuildSource> ReadBuildSources(const Sheets& sheets, ConfigFindings& findings);
 
 // Makes an archive of the designers' sheets, one per entry. An incremental build needs the archive before.
-GameConfigBuildResult BuildGameConfig(const Sheets& sheets, const GameConfigBuildParameters& parameters = {},
+GameConfigBuildResult BuildGameConfig(const Sheets& sheets,
+                                      const LiveOpsGameConfigBuildParameters& parameters = {},
                                       const GameConfigArchive* previous = nullptr);
