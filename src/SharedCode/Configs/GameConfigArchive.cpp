@@ -63,9 +63,9 @@ std::shared_ptr<const Config> GameConfigArchive::LoadEntries(BinaryForm form) co
 }
 
 template <class Config>
-void GameConfigArchive::StoreEntries(const Config& config) {
+void GameConfigArchive::StoreEntries(const Config& config, BinaryForm form) {
     ForEachMember<Config>([&](const auto& entry) {
-        TaggedBinaryWriter writer(BinaryForm::Persisted);
+        TaggedBinaryWriter writer(form);
         WriteEntry(writer, entry.Of(config));
         _entries.insert_or_assign(std::string(entry.jsonName), writer.Take());
     });
@@ -81,14 +81,14 @@ std::shared_ptr<const GameLocalizations> GameConfigArchive::LoadLocalizations() 
     return LoadEntries<GameLocalizations>(BinaryForm::Persisted);
 }
 
-void GameConfigArchive::Store(const SharedGameConfig& config) {
-    StoreEntries(config);
+void GameConfigArchive::Store(const SharedGameConfig& config, BinaryForm form) {
+    StoreEntries(config, form);
 }
 void GameConfigArchive::Store(const ServerGameConfig& config) {
-    StoreEntries(config);
+    StoreEntries(config, BinaryForm::Persisted);
 }
 void GameConfigArchive::Store(const GameLocalizations& localizations) {
-    StoreEntries(localizations);
+    StoreEntries(localizations, BinaryForm::Persisted);
 }
 
 GameConfigArchive GameConfigArchive::Load(const std::filesystem::path& file) {

@@ -30,7 +30,8 @@ public:
     std::shared_ptr<const ServerGameConfig> LoadServer() const;
     std::shared_ptr<const GameLocalizations> LoadLocalizations() const;
 
-    void Store(const SharedGameConfig& config);
+    // Clients are sent BinaryForm::SendOverNetwork, without what only the backend knows.
+    void Store(const SharedGameConfig& config, BinaryForm form = BinaryForm::Persisted);
     void Store(const ServerGameConfig& config);
     void Store(const GameLocalizations& localizations);
 
@@ -39,7 +40,7 @@ private:
     template <class Config>
     std::shared_ptr<const Config> LoadEntries(BinaryForm form) const;
     template <class Config>
-    void StoreEntries(const Config& config);
+    void StoreEntries(const Config& config, BinaryForm form);
 
     std::map<std::string, std::string, std::less<>> _entries;
 };

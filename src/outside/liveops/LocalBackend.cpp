@@ -21,12 +21,13 @@ LocalBackend::~LocalBackend() = default;
 
 void LocalBackend::LoadGameConfig() {
     const GameConfigArchive archive = GameConfigArchive::Load(_gameConfig);
+    const auto shared = archive.LoadShared(BinaryForm::Persisted);
     const auto server = archive.LoadServer();
-    _levels = std::make_unique<const BackendLevels>(*archive.LoadShared(BinaryForm::Persisted), *server);
+    _levels = std::make_unique<const BackendLevels>(*shared, *server);
     _journeys = std::make_unique<const BackendJourneys>(server);
 
     GameConfigArchive forClients;
-    forClients.Store(*archive.LoadShared(BinaryForm::SendOverNetwork));
+    forClients.Store(*shared, BinaryForm::SendOverNetwork);
     forClients.Store(*archive.LoadLocalizations());
     _clientConfig = forClients.ToBytes();
 }
