@@ -90,10 +90,9 @@ PlayerPropertyRequirement Requirement(const std::shared_ptr<const PlayerProperty
         requirement = {
             std::make_shared<PlayerPropertyIdStringCheck>(property, RuleOf(*rule), min), "true", {}};
 
+    // Fails here, in the designer's hands, rather than when the first player is compared.
     for (const auto& bound : {requirement.min, requirement.max})
-        if (bound)
-            ParsePropertyValue(requirement.property->ValueType(),
-                               *bound);  // so that no player meets a bad one
+        if (bound) ParsePropertyValue(requirement.property->ValueType(), *bound);
     return requirement;
 }
 
