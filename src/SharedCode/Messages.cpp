@@ -25,32 +25,30 @@ std::string JourneyActivationFailure::ToString() const {
     }
 }
 
-LevelProgressionLevelsResponse LevelProgressionLevelsResponse::Success(LevelProgressionLevelsData data) {
-    LevelProgressionLevelsResponse response;
-    response.data = std::make_shared<const LevelProgressionLevelsData>(std::move(data));
+// An answer in which nothing but this part is filled.
+template <class Response, class Part>
+static Response With(std::shared_ptr<const Part> Response::*part, Part value) {
+    Response response;
+    response.*part = std::make_shared<const Part>(std::move(value));
     return response;
+}
+
+LevelProgressionLevelsResponse LevelProgressionLevelsResponse::Success(LevelProgressionLevelsData data) {
+    return With(&LevelProgressionLevelsResponse::data, std::move(data));
 }
 
 LevelProgressionLevelsResponse LevelProgressionLevelsResponse::Failed(LevelProgressionLevelsFailure failure) {
-    LevelProgressionLevelsResponse response;
-    response.failure = std::make_shared<const LevelProgressionLevelsFailure>(failure);
-    return response;
+    return With(&LevelProgressionLevelsResponse::failure, failure);
 }
 
 JourneyActivateResponse JourneyActivateResponse::Success(JourneyData data) {
-    JourneyActivateResponse response;
-    response.data = std::make_shared<const JourneyData>(std::move(data));
-    return response;
+    return With(&JourneyActivateResponse::data, std::move(data));
 }
 
 JourneyActivateResponse JourneyActivateResponse::Failed(JourneyActivationFailure failure) {
-    JourneyActivateResponse response;
-    response.failure = std::make_shared<const JourneyActivationFailure>(failure);
-    return response;
+    return With(&JourneyActivateResponse::failure, failure);
 }
 
 JourneyCanActivateResponse JourneyCanActivateResponse::Failed(JourneyActivationFailure failure) {
-    JourneyCanActivateResponse response;
-    response.failure = std::make_shared<const JourneyActivationFailure>(failure);
-    return response;
+    return With(&JourneyCanActivateResponse::failure, failure);
 }
