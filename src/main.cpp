@@ -27,7 +27,7 @@ constexpr const char* Usage = R"(brindlemoor [OPTION]... [LINK]
 )";
 
 constexpr double OffscreenFrameSeconds = 1.0 / 60;
-constexpr unsigned PausedFrameMilliseconds = 100;
+constexpr unsigned PausedMilliseconds = 100;
 
 struct Options {
     long frames = std::numeric_limits<long>::max();
@@ -71,11 +71,15 @@ static void Play(const Options& options) {
     Scenes::Get().Load(BootScene(GameScene()));
     for (long frame = 0; frame < options.frames && !device.IsQuitting(); ++frame) {
         device.ReadSystemEvents();
-        if (device.IsPaused()) SDL_Delay(PausedFrameMilliseconds);
         if (options.offscreen)
             FrameLoop::Get().Run(OffscreenFrameSeconds);
         else
             FrameLoop::Get().Run();
+        // The frame in which the player leaves has saved everything; now the game stands still.
+        while (device.IsPaused() && !device.IsQuitting()) {
+            SDL_Delay(PausedMilliseconds);
+            device.ReadSystemEvents();
+        }
     }
     if (!options.picture.empty()) Painter::Get().SavePicture(options.picture);
     Scenes::Get().Quit();

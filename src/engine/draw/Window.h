@@ -26,7 +26,7 @@ public:
     bool IsOffscreen() const { return _isOffscreen; }
     // In pixels.
     glm::ivec2 Size() const;
-    // Shows what has been drawn, in step with the screen.
+    // Shows what has been drawn, in step with the screen, at most 60 times a second.
     void Present();
 
     Window() = default;
@@ -36,8 +36,10 @@ public:
 
 private:
     void FollowSize();
+    void KeepPace();
 
     SDL_Window* _window = nullptr;
     void* _context = nullptr;
     bool _isOffscreen = false;
+    double _presentedAt = 0;
 };
