@@ -2,6 +2,7 @@
 
 #include "engine/core/Guard.h"
 #include "engine/core/ProcessWide.h"
+#include "engine/core/TypeName.h"
 #include "engine/device/Input.h"
 #include "engine/ui/Canvas.h"
 
@@ -33,7 +34,7 @@ void UITouches::Process() {
             const Canvas::Hit hit = Canvas::HitAt(touch.position);
             if (!hit.graphic) continue;
             _fingers.push_back({touch.finger, touch.position, hit.target});
-            if (hit.target) Guarded("UITouches", [&] { hit.target->OnPress(touch.position); });
+            if (hit.target) Guarded(ClassName(*hit.target), [&] { hit.target->OnPress(touch.position); });
             continue;
         }
         const auto finger = std::find_if(_fingers.begin(), _fingers.end(),
@@ -43,7 +44,7 @@ void UITouches::Process() {
         const Ref<ITouchTarget> target = finger->target;
         finger->position = touch.position;
         if (!target) continue;
-        Guarded("UITouches", [&] {
+        Guarded(ClassName(*target), [&] {
             if (touch.IsDown()) {
                 if (way != glm::vec2(0)) target->OnDrag(touch.position, way);
                 return;
