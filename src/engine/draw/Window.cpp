@@ -1,6 +1,5 @@
 #include "engine/draw/Window.h"
 
-#include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/core/ProcessWide.h"
 #include "engine/device/Device.h"
@@ -13,8 +12,6 @@
 
 // The part of a desk's screen that a window may take, its frame included.
 constexpr float DeskShare = 0.9f;
-// The game's pace: more frames would only cost the battery.
-constexpr double FrameSeconds = 1.0 / 60;
 
 static bool isOpen = false;
 
@@ -90,16 +87,6 @@ void Window::FollowSize() {
 }
 
 void Window::Present() {
-    if (!_isOffscreen) {
-        SDL_GL_SwapWindow(_window);
-        KeepPace();
-    }
+    if (!_isOffscreen) SDL_GL_SwapWindow(_window);
     FollowSize();
-}
-
-// Only where the screen is much faster than the game or has no pace of its own; others keep it better.
-void Window::KeepPace() {
-    const double early = _presentedAt + FrameSeconds - Clock::Get().RealTime();
-    if (early > FrameSeconds / 4) SDL_Delay(Uint32(early * 1000));
-    _presentedAt = Clock::Get().RealTime();
 }

@@ -25,7 +25,7 @@ public:
     static bool IsOpen();
     // In pixels.
     glm::ivec2 Size() const;
-    // Shows what has been drawn, in step with the screen, at most 60 times a second.
+    // Shows what has been drawn, in step with the screen.
     void Present();
 
     Window() = default;
@@ -35,10 +35,8 @@ public:
 
 private:
     void FollowSize();
-    void KeepPace();
 
     SDL_Window* _window = nullptr;
     void* _context = nullptr;
     bool _isOffscreen = false;
-    double _presentedAt = 0;
 };
