@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/core/Log.h"
-#include "framework/json/Json.h"
 #include "engine/device/DataFile.h"
+#include "framework/json/Json.h"
 #include "framework/storage/IStorage.h"
 
 #include <filesystem>
