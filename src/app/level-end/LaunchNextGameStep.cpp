@@ -27,7 +27,7 @@ Task<GameEndFlowStepResult> LaunchNextGameStep::ExecuteAsync(GameEndCommand comm
     if (command.mode != GameMode::LevelProgression) co_return GameEndFlowStepResult();
     SceneObject& curtain = HangCurtain(_backgrounds.TryGetBackgroundPrefab(), _gameController.Object());
     co_await Fade(curtain, 0, 1).Wait(_gameController.Token());
-    _gameController.LoadNext();
     Fade(curtain, 1, 0).OnComplete([&curtain] { curtain.Destroy(); });
+    _gameController.LoadNext();
     co_return GameEndFlowStepResult{.abortSequence = true};
 }

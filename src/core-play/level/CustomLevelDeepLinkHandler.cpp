@@ -6,6 +6,11 @@
 #include "engine/container/Router.h"
 #include "engine/core/Log.h"
 
+#include <algorithm>
+
+// A mistyped size must not keep the device busy for minutes.
+constexpr int LongestSide = 100;
+
 void CustomLevelDeepLinkHandler::MapRoutes(Routes& routes) {
     routes.Map(this, &CustomLevelDeepLinkHandler::OnDeepLinkCommand);
 }
@@ -15,7 +20,7 @@ void CustomLevelDeepLinkHandler::OnDeepLinkCommand(const DeepLinkCommand& comman
     if (!layout) return;
     auto level = _decoder.TryDecode(*layout);
     if (!level) return;
-    if (level->width < 1 || level->height < 1)
+    if (std::min(level->width, level->height) < 1 || std::max(level->width, level->height) > LongestSide)
         Log::Error("[CustomLevel] A level of {} × {} cells can't be played.", level->width, level->height);
     else
         _gameController.LoadLevel(std::move(*level));

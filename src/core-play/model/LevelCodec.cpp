@@ -17,8 +17,8 @@ constexpr std::string_view Version = "v1";
 constexpr int MaskSide = 8;  // shapes are 64-bit masks: eight rows of eight cells
 
 // Levels come from outside. No real one is anywhere near these.
-constexpr int LargestCoordinate = 1000;
-constexpr std::int64_t MostCells = 10'000;
+constexpr int LargestCoordinate = 1'000'000;
+constexpr std::int64_t MostCells = 1'000'000;
 
 // In the order of ElementColor.
 constexpr std::array<std::string_view, 10> ColorCodes = {"CY", "RE", "YE", "PU", "OR",
