@@ -117,6 +117,7 @@ TEST(GameConfigBuild, DesignersLearnWhereASheetIsWrong) {
         {"Levels", "Id,Restriction.Time\nl1,90\n",
          "Levels, row 2 (l1), column Restriction.Time: '90' is not a duration such as 5d, 24h, 1h30m or 90s"},
         {"Levels", "Id\nl1\n\nl1\n", "Levels, row 4 (l1), column Id: the key stands in row 2 already"},
+        {"Levels", "Id\nl1\nl1 \n", "Levels, row 3 (l1), column Id: the key stands in row 2 already"},
         {"Levels", "Id,Difficulty\n,1\nl1,1\n", "Levels, row 2, column Id: the first item has no key"},
         {"Levels", "Id,Difficulty\nl1,1,2\n", "Levels, row 2 (l1): '2' stands in a column without a name"},
         {"Levels", "no sheet", "Levels: this sheet is missing"},

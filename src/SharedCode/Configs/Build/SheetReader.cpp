@@ -77,6 +77,13 @@ std::vector<std::optional<Column>> FindColumns(const Sheet& sheet, const TypeEnt
     return columns;
 }
 
+// A key is the same with a space around it; spreadsheets don't show one.
+std::string KeyIn(std::string_view cell) {
+    const std::size_t first = cell.find_first_not_of(' ');
+    if (first == std::string_view::npos) return "";
+    return std::string(cell.substr(first, cell.find_last_not_of(' ') - first + 1));
+}
+
 struct ItemRows {
     std::string key;
     std::vector<std::size_t> rows;
@@ -105,7 +112,7 @@ std::vector<ItemRows> CutIntoItems(const Sheet& sheet, std::optional<std::string
         const std::vector<std::string>& cells = sheet.rows[row];
         if (std::ranges::all_of(cells, &std::string::empty)) continue;  // blank rows only part the others
 
-        const std::string key = keyName && keyColumn < cells.size() ? cells[keyColumn] : "";
+        const std::string key = keyName && keyColumn < cells.size() ? KeyIn(cells[keyColumn]) : "";
         const auto report = [&](std::string message) {
             findings.push_back(
                 {sheet.name, key, static_cast<int>(row) + 1, header[keyColumn], std::move(message)});
