@@ -31,8 +31,8 @@ public:
     Event<std::shared_ptr<PieceModel>> OnPieceRemoved;  // finished pieces and opened crates
     // Only finished pieces that had to leave: what missions count.
     Event<std::shared_ptr<PieceModel>> OnPieceClosed;
-    // A piece stands at a dispenser whose front ball has one of its colours. Pop the ball once the piece has
-    // taken it; otherwise drop the dispenser's pause (IDispenseGate::ForceBeginPowerUpDispense).
+    // A piece stands at a dispenser whose front ball it can take. Pop the ball once the piece has taken it;
+    // otherwise drop the dispenser's pause (IDispenseGate::ForceBeginPowerUpDispense).
     Event<std::shared_ptr<PieceModel>, std::shared_ptr<DispenserModel>, Cell, CatConfig> OnBallDispensed;
     Event<> OnLevelCompleted;  // once
 

@@ -32,6 +32,11 @@ struct AbsorbSlot {
     bool operator==(const AbsorbSlot&) const = default;
 };
 
+// The slot that a ball fills.
+inline AbsorbSlot SlotFor(const CatConfig& ball) {
+    return {ball.color, ball.hasStar};
+}
+
 // The state of one piece: where it is, what its segments have swallowed, what still covers it. It counts what
 // happens to it and says so; it never looks at other pieces or at the board, and it leaves it to the callers
 // to ask whether a ball fits.
