@@ -1,5 +1,9 @@
 #include "tools/level-check/LevelFaults.h"
 
+#include "core-play/model/DispenserModel.h"
+#include "core-play/model/LevelModel.h"
+#include "core-play/model/PieceModel.h"
+
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -77,6 +81,20 @@ void CheckPieces(const LevelData& level, Faults& faults) {
     }
 }
 
+// Dispensers serve who comes to them. Who stands there from the beginning gets nothing and looks broken.
+void CheckDispensers(const LevelData& level, Faults& faults) {
+    const LevelModel board(level);
+    for (const auto& piece : board.Pieces()) {
+        const auto slots = piece->CollectActiveAbsorbSlots();
+        for (const Cell local : piece->Footprint()) {
+            const auto dispenser = board.TryGetDispenserAtCell(piece->Position() + local);
+            const auto ball = dispenser ? dispenser->TryPeek() : std::nullopt;
+            if (ball && std::ranges::find(slots, SlotFor(*ball)) != slots.end())
+                faults.Add("piece {} waits at a dispenser before it has moved", piece->Id());
+        }
+    }
+}
+
 }  // namespace
 
 std::vector<std::string> FindLevelFaults(const LevelData& level) {
@@ -87,5 +105,6 @@ std::vector<std::string> FindLevelFaults(const LevelData& level) {
     CheckPlaces(level, faults);
     CheckBalls(level, faults);
     CheckPieces(level, faults);
+    CheckDispensers(level, faults);
     return faults.Take();
 }
