@@ -10,9 +10,12 @@
 #include "engine/scene/Scene.h"
 #include "engine/sound/Sounds.h"
 
+#include <SDL2/SDL_events.h>
 #include <SDL2/SDL_timer.h>
+#include <SDL2/SDL_video.h>
 #include <fmt/core.h>
 
+#include <algorithm>
 #include <charconv>
 #include <cstdlib>
 #include <cstring>
@@ -26,8 +29,7 @@ constexpr const char* Usage = R"(brindlemoor [OPTION]... [LINK]
   --picture FILE   write the last frame as a PNG
 )";
 
-constexpr double OffscreenFrameSeconds = 1.0 / 60;
-constexpr unsigned PausedFrameMilliseconds = 100;
+constexpr int FramesPerSecond = 60;
 
 struct Options {
     long frames = std::numeric_limits<long>::max();
@@ -60,6 +62,25 @@ static bool Read(int count, char** words, Options& options) {
     return true;
 }
 
+// Screens hold a frame back until its time, but not all of them do. Without a pause the game would then keep
+// the whole device busy.
+static void WaitForNextFrame(double frameBeganAt) {
+    SDL_DisplayMode screen{};
+    SDL_GetCurrentDisplayMode(0, &screen);
+    const double length = 1.0 / std::max(FramesPerSecond, screen.refresh_rate);
+    const double left = frameBeganAt + length - Clock::Get().RealTime();
+    if (left > 0) SDL_Delay(unsigned(left * 1000));
+}
+
+// Whoever comes back finds the game as it was left.
+static void WaitWhilePaused() {
+    Device& device = Device::Get();
+    while (device.IsPaused() && !device.IsQuitting()) {
+        SDL_WaitEvent(nullptr);
+        device.ReadSystemEvents();
+    }
+}
+
 static void Play(const Options& options) {
     Device& device = Device::Get();
     const Subscription pause =
@@ -71,11 +92,14 @@ static void Play(const Options& options) {
     Scenes::Get().Load(BootScene(GameScene()));
     for (long frame = 0; frame < options.frames && !device.IsQuitting(); ++frame) {
         device.ReadSystemEvents();
-        if (device.IsPaused()) SDL_Delay(PausedFrameMilliseconds);
-        if (options.offscreen)
-            FrameLoop::Get().Run(OffscreenFrameSeconds);
-        else
-            FrameLoop::Get().Run();
+        if (options.offscreen) {
+            FrameLoop::Get().Run(1.0 / FramesPerSecond);
+            continue;
+        }
+        const double beganAt = Clock::Get().RealTime();
+        FrameLoop::Get().Run();
+        WaitForNextFrame(beganAt);
+        WaitWhilePaused();
     }
     if (!options.picture.empty()) Painter::Get().SavePicture(options.picture);
     Scenes::Get().Quit();
