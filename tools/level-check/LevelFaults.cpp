@@ -1,7 +1,6 @@
 #include "tools/level-check/LevelFaults.h"
 
 #include "core-play/model/DispenserModel.h"
-#include "core-play/model/LevelModel.h"
 #include "core-play/model/PieceModel.h"
 
 #include <fmt/format.h>
@@ -83,14 +82,15 @@ void CheckPieces(const LevelData& level, Faults& faults) {
 
 // Dispensers serve who comes to them. Who stands there from the beginning gets nothing and looks broken.
 void CheckDispensers(const LevelData& level, Faults& faults) {
-    const LevelModel board(level);
-    for (const auto& piece : board.Pieces()) {
-        const auto slots = piece->CollectActiveAbsorbSlots();
-        for (const Cell local : piece->Footprint()) {
-            const auto dispenser = board.TryGetDispenserAtCell(piece->Position() + local);
-            const auto ball = dispenser ? dispenser->TryPeek() : std::nullopt;
-            if (ball && std::ranges::find(slots, SlotFor(*ball)) != slots.end())
-                faults.Add("piece {} waits at a dispenser before it has moved", piece->Id());
+    for (const DispenserConfig& dispenser : level.dispensers) {
+        if (dispenser.cats.empty()) continue;
+        const auto served = DispenserModel(dispenser).TriggerCells();
+        for (const PieceConfig& piece : level.pieces) {
+            const bool isThere = std::ranges::any_of(piece.footprint, [&](Cell local) {
+                return std::ranges::find(served, piece.position + local) != served.end();
+            });
+            if (isThere && PieceModel(piece).GetAbsorbSlot(0) == SlotFor(dispenser.cats.front()))
+                faults.Add("piece {} waits at a dispenser before it has moved", piece.id);
         }
     }
 }
