@@ -128,8 +128,8 @@ private:
     Mirror _mirror;
 };
 
-// How good a puzzle is. What nobody can win is worth nothing, and what breaks a rule of level making even less:
-// an idea that can't be won yet is varied within the rules until it can.
+// How good a puzzle is. What nobody can win is worth nothing, and what breaks a rule of level making even
+// less: an idea that can't be won yet is varied within the rules until it can.
 double Rate(const LevelData& level, int wantedDetours) {
     constexpr double Worthless = -1000;
     if (!FindLevelFaults(level).empty()) return 2 * Worthless;

@@ -181,8 +181,9 @@ TEST(LevelRules, LeaveLockCoversAndMissingBallsToAPieceThatShrinks) {
     EXPECT_EQ(piece->RemainingCats(), 3);
     EXPECT_EQ(piece->GetActiveColor(0), ElementColor::Red);
 
-    const auto shrinking =
-        piece->OnSegmentProgressChanged.Subscribe([&](const auto&) { piece->ShrinkTo1x1({2, 0}); });
+    const auto shrinking = piece->OnSegmentProgressChanged.Subscribe([&](const auto&) {
+        piece->ShrinkTo1x1({2, 0});
+    });
     for (int ball = 0; ball < 3; ++ball) piece->AddConsumedAtSegment(0);
     EXPECT_TRUE(level->IsVictoryPending());
 }
