@@ -12,10 +12,8 @@
 
 #include <SDL2/SDL_events.h>
 #include <SDL2/SDL_timer.h>
-#include <SDL2/SDL_video.h>
 #include <fmt/core.h>
 
-#include <algorithm>
 #include <charconv>
 #include <cstdlib>
 #include <cstring>
@@ -29,7 +27,7 @@ constexpr const char* Usage = R"(brindlemoor [OPTION]... [LINK]
   --picture FILE   write the last frame as a PNG
 )";
 
-constexpr int FramesPerSecond = 60;
+constexpr double FrameSeconds = 1.0 / 60;
 
 struct Options {
     long frames = std::numeric_limits<long>::max();
@@ -62,14 +60,11 @@ static bool Read(int count, char** words, Options& options) {
     return true;
 }
 
-// Screens hold a frame back until its time, but not all of them do. Without a pause the game would then keep
-// the whole device busy.
+// Screens of the game's pace hold a frame back until its time, give or take a little. On faster ones, and on
+// those that hold nothing back, more frames would only keep the device busy.
 static void WaitForNextFrame(double frameBeganAt) {
-    SDL_DisplayMode screen{};
-    SDL_GetCurrentDisplayMode(0, &screen);
-    const double length = 1.0 / std::max(FramesPerSecond, screen.refresh_rate);
-    const double left = frameBeganAt + length - Clock::Get().RealTime();
-    if (left > 0) SDL_Delay(unsigned(left * 1000));
+    const double left = frameBeganAt + FrameSeconds - Clock::Get().RealTime();
+    if (left > FrameSeconds / 4) SDL_Delay(unsigned(left * 1000));
 }
 
 // Whoever comes back finds the game as it was left.
@@ -93,7 +88,7 @@ static void Play(const Options& options) {
     for (long frame = 0; frame < options.frames && !device.IsQuitting(); ++frame) {
         device.ReadSystemEvents();
         if (options.offscreen) {
-            FrameLoop::Get().Run(1.0 / FramesPerSecond);
+            FrameLoop::Get().Run(FrameSeconds);
             continue;
         }
         const double beganAt = Clock::Get().RealTime();

@@ -2,6 +2,7 @@
 
 #include "engine/core/Guard.h"
 #include "engine/core/ProcessWide.h"
+#include "engine/core/TypeName.h"
 #include "engine/device/Input.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Canvas.h"
@@ -13,7 +14,7 @@ template <class... Args, class... Values>
 static void Tell(const Ref<SceneObject>& object, void (ITouchTarget::*what)(Args...), Values... values) {
     if (!object) return;
     for (ITouchTarget* target : object->FindAll<ITouchTarget>())
-        if (object) Guarded("UITouches", [&] { (target->*what)(values...); });
+        if (object) Guarded(ClassName(*target), [&] { (target->*what)(values...); });
 }
 
 UITouches& UITouches::Get() {
