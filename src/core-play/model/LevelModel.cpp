@@ -100,6 +100,7 @@ void LevelModel::AttachPiece(std::shared_ptr<PieceModel> piece) {
     };
     _pieceSubscriptions[piece.get()] = {
         piece->OnPositionChanged.Subscribe(by(&LevelModel::HandlePositionChanged)),
+        piece->OnNextLayerPromoted.Subscribe(by(&LevelModel::HandleNextLayerPromoted)),
         piece->OnSegmentCompleted.Subscribe(by(&LevelModel::HandleSegmentCompleted)),
         piece->OnMysteryStateChanged.Subscribe(by(&LevelModel::TryDispenseTo)),
         piece->OnCrateOpened.Subscribe(by(&LevelModel::HandleCrateOpened)),
@@ -111,6 +112,10 @@ void LevelModel::AttachPiece(std::shared_ptr<PieceModel> piece) {
 void LevelModel::HandlePositionChanged(const std::shared_ptr<PieceModel>& piece, Cell from, Cell to) {
     _grid.Move(*piece, from, to);
     TryDispenseTo(piece);
+}
+
+void LevelModel::HandleNextLayerPromoted(const std::shared_ptr<PieceModel>& piece, const PieceSegmentData&) {
+    TryDispenseTo(piece);  // a dispenser may have waited for the new colour
 }
 
 void LevelModel::HandleSegmentCompleted(const std::shared_ptr<PieceModel>& piece,

@@ -75,6 +75,7 @@ private:
     void AttachPiece(std::shared_ptr<PieceModel> piece);
 
     void HandlePositionChanged(const std::shared_ptr<PieceModel>& piece, Cell from, Cell to);
+    void HandleNextLayerPromoted(const std::shared_ptr<PieceModel>& piece, const PieceSegmentData& segment);
     void HandleSegmentCompleted(const std::shared_ptr<PieceModel>& piece, const PieceSegmentData& segment);
     void HandleCrateOpened(const std::shared_ptr<PieceModel>& crate);
     void HandleCooldownCompleted(const DispenserModel& dispenser);
@@ -93,7 +94,7 @@ private:
     std::vector<Cell> _floorCells;
     CellMap<ElementColor> _coloredObstacleCells;
     std::vector<std::shared_ptr<PieceModel>> _pieces;
-    std::unordered_map<const PieceModel*, std::array<Subscription, 4>> _pieceSubscriptions;
+    std::unordered_map<const PieceModel*, std::array<Subscription, 5>> _pieceSubscriptions;
     std::vector<std::shared_ptr<DispenserModel>> _dispensers;
     CellMap<std::shared_ptr<DispenserModel>> _dispenserTriggers;
     std::shared_ptr<IDispenseGate> _dispenseGate;

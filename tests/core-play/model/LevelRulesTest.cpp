@@ -118,7 +118,7 @@ TEST(LevelRules, StopPiecesWhereAFingerWouldFeelIt) {
 TEST(LevelRules, ServePiecesThatStayAtADispenserOneBallAPause) {
     const auto gate = std::make_shared<VisualDispenseGate>(0.3f);
     const auto level = std::make_shared<LevelModel>(
-        LevelCodec::Decode("v1;g=4,1;p=1:RE1@3,0*|1:RE3@0,0;d=TU@2,0(RE+RE+RE*+RE)"), gate);
+        LevelCodec::Decode("v1;g=4,1;p=1:RE1@3,0*|1:RE3@0,0#YE1;d=TU@2,0(RE+RE+RE*+RE)"), gate);
     const auto piece = level->Pieces()[1];
     const auto dispenser = level->Dispensers()[0];
     bool isRefused = false;
@@ -130,6 +130,8 @@ TEST(LevelRules, ServePiecesThatStayAtADispenserOneBallAPause) {
 
     gate->Tick(10);
     piece->SetPosition({1, 0});
+    EXPECT_EQ(dispenser->Count(), 4);
+    piece->AddConsumedAtSegment(0);  // the yellow layer is full
     EXPECT_EQ(dispenser->Count(), 3);
     gate->Tick(10.25);
     EXPECT_EQ(dispenser->Count(), 3);
