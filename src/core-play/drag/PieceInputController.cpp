@@ -24,8 +24,8 @@
 #include <array>
 #include <limits>
 
-// One step is a cell at most. A flick across the whole board in one frame still arrives.
-constexpr int MostStepsInAFrame = 16;
+// A flick across the whole board in one frame still arrives.
+constexpr int MostStepsInAFrame = 40;
 // In cells: by more than this no piece moves ahead of the finger without gliding there.
 constexpr float LongestUnseenJump = 0.04f;
 
@@ -186,11 +186,11 @@ static glm::vec2 JumpOf(glm::vec2 piece, glm::vec2 finger) {
 
 void PieceInputController::Follow(glm::vec2 finger, float seconds) {
     const glm::vec2 fingerMoved = finger - std::exchange(_drag->fingerPlace, finger);
-    _view->Motor().ContinueDrag(finger);
+    _view->Motor().ContinueDrag(finger, seconds);
     glm::vec2 moved(0);
     for (int step = 0; step < MostStepsInAFrame && _drag; ++step) {
         const glm::vec2 from(Object().WorldPosition());
-        const bool isOnItsWay = _view->Motor().Step(seconds);
+        const bool isOnItsWay = _view->Motor().Step();
         moved += glm::vec2(Object().WorldPosition()) - from;
         const Cell cell = _view->Motor().GetCurrentCandidateCell();
         if (cell != _drag->cell) MoveTo(cell);

@@ -9,44 +9,52 @@
 #include <cmath>
 
 // All in cells.
-constexpr float LongestStep = 1;
-// How far off the grid line a finger may be to find its way into an opening. With less, pieces wait at
-// corners; with much more they jump visibly.
-constexpr float MostAside = 0.3f;
+// Less than half a cell: whoever looks around after every step misses nothing on the way.
+constexpr float LongestStep = 0.45f;
+// A step aside is judged by how far the body gets ahead from there, up to this far.
+constexpr float Outlook = 1;
 // A step aside has to gain this many times its length. With less, a trembling finger makes the piece flip at
-// corners; with more, it enters late.
+// corners; with more, pieces wait at corners, and hang in niches that the finger has passed.
 constexpr float GainOfStepAside = 1.5f;
 // Bodies may overlap by this much without stopping each other: rounding never catches a piece at a seam.
 constexpr float Slack = 0.001f;
 
-BodyMotion::BodyMotion(const SceneObject& body, float cellSize, RestPosition nearestRest)
-    : _body(body), _cellSize(cellSize), _nearestRest(std::move(nearestRest)) {}
+BodyMotion::BodyMotion(const SceneObject& body, float cellSize) : _body(body), _cellSize(cellSize) {}
+
+void BodyMotion::SetCells(std::vector<Cell> cells, glm::vec2 onGrid) {
+    _cells = std::move(cells);
+    _onGrid = onGrid;
+}
 
 glm::vec2 BodyMotion::Move(glm::vec2 position, glm::vec2 aim) {
-    const float longest = LongestStep * _cellSize;
-    aim = glm::clamp(aim, position - longest, position + longest);
-    FindBlockers(position, (LongestStep + MostAside) * _cellSize);
-
-    const auto slide = [this](glm::vec2& from, int axis, glm::vec2 to) {
-        const float way = FreeWayBetweenBlockers(from, axis, to[axis] - from[axis]);
-        from[axis] += way;
-        return std::abs(way);
+    FindBlockers(position, (LongestStep + Outlook) * _cellSize);
+    const auto freeWay = [&](glm::vec2 from, int axis, float to, float longest) {
+        longest *= _cellSize;
+        return FreeWayBetweenBlockers(from, axis, glm::clamp(to - from[axis], -longest, longest));
     };
     glm::vec2 place = position;
-    slide(place, 0, aim);
-    slide(place, 1, aim);
+    for (const int axis : {0, 1}) place[axis] += freeWay(place, axis, aim[axis], LongestStep);
 
-    // Where it is blocked, the grid line may lead on.
-    const glm::vec2 line = _nearestRest(place);
+    // Where it is blocked, one of the grid lines beside it may lead on.
+    glm::vec2 best = place;
+    float mostGained = Slack * _cellSize;
     for (const int axis : {0, 1}) {
+        if (std::abs(freeWay(place, axis, aim[axis], Outlook)) > Slack * _cellSize) continue;
         const int across = 1 - axis;
-        if (std::abs(line[across] - place[across]) > MostAside * _cellSize) continue;
-        glm::vec2 fromLine = place;
-        const float aside = slide(fromLine, across, line);
-        const float ahead = slide(fromLine, axis, aim);
-        if (ahead > GainOfStepAside * aside + Slack * _cellSize) return fromLine;
+        const float line = (place[across] - _onGrid[across]) / _cellSize;
+        for (const float nextLine : {std::floor(line), std::ceil(line)}) {
+            glm::vec2 fromLine = place;
+            fromLine[across] += freeWay(place, across, _onGrid[across] + nextLine * _cellSize, Outlook);
+            const float aside = std::abs(fromLine[across] - place[across]);
+            const float ahead = std::abs(freeWay(fromLine, axis, aim[axis], Outlook));
+            const float gained = ahead - GainOfStepAside * aside;
+            if (gained <= mostGained) continue;
+            mostGained = gained;
+            best = fromLine;
+            best[axis] += freeWay(fromLine, axis, aim[axis], LongestStep);
+        }
     }
-    return place;
+    return best;
 }
 
 float BodyMotion::FreeWay(glm::vec2 position, int axis, float wanted) {
