@@ -18,6 +18,9 @@ constexpr float Outlook = 1;
 constexpr float GainOfStepAside = 1.5f;
 // Bodies may overlap by this much without stopping each other: rounding never catches a piece at a seam.
 constexpr float Slack = 0.001f;
+// A body lies on what is no further than this from the middle of one of its cells. A piece swallows from the
+// same distance: what it then can't take any more must let it go on.
+constexpr float LiesOn = 0.5f;
 
 BodyMotion::BodyMotion(const SceneObject& body, float cellSize) : _body(body), _cellSize(cellSize) {}
 
@@ -88,8 +91,8 @@ float BodyMotion::FreeWayBetweenBlockers(glm::vec2 position, int axis, float wan
             const glm::vec2 apart = other.box.centre - middle;
             const glm::vec2 reach = other.box.half + _cellSize * 0.5f;
             if (std::abs(apart[across]) >= reach[across] - Slack * _cellSize) continue;  // beside the way
-            // What it already lies in doesn't hold it.
-            if (sign * apart[axis] <= reach[axis] / 2) continue;
+            // What it lies on already doesn't hold it.
+            if (sign * apart[axis] <= (LiesOn + Slack) * _cellSize) continue;
             if (!Physics::Stops(cell.layer, other.layer)) continue;
             free = std::min(free, std::max(sign * apart[axis] - reach[axis], 0.0f));
         }
