@@ -10,6 +10,7 @@
 #include "core-play/model/LevelModel.h"
 #include "core-play/model/PieceModel.h"
 #include "engine/container/Resolver.h"
+#include "engine/core/Guard.h"
 #include "engine/device/Input.h"
 #include "engine/draw/Camera.h"
 #include "engine/physics/Physics.h"
@@ -154,28 +155,33 @@ void PieceInputController::BeginDrag(int finger, glm::vec2 place, float gain) {
     const auto piece = _view->GetModel();
     dragging = *this;
     _drag.reset(new Drag{finger, place, piece, piece->Position(), {*_board, piece}, {}});
+    // Whoever fails when a piece is picked up or laid down: it never stays in the hand.
+    Guarded("PieceInputController", [&] { PickUp(place, gain); });
+    if (!_drag) return;
+    Guarded("PieceInputController", [this] { OnDragBegan(*_view); });
+    if (!_drag) return;
+    _drag->mayEnd = true;
+    if (!_inputEnabled) EndDrag();
+    EndDragIfPieceLeft();
+}
+
+void PieceInputController::PickUp(glm::vec2 finger, float gain) {
+    const auto piece = _drag->piece;
     _drag->subscriptions = {
         piece->OnNextLayerPromoted.Subscribe([this](const PieceSegmentData&) { HandlePieceChanged(); }),
         piece->OnSegmentRemoved.Subscribe([this](int) { HandlePieceChanged(); }),
     };
-
     PieceMotor2D& motor = _view->Motor();
     motor.SetCellValidator(
         [level = _board->GetLevelModel(), piece](Cell anchor) { return CanRestAt(*level, *piece, anchor); });
-    motor.BeginDrag(place, gain);
+    motor.BeginDrag(finger, gain);
     _audio->PlayRepeatSound(AudioType::BallDrag);
     _haptics->Play(DragStartHaptic);
 
     _view->SetHeld(true);
     _drag->surroundings.Open();
     Absorb();
-    if (!_drag) return;
-    _drag->surroundings.Follow(_drag->cell);
-    OnDragBegan(*_view);
-    if (!_drag) return;
-    _drag->mayEnd = true;
-    if (!_inputEnabled) EndDrag();
-    EndDragIfPieceLeft();
+    if (_drag) _drag->surroundings.Follow(_drag->cell);
 }
 
 // How much further than the finger a piece has moved.
@@ -228,20 +234,22 @@ void PieceInputController::EndDragIfPieceLeft() {
 
 void PieceInputController::EndDrag() {
     if (!std::exchange(_drag->mayEnd, false)) return;
-    PieceMotor2D& motor = _view->Motor();
-    // The view of a full piece has laid it down already.
-    if (motor.IsDragging()) {
-        _drag->piece->SetPosition(motor.EndDrag());
-        if (_drag) _absorption->TryAbsorbBalls();
-        if (!_drag) return;
-    }
-    motor.SetCellValidator({});
+    Guarded("PieceInputController", [this] { LayDown(); });
+    if (!_drag) return;
+    _view->Motor().SetCellValidator({});
     _haptics->Play(DragEndHaptic);
     _view->SetHeld(false);
     _drag->surroundings.Restore();
     _drag.reset();
     dragging = nullptr;
     OnDragEnded(*_view);
+}
+
+void PieceInputController::LayDown() {
+    // The view of a full piece has done so already.
+    if (!_view->Motor().IsDragging()) return;
+    _drag->piece->SetPosition(_view->Motor().EndDrag());
+    if (_drag) _absorption->TryAbsorbBalls();
 }
 
 void PieceInputController::OnDestroy() {

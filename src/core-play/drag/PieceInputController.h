@@ -73,12 +73,14 @@ private:
     float GainFor(float distance) const;
 
     void BeginDrag(int finger, glm::vec2 place, float gain);
+    void PickUp(glm::vec2 finger, float gain);
     void Follow(glm::vec2 finger, float seconds);
     void MoveTo(Cell cell);
     void Absorb();
     void HandlePieceChanged();
     void EndDragIfPieceLeft();
     void EndDrag();
+    void LayDown();
 
     IConfigProvider<PieceInputConfig>* _config = nullptr;
     AudioManager* _audio = nullptr;
