@@ -40,7 +40,7 @@ struct PieceInputController::Drag {
     std::shared_ptr<PieceModel> piece;
     Cell cell;
     DragSurroundings surroundings;
-    std::array<Subscription, 2> subscriptions;
+    std::array<Subscription, 3> subscriptions;
     bool mayEnd = false;  // once, and not before everybody has heard of its beginning
 };
 
@@ -170,6 +170,7 @@ void PieceInputController::PickUp(glm::vec2 finger, float gain) {
     _drag->subscriptions = {
         piece->OnNextLayerPromoted.Subscribe([this](const PieceSegmentData&) { HandlePieceChanged(); }),
         piece->OnSegmentRemoved.Subscribe([this](int) { HandlePieceChanged(); }),
+        piece->OnMysteryStateChanged.Subscribe([this] { HandlePieceChanged(); }),
     };
     PieceMotor2D& motor = _view->Motor();
     motor.SetCellValidator(
