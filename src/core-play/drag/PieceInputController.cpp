@@ -36,7 +36,6 @@ static const HapticEffect DragEndHaptic{.id = "drag_end", .priority = 1, .track 
 
 struct PieceInputController::Drag {
     int finger;
-    glm::vec2 fingerPlace;
     std::shared_ptr<PieceModel> piece;
     Cell cell;
     DragSurroundings surroundings;
@@ -154,7 +153,7 @@ static bool CanRestAt(const LevelModel& level, const PieceModel& piece, Cell anc
 void PieceInputController::BeginDrag(int finger, glm::vec2 place, float gain) {
     const auto piece = _view->GetModel();
     dragging = *this;
-    _drag.reset(new Drag{finger, place, piece, piece->Position(), {*_board, piece}, {}});
+    _drag.reset(new Drag{finger, piece, piece->Position(), {*_board, piece}, {}});
     // Whoever fails when a piece is picked up or laid down: it never stays in the hand.
     Guarded("PieceInputController", [&] { PickUp(place, gain); });
     if (!_drag) return;
@@ -185,15 +184,13 @@ void PieceInputController::PickUp(glm::vec2 finger, float gain) {
     if (_drag) _drag->surroundings.Follow(_drag->cell);
 }
 
-// How much further than the finger a piece has moved.
-static glm::vec2 JumpOf(glm::vec2 piece, glm::vec2 finger) {
-    const glm::vec2 along = glm::max(piece * glm::sign(finger), glm::vec2(0)) * glm::sign(finger);
-    return piece - glm::clamp(along, -glm::abs(finger), glm::abs(finger));
+// What of a piece's way goes beyond the finger's pull.
+static glm::vec2 JumpOf(glm::vec2 moved, glm::vec2 pulled) {
+    return moved - glm::clamp(moved, glm::min(pulled, glm::vec2(0)), glm::max(pulled, glm::vec2(0)));
 }
 
 void PieceInputController::Follow(glm::vec2 finger, float seconds) {
-    const glm::vec2 fingerMoved = finger - std::exchange(_drag->fingerPlace, finger);
-    _view->Motor().ContinueDrag(finger, seconds);
+    const glm::vec2 pulled = _view->Motor().ContinueDrag(finger, seconds);
     glm::vec2 moved(0);
     for (int step = 0; step < MostStepsInAFrame && _drag; ++step) {
         const glm::vec2 from(Object().WorldPosition());
@@ -205,7 +202,7 @@ void PieceInputController::Follow(glm::vec2 finger, float seconds) {
         if (!isOnItsWay) break;
     }
     // Where a way opens, the piece catches up with a finger that is far ahead.
-    const glm::vec2 jump = JumpOf(moved, fingerMoved);
+    const glm::vec2 jump = JumpOf(moved, pulled);
     if (_view && glm::length(jump) > LongestUnseenJump * _board->GetBoardContext().CellSize())
         _view->GlideBy(jump);
 }

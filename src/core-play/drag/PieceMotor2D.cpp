@@ -9,6 +9,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <utility>
 
 // In this time a piece covers its follow speed times as much of the way to the finger: from 50 on it is
 // always under it.
@@ -35,14 +36,15 @@ void PieceMotor2D::BeginDrag(glm::vec2 finger, float gain) {
     Hold();
 }
 
-void PieceMotor2D::ContinueDrag(glm::vec2 finger, float seconds) {
-    if (!_isDragging) return;
-    _target += (finger - _finger) * _gain;
-    _finger = finger;
+glm::vec2 PieceMotor2D::ContinueDrag(glm::vec2 finger, float seconds) {
+    if (!_isDragging) return {0, 0};
+    const glm::vec2 wanted = (finger - std::exchange(_finger, finger)) * _gain;
+    _target += wanted;
     if (_piece->OrientationConstraint() == MovementConstraint::Vertical) _target.x = _held.x;
     if (_piece->OrientationConstraint() == MovementConstraint::Horizontal) _target.y = _held.y;
     const float left = std::pow(1 - std::min(_followSpeed * FollowSeconds, 1.0f), seconds / FollowSeconds);
     _aim = _target + (Position() - _target) * left;
+    return wanted;
 }
 
 bool PieceMotor2D::Step() {

@@ -28,7 +28,8 @@ public:
     bool IsDragging() const { return _isDragging; }
     // With a gain of 1 the piece moves as far as the finger.
     void BeginDrag(glm::vec2 finger, float gain = 1);
-    void ContinueDrag(glm::vec2 finger, float seconds);
+    // Tells how far the finger has pulled since the last call.
+    glm::vec2 ContinueDrag(glm::vec2 finger, float seconds);
     // One step after the finger, of less than half a cell. True when another one may lead on.
     bool Step();
     // Lays the piece down and says where.
