@@ -240,7 +240,7 @@ void PieceInputController::EndDrag() {
     _drag->surroundings.Restore();
     _drag.reset();
     dragging = nullptr;
-    OnDragEnded(*_view);
+    Guarded("PieceInputController", [this] { OnDragEnded(*_view); });
 }
 
 void PieceInputController::LayDown() {

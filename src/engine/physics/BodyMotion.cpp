@@ -31,38 +31,34 @@ void BodyMotion::SetCells(std::vector<Cell> cells, glm::vec2 onGrid) {
 
 glm::vec2 BodyMotion::Move(glm::vec2 position, glm::vec2 aim) {
     FindBlockers(position, (LongestStep + Outlook) * _cellSize);
-    const auto freeWay = [&](glm::vec2 from, int axis, float to, float longest) {
-        longest *= _cellSize;
-        return FreeWayBetweenBlockers(from, axis, glm::clamp(to - from[axis], -longest, longest));
-    };
-    glm::vec2 place = position;
-    for (const int axis : {0, 1}) place[axis] += freeWay(place, axis, aim[axis], LongestStep);
+    for (const int axis : {0, 1}) position[axis] += WayTowards(aim, position, axis, LongestStep);
 
-    // Where it is blocked, one of the grid lines beside it may lead on.
-    glm::vec2 best = place;
+    glm::vec2 best = position;
     float mostGained = Slack * _cellSize;
     for (const int axis : {0, 1}) {
-        if (std::abs(freeWay(place, axis, aim[axis], Outlook)) > Slack * _cellSize) continue;
+        if (std::abs(WayTowards(aim, position, axis, Outlook)) > Slack * _cellSize) continue;
+        // It is blocked, but one of the grid lines beside it may lead on.
         const int across = 1 - axis;
-        const float line = (place[across] - _onGrid[across]) / _cellSize;
+        const float line = (position[across] - _onGrid[across]) / _cellSize;
         for (const float nextLine : {std::floor(line), std::ceil(line)}) {
-            glm::vec2 fromLine = place;
-            fromLine[across] += freeWay(place, across, _onGrid[across] + nextLine * _cellSize, Outlook);
-            const float aside = std::abs(fromLine[across] - place[across]);
-            const float ahead = std::abs(freeWay(fromLine, axis, aim[axis], Outlook));
-            const float gained = ahead - GainOfStepAside * aside;
+            const glm::vec2 onLine = _onGrid + nextLine * _cellSize;
+            const float aside = WayTowards(onLine, position, across, 1);
+            glm::vec2 place = position;
+            place[across] += aside;
+            const float ahead = WayTowards(aim, place, axis, Outlook);
+            const float gained = std::abs(ahead) - GainOfStepAside * std::abs(aside);
             if (gained <= mostGained) continue;
             mostGained = gained;
-            best = fromLine;
-            best[axis] += freeWay(fromLine, axis, aim[axis], LongestStep);
+            place[axis] += WayTowards(aim, place, axis, LongestStep);
+            best = place;
         }
     }
     return best;
 }
 
-float BodyMotion::FreeWay(glm::vec2 position, int axis, float wanted) {
-    FindBlockers(position, std::abs(wanted));
-    return FreeWayBetweenBlockers(position, axis, wanted);
+float BodyMotion::WayTowards(glm::vec2 aim, glm::vec2 from, int axis, float mostCells) const {
+    const float longest = mostCells * _cellSize;
+    return FreeWay(from, axis, glm::clamp(aim[axis] - from[axis], -longest, longest));
 }
 
 void BodyMotion::FindBlockers(glm::vec2 position, float reach) {
@@ -81,7 +77,7 @@ void BodyMotion::FindBlockers(glm::vec2 position, float reach) {
     });
 }
 
-float BodyMotion::FreeWayBetweenBlockers(glm::vec2 position, int axis, float wanted) const {
+float BodyMotion::FreeWay(glm::vec2 position, int axis, float wanted) const {
     const int across = 1 - axis;
     const float sign = wanted < 0 ? -1.0f : 1.0f;
     float free = std::abs(wanted);

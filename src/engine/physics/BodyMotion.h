@@ -25,9 +25,6 @@ public:
     // Where one step takes the body: less than half a cell, so that nothing on the way is missed.
     glm::vec2 Move(glm::vec2 position, glm::vec2 aim);
 
-    // How far the body could go from a position along an axis (0 is x, 1 is y), signed like `wanted`.
-    float FreeWay(glm::vec2 position, int axis, float wanted);
-
 private:
     struct Blocker {
         Box box;
@@ -35,7 +32,9 @@ private:
     };
 
     void FindBlockers(glm::vec2 position, float reach);
-    float FreeWayBetweenBlockers(glm::vec2 position, int axis, float wanted) const;
+    // How far the body could go from a position along an axis (0 is x, 1 is y), signed like `wanted`.
+    float FreeWay(glm::vec2 position, int axis, float wanted) const;
+    float WayTowards(glm::vec2 aim, glm::vec2 from, int axis, float mostCells) const;
 
     const SceneObject& _body;
     float _cellSize;
