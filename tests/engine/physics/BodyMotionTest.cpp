@@ -34,7 +34,7 @@ public:
             }
         _cells = cells;
         _motion.SetCells(std::move(cells), *first);
-        _start = _aim = *first;
+        _start = *first;
         _piece.SetPosition(_start);
     }
 
@@ -91,7 +91,7 @@ private:
     SceneObject& _piece;
     BodyMotion _motion;
     std::vector<BodyMotion::Cell> _cells;
-    glm::vec2 _start, _aim;
+    glm::vec2 _start;
     int _frame = 0, _leaps = 0;
     float _deepest = 0;
 };
