@@ -10,6 +10,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/sound/Sounds.h"
 
+#include <SDL2/SDL_events.h>
 #include <SDL2/SDL_timer.h>
 #include <fmt/core.h>
 
@@ -26,8 +27,7 @@ constexpr const char* Usage = R"(brindlemoor [OPTION]... [LINK]
   --picture FILE   write the last frame as a PNG
 )";
 
-constexpr double OffscreenFrameSeconds = 1.0 / 60;
-constexpr unsigned PausedFrameMilliseconds = 100;
+constexpr double FrameSeconds = 1.0 / 60;
 
 struct Options {
     long frames = std::numeric_limits<long>::max();
@@ -60,6 +60,22 @@ static bool Read(int count, char** words, Options& options) {
     return true;
 }
 
+// Screens of the game's pace hold a frame back until its time, give or take a little. On faster ones, and on
+// those that hold nothing back, more frames would only keep the device busy.
+static void WaitForNextFrame(double frameBeganAt) {
+    const double left = frameBeganAt + FrameSeconds - Clock::Get().RealTime();
+    if (left > FrameSeconds / 4) SDL_Delay(unsigned(left * 1000));
+}
+
+// Whoever comes back finds the game as it was left.
+static void WaitWhilePaused() {
+    Device& device = Device::Get();
+    while (device.IsPaused() && !device.IsQuitting()) {
+        SDL_WaitEvent(nullptr);
+        device.ReadSystemEvents();
+    }
+}
+
 static void Play(const Options& options) {
     Device& device = Device::Get();
     const Subscription pause =
@@ -71,11 +87,14 @@ static void Play(const Options& options) {
     Scenes::Get().Load(BootScene(GameScene()));
     for (long frame = 0; frame < options.frames && !device.IsQuitting(); ++frame) {
         device.ReadSystemEvents();
-        if (device.IsPaused()) SDL_Delay(PausedFrameMilliseconds);
-        if (options.offscreen)
-            FrameLoop::Get().Run(OffscreenFrameSeconds);
-        else
-            FrameLoop::Get().Run();
+        if (options.offscreen) {
+            FrameLoop::Get().Run(FrameSeconds);
+            continue;
+        }
+        const double beganAt = Clock::Get().RealTime();
+        FrameLoop::Get().Run();
+        WaitForNextFrame(beganAt);
+        WaitWhilePaused();
     }
     if (!options.picture.empty()) Painter::Get().SavePicture(options.picture);
     Scenes::Get().Quit();

@@ -1,6 +1,7 @@
 #include "app/GameScene.h"
 
 #include "app/GameSceneLifetimeScope.h"
+#include "app/sound/BackgroundMusicController.h"
 #include "board-views/BallShineController.h"
 #include "board-views/themes/BoardViewProviders.h"
 #include "core-play/level/GameCamera.h"
@@ -10,6 +11,7 @@
 
 // In cells: room for the board's frame and a little beside it.
 constexpr float BoardMargin = 0.47f;
+constexpr float MusicVolume = 0.3f;  // even softer than balls that are swallowed
 
 // What the theme shows behind the board.
 class Background final : public Component {
@@ -29,6 +31,7 @@ Scene GameScene() {
                 auto& gameCamera =
                     root.AddChild("GameCamera").Add<GameCamera>({.camera = camera, .padding = BoardMargin});
                 root.AddChild("Background").Add<Background>();
+                root.AddChild("Music").Add<BackgroundMusicController>({.volume = MusicVolume});
                 auto& spawner = root.AddChild("Board").Add<LevelSpawner>();
                 auto& controller =
                     root.AddChild("GameController")

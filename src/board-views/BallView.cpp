@@ -3,11 +3,13 @@
 #include "app/sound/AbsorbSoundPlayer.h"
 #include "board-views/BoardOrder.h"
 #include "board-views/ColorUtilities.h"
+#include "board-views/pieces/PieceSegmentView.h"
 #include "core-play/drag/BallLayerController.h"
 #include "engine/container/Resolver.h"
 #include "engine/core/Random.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/physics/Collider.h"
+#include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/haptics/HapticsEffectPlayer.h"
 
@@ -20,7 +22,8 @@
 constexpr float HopSeconds = 0.1f, SinkSeconds = 0.14f;
 constexpr float SunkScale = 0.3f, SunkOpacity = 0.4f;
 constexpr float FlightSeconds = 0.3f;
-constexpr float ShineSeconds = 0.45f, ShineStrength = 0.4f;
+constexpr float StrikeDegrees = 22, StrikeSwing = 12;
+constexpr float ShineSeconds = 0.5f;
 constexpr float LowestPitch = 0.85f, HighestPitch = 1.15f;
 static const HapticEffect AbsorbHaptic{.id = "ball_absorb", .priority = 1, .track = "1"};
 
@@ -108,12 +111,10 @@ void BallView::ResetHighlightScale(float seconds) {
 
 void BallView::GlowAndScaleTo(float glow, float scale, float seconds) {
     const auto setGlow = [halo = _settings.glow](float opacity) { halo->SetOpacity(opacity); };
-    const auto setScale = [visual = _settings.visual](glm::vec2 value) { visual->SetScale(value); };
     _highlightTween.Kill();
     _highlightTween =
         Sequence::Create()
-            .Append(Tween::To([visual = _settings.visual] { return visual->Scale(); }, setScale,
-                              glm::vec2(scale), seconds))
+            .Append(ScaleTo(*_settings.visual, glm::vec2(scale), seconds))
             .Join(Tween::To([halo = _settings.glow] { return halo->Opacity(); }, setGlow, glow, seconds))
             .LinkTo(*this);
 }
@@ -121,14 +122,14 @@ void BallView::GlowAndScaleTo(float glow, float scale, float seconds) {
 void BallView::PlayShineEffect() {
     if (_isCoveredByCrate) return;
     _shineTween.Kill();
+    SceneObject& glint = _settings.glint->Object();
+    glint.SetScale(0.0f);
+    glint.SetActive(true);
     _shineTween = Tween::Between(0, std::numbers::pi_v<float>, ShineSeconds,
-                                 [body = _settings.body](float angle) {
-                                     Effects effects = body->GetEffects();
-                                     effects.flash = ShineStrength * std::sin(angle);
-                                     body->SetEffects(effects);
-                                 })
+                                 [&glint](float angle) { glint.SetScale(std::sin(angle)); })
                       .SetEase(Ease::InOutSine)
-                      .LinkTo(*this);
+                      .OnComplete([&glint] { glint.SetActive(false); })
+                      .LinkTo(glint);
 }
 
 void BallView::AbsorbWithAnimation(glm::vec2 cell, std::function<void()> onComplete) {
@@ -138,6 +139,7 @@ void BallView::AbsorbWithAnimation(glm::vec2 cell, std::function<void()> onCompl
     _highlightTween.Kill();
     _settings.shadow->Object().SetActive(false);
     _settings.glow->Object().SetActive(false);
+    _settings.glint->Object().SetActive(false);
     SetOrder(BoardOrder::SwallowedBall);
 
     // The piece may be dragged on meanwhile, so the ball moves within it.
@@ -149,20 +151,24 @@ void BallView::AbsorbWithAnimation(glm::vec2 cell, std::function<void()> onCompl
         for (Renderer* renderer : Renderers()) renderer->SetOpacity(std::min(renderer->Opacity(), opacity));
     };
     Sequence::Create()
-        .Append(Tween::To([&ball] { return glm::vec2(ball.Position()); },
-                          [&ball](glm::vec2 place) { ball.SetPosition(place); },
-                          glm::vec2(ball.Position()) + way, HopSeconds))
-        .Append(Tween::To([&visual] { return visual.Scale(); },
-                          [&visual](glm::vec2 scale) { visual.SetScale(scale); }, glm::vec2(SunkScale),
-                          SinkSeconds)
-                    .SetEase(Ease::InQuad))
+        .Append(MoveTo(ball, glm::vec2(ball.Position()) + way, HopSeconds))
+        .Append(ScaleTo(visual, glm::vec2(SunkScale), SinkSeconds).SetEase(Ease::InQuad))
         .Join(Tween::Between(1, SunkOpacity, SinkSeconds, setOpacity).SetEase(Ease::InCubic))
         .AppendCall([this, onComplete = std::move(onComplete)] {
             if (_haptics) _haptics->Play(AbsorbHaptic);
+            if (auto* segment = Object().FindAbove<PieceSegmentView>()) segment->PlayCounted();
             onComplete();
             Object().Destroy();
         })
         .LinkTo(*this);
+}
+
+// The hammer rises on its way and comes down at the end.
+static Tween Strike(SceneObject& hammer) {
+    return Tween::To([&hammer] { return hammer.Rotation(); },
+                     [&hammer](float degrees) { hammer.SetRotation(degrees); }, StrikeDegrees, FlightSeconds)
+        .SetEase(Ease(Ease::InBack, StrikeSwing))
+        .LinkTo(hammer);
 }
 
 void BallView::RunDetachedKeyAndHandFlight(std::optional<glm::vec2> lock, std::optional<glm::vec2> crate,
@@ -170,7 +176,7 @@ void BallView::RunDetachedKeyAndHandFlight(std::optional<glm::vec2> lock, std::o
     // Destroyed marks end their tweens without a call, so both are parts of one flight that the board owns.
     Sequence flight = Sequence::Create();
     if (lock && _hasKey) flight.Join(Fly(*_settings.key, *lock));
-    if (crate && _hasHand) flight.Join(Fly(*_settings.hand, *crate));
+    if (crate && _hasHand) flight.Join(Strike(*_settings.hand)).Join(Fly(*_settings.hand, *crate));
     flight.AppendCall(std::move(onComplete)).LinkTo(*_board);
 }
 

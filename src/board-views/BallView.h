@@ -25,7 +25,7 @@ public:
     struct Settings {
         ElementColor color = ElementColor::Cyan;
         Ref<SceneObject> visual;  // all that swells and shrinks, around the ball's middle
-        Ref<SpriteRenderer> shadow, glow, body, shine;
+        Ref<SpriteRenderer> shadow, glow, glint;
         Ref<SceneObject> key, star, hand;
         Ref<SpriteRenderer> keyDeep, keyBase, keyLight;
     };
@@ -56,7 +56,7 @@ public:
     void ResetHighlightScale(float seconds);
     // What highlights and boosters may scale and move.
     SceneObject& HighlightTransform() const { return *_settings.visual; }
-    // A glint runs over it, unless a crate hides it.
+    // A glint flashes up on it, unless a crate hides it.
     void PlayShineEffect();
 
     // Hops onto a cell of the piece that is its parent, sinks into it and is gone. The cell's middle is given

@@ -11,6 +11,7 @@
 #include "engine/container/Resolver.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/draw/WorldText.h"
+#include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 
 #include <algorithm>
@@ -92,7 +93,8 @@ BallView* DispenserView::TryDetachViewForCat(const CatConfig& ball) {
 void DispenserView::SetFrontOccupied(bool isOccupied, const std::vector<ElementColor>& pieceColors) {
     const bool leansOut =
         isOccupied && _front && std::ranges::find(pieceColors, _front->GetColor()) != pieceColors.end();
-    if (std::exchange(_leansOut, leansOut) != leansOut && _front) MoveTo(*_front, FrontSlot(), LeanSeconds);
+    if (std::exchange(_leansOut, leansOut) != leansOut && _front)
+        MoveToSlot(*_front, FrontSlot(), LeanSeconds);
 }
 
 DispenserView::Slot DispenserView::FrontSlot() const {
@@ -130,26 +132,21 @@ void DispenserView::HandlePopped(const CatConfig&) {
     _front = std::exchange(_back, {});
     if (_front) {
         _front->SetOrder(FrontOrder);
-        MoveTo(*_front, FrontSlot(), SlideSeconds);
+        MoveToSlot(*_front, FrontSlot(), SlideSeconds);
     }
     const Slot slot = BackSlot();
     _back = MakeBall(1, slot);
     if (!_back) return;
     _back->Object().SetScale(0.0f);
     _back->Object().SetPosition(PositionInSlot(slot.place, 0));
-    MoveTo(*_back, slot, AppearSeconds);
+    MoveToSlot(*_back, slot, AppearSeconds);
 }
 
-void DispenserView::MoveTo(BallView& ball, const Slot& slot, float seconds) {
+void DispenserView::MoveToSlot(BallView& ball, const Slot& slot, float seconds) {
     SceneObject& object = ball.Object();
     Tween::KillAll(object);
-    const glm::vec2 place = PositionInSlot(slot.place, slot.scale);
-    Sequence::Create()
-        .Append(Tween::To([&object] { return glm::vec2(object.Position()); },
-                          [&object](glm::vec2 now) { object.SetPosition(now); }, place, seconds))
-        .Join(Tween::To([&object] { return object.Scale(); },
-                        [&object](glm::vec2 now) { object.SetScale(now); }, glm::vec2(slot.scale), seconds))
-        .LinkTo(object);
+    MoveTo(object, PositionInSlot(slot.place, slot.scale), seconds);
+    ScaleTo(object, glm::vec2(slot.scale), seconds);
 }
 
 void DispenserView::ShowCount() {

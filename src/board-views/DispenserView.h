@@ -59,7 +59,7 @@ private:
     Slot BackSlot() const;
     Ref<BallView> MakeBall(int index, const Slot& slot);
     void HandlePopped(const CatConfig& ball);
-    void MoveTo(BallView& ball, const Slot& slot, float seconds);
+    void MoveToSlot(BallView& ball, const Slot& slot, float seconds);
     void ShowCount();
 
     Settings _settings;

@@ -4,6 +4,7 @@
 #include "board-views/themes/Materials.h"
 #include "core-play/drag/LayerConfig.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 
 constexpr float TweenSeconds = 0.2f;
@@ -45,12 +46,8 @@ void EmptyCellView::SetDisplayColor(std::optional<ElementColor> color) {
 }
 
 void EmptyCellView::SetPressed(bool isPressed) {
-    SceneObject& tile = _settings.tile->Object();
     _scaleTween.Kill();
-    _scaleTween =
-        Tween::To([&tile] { return tile.Scale(); }, [&tile](glm::vec2 scale) { tile.SetScale(scale); },
-                  glm::vec2(isPressed ? PressedScale : 1), TweenSeconds)
-            .LinkTo(tile);
+    _scaleTween = ScaleTo(_settings.tile->Object(), glm::vec2(isPressed ? PressedScale : 1), TweenSeconds);
 }
 
 void EmptyCellView::ApplyObstacleLayer() {

@@ -1,3 +1,4 @@
+#include "board-views/pieces/PieceView.h"
 #include "core-play/BoardRun.h"
 #include "core-play/model/DispenserModel.h"
 #include "liveops/levels/ILevelProgressionService.h"
@@ -86,7 +87,18 @@ TEST(LevelAfterLevel, AFreshInstallPlaysThreeLevelsAndComesBackToTheFourth) {
                             "lo_game_end 2 win", "level_started 3", "level_restarted 3", "lo_game_start 3",
                             "level_finished 3", "lo_game_end 3 win", "level_started 4"));
 
+    // The game ends while a piece is in the hand and a ball on its way into it.
     const std::string fourth = run.controller->CurrentLevelId();
+    const Drag drag = Solve(*run.controller->CurrentLevel())->drags.front();
+    const auto& held = *run.Piece(drag.pieceId);
+    const glm::vec2 grip(held.Footprint().front());
+    run.Press(grip + glm::vec2(held.Position()));
+    const auto isSwallowing = [&] {
+        return std::ranges::any_of(run.board->ActivePieces(), &PieceView::HasPendingBallAnimations);
+    };
+    for (const Cell at : drag.path)
+        if (!isSwallowing()) run.MoveTo(grip + glm::vec2(at), 5);
+    ASSERT_TRUE(isSwallowing());
     run.Restart();
     EXPECT_EQ(run.controller->DisplayLevelNumber(), 4);
     EXPECT_EQ(run.controller->CurrentLevelId(), fourth);

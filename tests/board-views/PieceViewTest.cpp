@@ -6,6 +6,7 @@
 #include "engine/physics/Physics.h"
 
 #include <gtest/gtest.h>
+#include <glm/geometric.hpp>
 
 using enum ElementColor;
 using Cover = PieceLook::Cover;
@@ -81,6 +82,22 @@ TEST(PieceViewTest, ReportsItsEndAlsoWhenTheBoardIsTakenAway) {
     run.Load("v1;g=3,1;p=1:RE1@1,0");
     run.stage.Run(0.1);
     EXPECT_FALSE(level->IsVictoryPending());
+}
+
+// The finger is a cell ahead when the piece comes round the corner, and there it swallows its last ball.
+TEST(PieceViewTest, IsNeverSeenToJumpNotEvenWhenItIsFullAtOnce) {
+    BoardRun run("v1;g=4,4;e=FFEF;p=1:PU1@0,0;b=PU@1,1");
+    const PieceView& view = *run.board->ActivePieces().front();
+    run.Press({0, 0});
+    run.MoveTo({0, 1.4f}, 4);
+    glm::vec2 seen = view.CellPosition({0, 0});
+    for (int i = 1; i <= 30; ++i) {
+        run.MoveTo({std::min(float(i) / 9, 1.0f), 1.4f}, 1);
+        const glm::vec2 now = view.CellPosition({0, 0});
+        EXPECT_LT(glm::distance(seen, now), run.board->GetBoardContext().CellSize() / 2);
+        seen = now;
+    }
+    EXPECT_TRUE(view.IsComplete());
 }
 
 TEST(PieceViewTest, FullPartLeavesAndTheLockPassesToTheRest) {

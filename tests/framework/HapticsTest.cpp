@@ -1,11 +1,15 @@
 #include "engine/core/Clock.h"
 #include "engine/core/ProcessWide.h"
 #include "engine/core/Scheduler.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
 #include "framework/TemporaryFolder.h"
 #include "framework/config/IRemoteConfigClient.h"
+#include "framework/haptics/ConfiguredHapticEffect.h"
 #include "framework/haptics/HapticsEffectPlayer.h"
 #include "framework/haptics/HapticsSettings.h"
 #include "framework/haptics/IHapticsService.h"
+#include "stage/Stage.h"
 
 #include <gtest/gtest.h>
 
@@ -112,6 +116,42 @@ TEST_F(HapticsTest, RemoteConfigurationAllowsHapticsAndChoosesTracks) {
         EXPECT_EQ(PulsesWithin(200), pulses);
         EXPECT_EQ(settings.GetStatus(),
                   *isAllowed == 't' ? HapticStatus::Enabled : HapticStatus::Unavailable);
+    }
+}
+
+// A button in the middle of the screen that a finger presses, leaves, comes back to and lets go.
+TEST_F(HapticsTest, AButtonIsFeltWhenItSaysSo) {
+    constexpr glm::vec2 Middle{540, 1170}, Beside{540, 200};
+    const std::pair<PlayType, std::size_t> cases[] = {
+        {PlayType::OnEnable, 1},
+        {PlayType::OnDisable, 1},
+        {PlayType::OnClick, 1},
+        {PlayType::OnRelease, 1},
+        {PlayType::OnPointerEnter, 2},
+        {PlayType::OnPointerExit, 2},
+        {PlayType::OnClick | PlayType::OnRelease, 2},
+    };
+    for (const auto& [playType, pulses] : cases) {
+        Stage stage;
+        HapticsSettings settings(vibrator, storages, configs, analytics);
+        const auto player = MakeKept<HapticsEffectPlayer>(vibrator, settings, configs);
+        SceneObject* button = nullptr;
+        stage.Play({"Game", [&, playType = playType](SceneObject& root, ContainerBuilder& services) {
+                        services.AddExisting(*player);
+                        SceneObject& canvas = root.AddChild("Canvas");
+                        canvas.Add<Canvas>();
+                        button = &canvas.AddChild("Button");
+                        button->Add<UIRect>({.size{200, 100}});
+                        button->Add<Image>();
+                        button->Add<ConfiguredHapticEffect>({.playType = playType});
+                    }});
+        stage.Frame();
+        stage.Press(Middle);
+        stage.Move(Beside);
+        stage.Move(Middle);
+        stage.Release();
+        button->SetActive(false);
+        EXPECT_EQ(std::ranges::count(std::exchange(vibrator.pulses, {}), ':'), pulses) << int(playType);
     }
 }
 

@@ -77,6 +77,7 @@ TEST(Json, WhatDoesNotFitFails) {
     EXPECT_EQ(failure("null", false), Failure::InvalidJson);
     EXPECT_EQ(failure("null", std::make_shared<Pot>()), Failure::InvalidJson);
     EXPECT_EQ(failure("{", Garden{}), Failure::InvalidJson);
+    EXPECT_EQ(failure(std::string(100'000, '[') + std::string(100'000, ']'), 0), Failure::InvalidJson);
     EXPECT_EQ(failure(R"({"size":3000000000})", Pot{}), Failure::InvalidJson);
     EXPECT_EQ(failure(R"({"shade":"mauve"})", Garden{}), Failure::InvalidJson);
     EXPECT_EQ(failure(R"({"planted_at":"2024-02-30"})", Garden{}), Failure::InvalidJson);

@@ -48,6 +48,9 @@ TEST_F(StorageTest, WhatCannotBeReadCountsAsTheDefaultAndIsLeftAlone) {
         EXPECT_EQ(Open()->Load().presses, 7) << contents;
         EXPECT_EQ(folder.Read("House/switch.json"), contents);
     }
+    std::filesystem::remove(folder.Path() / "House/switch.json");
+    std::filesystem::create_directories(folder.Path() / "House/switch.json");
+    EXPECT_EQ(Open()->Load().presses, 7) << "refused by the file system";
 }
 
 TEST_F(StorageTest, AFailedWriteLeavesTheOldValueInTheFile) {

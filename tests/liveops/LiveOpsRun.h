@@ -33,6 +33,8 @@ public:
         return _backend.Send(std::move(bytes));
     }
     Result<std::optional<std::string>, ConnectionLost> Receive() override {
+        if (!noise.empty())
+            return Result<std::optional<std::string>, ConnectionLost>::Success(std::exchange(noise, {}));
         if (isPlugged) return _backend.Receive();
         return Result<std::optional<std::string>, ConnectionLost>::Failure(
             {"No network", isWorthAnotherTry, 7});
@@ -41,6 +43,7 @@ public:
     bool isPlugged = true;
     bool isWorthAnotherTry = true;
     int tries = 0, actions = 0;
+    std::string noise;  // arrives once, before anything else
 
 private:
     LocalBackend& _backend;

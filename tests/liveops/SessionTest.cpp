@@ -124,6 +124,18 @@ TEST_F(LiveOpsTest, SessionsComeAndGo) {
     }
 }
 
+TEST_F(LiveOpsTest, AnUnreadablePacketCostsNoMoreThanTheSession) {
+    StoreGameConfig(folder, {}, {}, {});
+    LiveOpsRun run(folder);
+    run.Play(0.5);
+    ASSERT_TRUE(run.client.GetPlayerModel());
+    run.cable.noise = "noise";
+    run.Play(0.1);
+    EXPECT_FALSE(run.client.GetPlayerModel());
+    run.Play(1.5);
+    EXPECT_TRUE(run.client.GetPlayerModel());
+}
+
 TEST_F(LiveOpsTest, ListenersHearOfTheSessionInTheirOrder) {
     StoreGameConfig(folder, {}, {}, {});
     LiveOpsRun run(folder);

@@ -96,6 +96,17 @@ TEST_F(RemoteConfigTest, AChangedValueWorksAtOnceAndIsReportedOnceOverAllRuns) {
     EXPECT_EQ(Reported(), "remote_config_change parameter_name=drag parameter_value=default\n");
 }
 
+TEST_F(RemoteConfigTest, NewValuesCountEvenIfTheyCannotBeStored) {
+    for (const char* file : {"active_values", "remote_config_theme"})
+        folder.Write(std::string("RemoteConfig/") + file + ".json.new/in the way", "");
+    folder.Write("values.json", R"({"theme": "wood"})");
+    Run game(folder);
+    const auto theme = game.configs.Create<std::string>("theme", "plain");
+    EXPECT_EQ(theme->GetConfig(), "plain");
+    PlayFrames();
+    EXPECT_EQ(theme->GetConfig(), "wood");
+}
+
 TEST_F(RemoteConfigTest, TheFirstNewsOfWhereAnInstallCameFromFetchesAgain) {
     Run game(folder);
     PlayFrames();

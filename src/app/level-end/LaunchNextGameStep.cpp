@@ -1,13 +1,33 @@
 #include "app/level-end/LaunchNextGameStep.h"
 
 #include "app/level-end/GameEndCommand.h"
+#include "board-views/themes/BoardViewProviders.h"
 #include "core-play/level/GameController.h"
+#include "engine/core/Tween.h"
+#include "engine/draw/Renderer.h"
 
-constexpr double EmptyBoardSeconds = 0.8;
+constexpr float FadeSeconds = 0.3f;
+
+// The picture behind the board once more, in front of it: where it shows, the board seems to be gone.
+static SceneObject& HangCurtain(const Template& background, SceneObject& parent) {
+    SceneObject& curtain = parent.AddChild("Curtain");
+    if (background) Instantiate(background, curtain);
+    for (Renderer* layer : curtain.FindAllBelow<Renderer>()) layer->SetSortingLayer(SortingLayer::Front);
+    return curtain;
+}
+
+static Tween Fade(SceneObject& curtain, float from, float to) {
+    const auto show = [&curtain](float opacity) {
+        for (Renderer* layer : curtain.FindAllBelow<Renderer>()) layer->SetOpacity(opacity);
+    };
+    return Tween::Between(from, to, FadeSeconds, show).LinkTo(curtain);
+}
 
 Task<GameEndFlowStepResult> LaunchNextGameStep::ExecuteAsync(GameEndCommand command) {
     if (command.mode != GameMode::LevelProgression) co_return GameEndFlowStepResult();
-    co_await Seconds(EmptyBoardSeconds, _gameController.Token());
+    SceneObject& curtain = HangCurtain(_backgrounds.TryGetBackgroundPrefab(), _gameController.Object());
+    co_await Fade(curtain, 0, 1).Wait(_gameController.Token());
+    Fade(curtain, 1, 0).OnComplete([&curtain] { curtain.Destroy(); });
     _gameController.LoadNext();
     co_return GameEndFlowStepResult{.abortSequence = true};
 }

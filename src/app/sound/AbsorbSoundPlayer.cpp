@@ -4,6 +4,8 @@
 
 #include <algorithm>
 
+constexpr float Volume = 0.65f;  // the commonest sound of all
+
 void AbsorbSoundPlayer::Play(std::string_view clip, float pitch) {
     if (!_sounds.IsEnabled()) return;
     auto voice = std::ranges::find_if_not(_voices, &Voice::IsPlaying);
@@ -11,5 +13,5 @@ void AbsorbSoundPlayer::Play(std::string_view clip, float pitch) {
         voice = _voices.begin() + std::ptrdiff_t(_nextStealIndex++ % _voices.size());
         voice->Stop();
     }
-    *voice = Sounds::Get().Play(clip, {.pitch = pitch});
+    *voice = Sounds::Get().Play(clip, {.volume = Volume, .pitch = pitch});
 }

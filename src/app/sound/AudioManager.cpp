@@ -10,6 +10,7 @@
 #include <string>
 
 constexpr double RepeatBlockSeconds = 0.1;
+constexpr double TogetherSeconds = 0.03;
 constexpr int ClipsInRow = 6;
 constexpr std::array Rows = {AudioType::IceLayerHit, AudioType::CrateHit, AudioType::LockKey};
 
@@ -28,14 +29,43 @@ static bool HasRow(AudioType type) {
     return std::ranges::find(Rows, type) != Rows.end();
 }
 
+// All clips are equally loud. What is heard all the time stays behind what is special.
+static float VolumeOf(AudioType type) {
+    using enum AudioType;
+    switch (type) {
+        case BallDrag:
+        case Button:
+        case PopupOpen:
+        case PopupClose:
+            return 0.6f;
+        case IceLayerHit:
+        case CrateHit:
+        case LockKey:
+        case StitchTear:
+            return 0.7f;
+        default:
+            return 0.9f;
+    }
+}
+
 void AudioManager::PlaySound(AudioType type) {
-    if (_sounds.IsEnabled() && !HasRow(type)) Sounds::Get().Play(ClipName(type));
+    if (!HasRow(type)) Play(type, ClipName(type));
 }
 
 void AudioManager::PlayMultiSound(AudioType type, int index) {
-    if (!_sounds.IsEnabled() || !HasRow(type)) return;
+    if (!HasRow(type)) return;
     const int clip = std::abs(index % ClipsInRow) + 1;
-    Sounds::Get().Play(ClipName(type) + "_" + std::to_string(clip));
+    Play(type, ClipName(type) + "_" + std::to_string(clip));
+}
+
+// When the ice of many pieces cracks in one moment, the same clip many times would only be too loud.
+void AudioManager::Play(AudioType type, const std::string& clip) {
+    if (!_sounds.IsEnabled()) return;
+    const double now = Clock::Get().UnscaledTime();
+    const auto [started, isNew] = _startedAt.try_emplace(clip, now);
+    if (!isNew && now - started->second < TogetherSeconds) return;
+    started->second = now;
+    Sounds::Get().Play(clip, {.volume = VolumeOf(type)});
 }
 
 void AudioManager::PlayRepeatSound(AudioType type) {

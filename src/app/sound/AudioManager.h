@@ -3,6 +3,8 @@
 #include "framework/records/EnumNames.h"
 
 #include <limits>
+#include <map>
+#include <string>
 
 class SoundService;
 
@@ -34,7 +36,7 @@ ENUM_NAMES(AudioType, PopupOpen, PopupClose, MysteryReveal, StitchTear, BallDrag
            CrateBreak, IceLayerHit, CrateHit, LockKey, Reward, LevelCompleteOpen, StarAppear, WisdomAppear,
            ChestBarAppear, WeeklyBarAppear, ButtonAppear, WisdomGain, Button, PieceClose)
 
-// Plays sound effects over each other, unless the player has switched them off.
+// Plays sound effects over each other, each at its own volume, unless the player has switched them off.
 class AudioManager {
 public:
     explicit AudioManager(SoundService& sounds) : _sounds(sounds) {}
@@ -46,6 +48,9 @@ public:
     void PlayRepeatSound(AudioType type);
 
 private:
+    void Play(AudioType type, const std::string& clip);
+
     SoundService& _sounds;
+    std::map<std::string, double> _startedAt;  // by clip
     double _lastPlayTime = -std::numeric_limits<double>::infinity();
 };

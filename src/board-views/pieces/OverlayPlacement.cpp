@@ -1,6 +1,9 @@
 #include "board-views/pieces/OverlayPlacement.h"
 
+#include <glm/geometric.hpp>
+
 #include <algorithm>
+#include <cstdint>
 #include <numeric>
 #include <tuple>
 #include <unordered_map>
@@ -24,7 +27,7 @@ struct Bounds {
 
 bool IsFilledRectangle(std::span<const Cell> footprint) {
     const Cell size = Bounds(footprint).Size();
-    return int(footprint.size()) == size.x * size.y;
+    return std::int64_t(footprint.size()) == std::int64_t(size.x) * size.y;
 }
 
 // How many cells follow on one without a gap.
@@ -45,9 +48,9 @@ Cell FindBend(std::span<const Cell> footprint) {
     const auto rank = [&](Cell cell) {
         const auto has = [&](Cell side) { return int(cells.contains(cell + side)); };
         const bool isCorner = (has(Left) || has(Right)) && (has(Up) || has(Down));
-        const Cell away = cell * count - sum;
+        const glm::dvec2 away(cell * count - sum);
         return std::tuple(has(Left) + has(Right) + has(Up) + has(Down), isCorner,
-                          -(away.x * away.x + away.y * away.y));
+                          -glm::dot(away, away));
     };
     return *std::ranges::max_element(footprint, {}, rank);
 }

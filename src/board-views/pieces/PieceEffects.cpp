@@ -37,7 +37,7 @@ ParticleSystem::Settings Splinters(std::vector<Sprite> sprites, const Tones& ton
             .shapeSize = {0.3f, 0},
             .lifetime = {0.45f, 0.8f},
             .speed = {1, 3},
-            .size = {0.2f, 0.4f},
+            .size = {0.24f, 0.42f},
             .rotation = {0, 360},
             .spin = {-160, 160},
             .gravity = {0, -3},
@@ -45,6 +45,30 @@ ParticleSystem::Settings Splinters(std::vector<Sprite> sprites, const Tones& ton
             .startColor = TonesOf(tones),
             .sizeOverLife = ShrinkAtTheEnd,
             .order = BoardOrder::Effects};
+}
+
+// A light that flares up and fades where it is.
+ParticleSystem::Settings Light(const char* sprite, Color color, float size, float seconds) {
+    return {.sprites = {sprite},
+            .duration = 0,
+            .bursts = {{}},
+            .lifetime = seconds,
+            .speed = 0,
+            .size = size,
+            .startColor = color,
+            .colorOverLife = Gradient::FadeOut(0.4f),
+            .order = BoardOrder::Effects};
+}
+
+// Each into its own direction, so that they form a wreath.
+void AddWreath(SceneObject& effect, const ParticleSystem::Settings& particle, int count) {
+    const float share = 360.0f / float(count);
+    for (int i = 0; i < count; ++i) {
+        auto settings = particle;
+        settings.shape = ParticleSystem::Shape::Point;
+        settings.direction = {share * float(i), share * (float(i) + 0.6f)};
+        effect.AddChild("Particle").Add<ParticleSystem>(std::move(settings));
+    }
 }
 
 struct Material {
@@ -65,11 +89,14 @@ Material MaterialOf(PieceLook::Cover cover) {
     }
 }
 
-void PlaySplinters(SceneObject& board, PieceLook::Cover cover, std::span<const glm::vec2> cells, int count) {
+void PlaySplinters(SceneObject& board, PieceLook::Cover cover, std::span<const glm::vec2> cells, int count,
+                   Range size) {
     const Material material = MaterialOf(cover);
     for (const glm::vec2 cell : cells) {
         SceneObject& effect = AddEffect(board, cell);
-        effect.Add<ParticleSystem>(Splinters(material.splinters, material.tones, count));
+        auto splinters = Splinters(material.splinters, material.tones, count);
+        splinters.size = size;
+        effect.Add<ParticleSystem>(std::move(splinters));
         effect.Add<EndsWithParticles>();
     }
 }
@@ -79,53 +106,40 @@ void PlaySplinters(SceneObject& board, PieceLook::Cover cover, std::span<const g
 ParticleSystem& PieceEffects::PlayClosing(SceneObject& board, glm::vec2 middle, const Tones& tones,
                                           float flareLength, bool isFlareUpright) {
     SceneObject& effect = AddEffect(board, middle);
-    const auto makeLight = [&](const char* sprite, Color color, float size, float seconds) {
-        return ParticleSystem::Settings{.sprites = {sprite},
-                                        .duration = 0,
-                                        .bursts = {{}},
-                                        .lifetime = seconds,
-                                        .speed = 0,
-                                        .size = size,
-                                        .startColor = color,
-                                        .colorOverLife = Gradient::FadeOut(0.4f),
-                                        .order = BoardOrder::Effects};
-    };
-    auto ring = makeLight("particles/ring", tones.base, 1.3f + 0.3f * flareLength, 0.45f);
+    auto ring = Light("particles/ring", tones.base, 1.3f + 0.3f * flareLength, 0.45f);
     ring.sizeOverLife = {{{0, 0.25f, 3, 3}, {1, 1, 0, 0}}};
-    auto flare = makeLight("particles/flare", tones.base, 1.5f + flareLength, 0.35f);
+    auto flare = Light("particles/flare", tones.base, 1.5f + flareLength, 0.35f);
     flare.rotation = isFlareUpright ? 90 : 0;
     auto& burst = effect.Add<ParticleSystem>(std::move(ring));
     effect.AddChild("Flare").Add<ParticleSystem>(std::move(flare));
-    effect.AddChild("Glow").Add<ParticleSystem>(makeLight("particles/spark", White, 1, 0.3f));
+    effect.AddChild("Glow").Add<ParticleSystem>(Light("particles/spark", White, 1, 0.3f));
 
-    // Each into its own direction, so that they form a wreath.
-    constexpr int Facets = 7;
-    for (int i = 0; i < Facets; ++i) {
-        auto facet = Splinters(MaterialOf(PieceLook::Cover::None).splinters, tones, 1);
-        facet.shape = ParticleSystem::Shape::Point;
-        facet.direction = {360.0f * float(i) / Facets, 360.0f * (float(i) + 0.6f) / Facets};
-        facet.speed = {2.6f, 4.2f};
-        facet.size = {0.24f, 0.42f};
-        effect.AddChild("Facet").Add<ParticleSystem>(std::move(facet));
-    }
+    auto facet = Splinters(MaterialOf(PieceLook::Cover::None).splinters, tones, 1);
+    facet.speed = {2.6f, 4.2f};
+    AddWreath(effect, facet, 7);
     effect.Add<EndsWithParticles>();
     return burst;
 }
 
 void PieceEffects::PlayBreaking(SceneObject& board, PieceLook::Cover cover,
                                 std::span<const glm::vec2> cells) {
-    PlaySplinters(board, cover, cells, 3);
+    PlaySplinters(board, cover, cells, 4, {0.25f, 0.5f});
 }
 
 void PieceEffects::PlayHit(SceneObject& board, PieceLook::Cover cover, std::span<const glm::vec2> cells) {
-    PlaySplinters(board, cover, cells, 2);
+    PlaySplinters(board, cover, cells, 2, {0.2f, 0.35f});
 }
 
 void PieceEffects::PlayUnlocking(SceneObject& board, glm::vec2 lock, const Tones& key) {
+    constexpr float Delay = 0.2f;  // the lock swells before it vanishes
     SceneObject& effect = AddEffect(board, lock);
-    auto sparks = Splinters({"particles/star"}, {key.base, key.base, key.light}, 8);
-    sparks.speed = {1.5f, 3.5f};
-    sparks.gravity = {0, 0};
-    effect.Add<ParticleSystem>(std::move(sparks));
+    auto glow = Light("particles/spark", White, 1.2f, 0.3f);
+    glow.startDelay = Delay;
+    effect.Add<ParticleSystem>(std::move(glow));
+    auto star = Splinters({"particles/star"}, {key.base, key.base, key.light}, 1);
+    star.startDelay = Delay;
+    star.speed = {1.8f, 3};
+    star.gravity = {0, 0};
+    AddWreath(effect, star, 8);
     effect.Add<EndsWithParticles>();
 }

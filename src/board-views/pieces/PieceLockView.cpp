@@ -6,12 +6,13 @@
 #include "core-play/model/PieceModel.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/draw/WorldText.h"
+#include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 
 #include <string>
 
-constexpr float LockScale = 0.9f;
-constexpr float BouncePeak = 1.2f, BounceUpSeconds = 0.12f, BounceDownSeconds = 0.28f;
+constexpr glm::vec2 LockScale{0.9f}, SwollenScale = 1.2f * LockScale;
+constexpr float BounceUpSeconds = 0.12f, BounceDownSeconds = 0.28f;
 constexpr float VanishSeconds = 0.16f;
 // The chains end a little inside of the piece.
 constexpr float ChainMargin = 0.045f;
@@ -44,17 +45,11 @@ void PieceLockView::Show(const PieceModel& piece) {
     _settings.keys->SetTint(DigitsOn(key));
 }
 
-Tween PieceLockView::ScaleTo(float scale, float seconds) {
-    SceneObject& lock = *_settings.lock;
-    return Tween::To([&lock] { return lock.Scale(); }, [&lock](glm::vec2 value) { lock.SetScale(value); },
-                     glm::vec2(scale), seconds);
-}
-
 void PieceLockView::Bounce() {
     _bouncing.Kill();
     _bouncing = Sequence::Create()
-                    .Append(ScaleTo(LockScale * BouncePeak, BounceUpSeconds))
-                    .Append(ScaleTo(LockScale, BounceDownSeconds).SetEase(Ease::OutBack))
+                    .Append(ScaleTo(*_settings.lock, SwollenScale, BounceUpSeconds))
+                    .Append(ScaleTo(*_settings.lock, LockScale, BounceDownSeconds).SetEase(Ease::OutBack))
                     .LinkTo(*this);
 }
 
@@ -65,8 +60,8 @@ void PieceLockView::Open() {
     _settings.keys->SetText("");
     _settings.plate->SetSprite("locks/keyhole");
     _opening = Sequence::Create()
-                   .Append(ScaleTo(LockScale * BouncePeak, BounceUpSeconds))
-                   .Append(ScaleTo(0, VanishSeconds).SetEase(Ease::InCubic))
+                   .Append(ScaleTo(*_settings.lock, SwollenScale, BounceUpSeconds))
+                   .Append(ScaleTo(*_settings.lock, glm::vec2(0), VanishSeconds).SetEase(Ease::InCubic))
                    .AppendCall([this] { Object().SetActive(false); })
                    .LinkTo(*this);
 }

@@ -30,8 +30,6 @@ public:
     glm::vec2 LockPosition() const;  // in the world
 
 private:
-    Tween ScaleTo(float scale, float seconds);
-
     Settings _settings;
     Tween _bouncing, _opening;
 };

@@ -8,14 +8,16 @@
 #include "engine/core/Random.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/draw/SubtreePicture.h"
+#include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 
 #include <algorithm>
 
 constexpr float ShadowDepth = 0.1f, HeldShadowDepth = 0.18f;
-constexpr float LiftSeconds = 0.09f, DropSeconds = 0.12f;
 constexpr float SheenOpacity = 0.24f, GlintOpacity = 0.6f;
-constexpr float GlintSeconds = 0.35f, CollapseDelay = 0.2f, CollapseSeconds = 0.25f;
+constexpr float GlintSeconds = 0.35f, CollapseDelay = 0.2f, CollapseSeconds = 0.25f, BurstLead = 0.05f;
+constexpr float RevealFlash = 0.8f, RevealSeconds = 0.3f;
 constexpr glm::vec2 SheenSize{5, 4};
 constexpr glm::vec2 GlintSize{1.4375f, 1};      // of a piece that is one cell high
 constexpr int MarkOrder = 20, GlintOrder = 30;  // above all that belongs to the body
@@ -111,15 +113,27 @@ SpriteRenderer& PieceSegmentView::AddMark(Cell cell, Sprite sprite, int order, f
         {.sprite = sprite, .size = glm::vec2(size), .blend = Blend::Inside, .order = MarkOrder + order});
 }
 
-void PieceSegmentView::SetHeld(bool isHeld) {
+void PieceSegmentView::SetHeld(bool isHeld, float seconds) {
     _settings.rim->Object().SetActive(isHeld);
     _settings.rimSide->Object().SetActive(isHeld);
     _shadowTween.Kill();
-    SceneObject& shadow = _settings.shadow->Object();
-    _shadowTween = Tween::To([&shadow] { return shadow.Position().y; },
-                             [&shadow](float y) { shadow.SetPosition(glm::vec2(0, y)); },
-                             isHeld ? -HeldShadowDepth : -ShadowDepth, isHeld ? LiftSeconds : DropSeconds)
-                       .LinkTo(shadow);
+    _shadowTween = MoveTo(_settings.shadow->Object(), {0, isHeld ? -HeldShadowDepth : -ShadowDepth}, seconds);
+}
+
+void PieceSegmentView::PlayCounted() {
+    _settings.count->Swell();
+}
+
+void PieceSegmentView::PlayReveal() {
+    _settings.count->Swell();
+    const auto setFlash = [picture = _settings.picture](float flash) {
+        Effects effects = picture->GetEffects();
+        effects.flash = flash;
+        picture->SetEffects(effects);
+    };
+    setFlash(RevealFlash);
+    _flashTween.Kill();
+    _flashTween = Tween::Between(RevealFlash, 0, RevealSeconds, setFlash).LinkTo(*this);
 }
 
 glm::vec2 PieceSegmentView::Middle() const {
@@ -145,24 +159,26 @@ Task<> PieceSegmentView::PlayClosingEffect() {
                                .order = GlintOrder});
     const glm::vec2 middle = OverlayPlacement::MiddleOf(_cells);
     const float way = (float(width) + size.x) / 2;
-    Tween::Between(-way, way, GlintSeconds,
-                   [&glint, middle](float x) { glint.SetPosition(middle + glm::vec2(x, 0)); })
-        .SetEase(Ease::InOutSine)
-        .LinkTo(glint);
+    const auto moveTo = [&glint, middle](float x) { glint.SetPosition(middle + glm::vec2(x, 0)); };
+    moveTo(-way);
+    Tween::Between(-way, way, GlintSeconds, moveTo).SetEase(Ease::Linear).LinkTo(glint);
     co_await Seconds(CollapseDelay);
     if (IsDestroyed()) co_return;
 
+    // It bursts a moment before nothing is left of it.
     const bool collapsesOnY = Random::Get().Chance(0.5f);
     const glm::vec2 scale = Object().Scale();
-    co_await Tween::To([this] { return Object().Scale(); },
-                       [this](glm::vec2 value) { Object().SetScale(value); },
-                       collapsesOnY ? glm::vec2(scale.x, 0) : glm::vec2(0, scale.y), CollapseSeconds)
-        .SetEase(Ease::InCubic)
+    Ref<ParticleSystem> burst;
+    const auto burstNow = [&] {
+        burst = PieceEffects::PlayClosing(*Object().Parent(), Middle(), _tones,
+                                          float(collapsesOnY ? width : height), !collapsesOnY);
+    };
+    co_await Sequence::Create()
+        .Append(
+            ScaleTo(Object(), collapsesOnY ? glm::vec2(scale.x, 0) : glm::vec2(0, scale.y), CollapseSeconds)
+                .SetEase(Ease::InCubic))
+        .InsertCall(CollapseSeconds - BurstLead, burstNow)
         .LinkTo(*this);
-    if (IsDestroyed()) co_return;
-
-    const Ref<ParticleSystem> burst = PieceEffects::PlayClosing(
-        *Object().Parent(), Middle(), _tones, float(collapsesOnY ? width : height), !collapsesOnY);
     co_await Until([burst] { return !burst || !burst->IsAlive(); });
     if (!IsDestroyed()) Object().Destroy();
 }

@@ -15,6 +15,7 @@
 class RuleTileRenderer;
 class SegmentRemainingLabel;
 class SpriteRenderer;
+class SubtreePicture;
 
 // One coloured part of a piece: its body, what covers it, and its count. Its object lies among others that
 // count in cells from the piece's anchor, and stands in the middle of its own cells.
@@ -24,6 +25,7 @@ public:
         Ref<SceneObject> cells;  // all that is drawn, counting from the piece's anchor, too
         Ref<RuleTileRenderer> shadow, rimSide, rim;  // the rim is shown in the hand
         // These are drawn into one picture: what lies on the body ends at its edge.
+        Ref<SubtreePicture> picture;
         Ref<RuleTileRenderer> side, face, facets, edge, light, second, secondEdge;
         Ref<SpriteRenderer> sheen;
         Ref<SceneObject> marks;
@@ -33,7 +35,11 @@ public:
 
     // To be called again whenever one of the two has changed. Without cells nothing is seen.
     void Show(const PieceLook& look, std::vector<Cell> cells);
-    void SetHeld(bool isHeld);
+    void SetHeld(bool isHeld, float seconds);
+    // A ball has sunk in, or a blow has hit its cover.
+    void PlayCounted();
+    // Its cover has just broken: it shines out.
+    void PlayReveal();
 
     // In the world.
     glm::vec2 Middle() const;
@@ -50,5 +56,5 @@ private:
     Settings _settings;
     std::vector<Cell> _cells;
     Tones _tones;
-    Tween _shadowTween;
+    Tween _shadowTween, _flashTween;
 };

@@ -65,7 +65,7 @@ Template SegmentTemplate() {
                 view.rim->Object().SetActive(false);
 
                 SceneObject& picture = cells.AddChild("Picture");
-                picture.Add<SubtreePicture>({.order = PieceOrder::Body});
+                view.picture = picture.Add<SubtreePicture>({.order = PieceOrder::Body});
                 int order = 0;
                 view.side = AddLayer(picture, "Side", RuleTile::Solid("pieces/body"), order++, Side);
                 view.face = AddLayer(picture, "Face", RuleTile::Solid("pieces/body"), order++);

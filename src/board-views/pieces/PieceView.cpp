@@ -16,6 +16,7 @@
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/draw/SubtreePicture.h"
 #include "engine/physics/Collider.h"
+#include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 
 #include <algorithm>
@@ -26,6 +27,8 @@ constexpr int HeldRise = BoardOrder::HeldPiece - BoardOrder::Pieces;
 constexpr float LiftSeconds = 0.09f, DropSeconds = 0.12f, GlideSeconds = 0.08f;
 constexpr float BlockedWay = 0.03f, BlockedSeconds = 0.25f;
 constexpr int BlockedSwings = 8;  // a second
+constexpr float HitDepth = 0.04f, HitSeconds = 0.3f;
+constexpr int HitSwings = 6;
 constexpr float ArrowMargin = 0.05f, ArrowThickness = 0.5f;
 
 PieceView::PieceView(Settings settings) : _settings(std::move(settings)) {}
@@ -79,22 +82,25 @@ void PieceView::Follow(PieceModel& piece) {
     on(piece.OnIceProgressChanged, [this](int received, int required) {
         Show();
         if (received >= required) return;
-        PieceEffects::PlayHit(*Object().Parent(), Ice, CellPositions());
+        PlayHit(Ice);
         _audio->PlayMultiSound(AudioType::IceLayerHit, received - 1);
     });
     on(piece.OnIceStateChanged, [this] {
         _audio->PlaySound(AudioType::IceShatter);
-        PieceEffects::PlayBreaking(*Object().Parent(), Ice, CellPositions());
+        PlayReveal(Ice);
     });
-    on(piece.OnMysteryProgressChanged, [this](int, int) { Show(); });
+    on(piece.OnMysteryProgressChanged, [this](int, int) {
+        Show();
+        _segments.front()->PlayCounted();
+    });
     on(piece.OnMysteryStateChanged, [this] {
         _audio->PlaySound(AudioType::MysteryReveal);
-        PieceEffects::PlayBreaking(*Object().Parent(), Mystery, CellPositions());
+        PlayReveal(Mystery);
     });
     on(piece.OnCrateProgressChanged, [this](int received, int required) {
         Show();
         if (received >= required) return;
-        PieceEffects::PlayHit(*Object().Parent(), Crate, CellPositions());
+        PlayHit(Crate);
         _audio->PlayMultiSound(AudioType::CrateHit, received - 1);
     });
     on(piece.OnCrateOpened, [this] {
@@ -102,6 +108,23 @@ void PieceView::Follow(PieceModel& piece) {
         PieceEffects::PlayBreaking(*Object().Parent(), Crate, CellPositions());
         Object().SetActive(false);
     });
+}
+
+// A blow that its cover has withstood.
+void PieceView::PlayHit(PieceLook::Cover cover) {
+    PieceEffects::PlayHit(*Object().Parent(), cover, CellPositions());
+    _segments.front()->PlayCounted();
+    SceneObject& body = *_settings.body;
+    _shaking.Complete();
+    _shaking =
+        Tween::Punch([&body] { return body.Scale(); }, [&body](glm::vec2 scale) { body.SetScale(scale); },
+                     glm::vec2(-HitDepth * _cellSize), HitSeconds, HitSwings)
+            .LinkTo(body);
+}
+
+void PieceView::PlayReveal(PieceLook::Cover broken) {
+    PieceEffects::PlayBreaking(*Object().Parent(), broken, CellPositions());
+    for (const auto& segment : _segments) segment->PlayReveal();
 }
 
 void PieceView::BuildSegments() {
@@ -215,19 +238,36 @@ PieceInputController& PieceView::Input() const {
     return *Object().Find<PieceInputController>();
 }
 
+// What lies within the picture of a segment has an order of its own.
+static std::vector<Renderer*> LayersOf(const SceneObject& object) {
+    auto layers = object.FindAllBelow<Renderer>(true);
+    std::erase_if(layers, [](const Renderer* layer) {
+        const Renderer* picture = layer->Object().FindAbove<SubtreePicture>();
+        return picture && picture != layer;
+    });
+    return layers;
+}
+
+static void Raise(const SceneObject& object, int rise) {
+    for (Renderer* layer : LayersOf(object)) layer->SetOrder(layer->Order() + rise);
+}
+
 void PieceView::SetHeld(bool isHeld) {
     if (std::exchange(_isHeld, isHeld) == isHeld) return;
-    for (Renderer* layer : Layers()) layer->SetOrder(layer->Order() + (isHeld ? HeldRise : -HeldRise));
-    for (const auto& segment : _segments) segment->SetHeld(isHeld);
+    _shaking.Complete();
+    Raise(*_settings.body, isHeld ? HeldRise : -HeldRise);
+    const float seconds = isHeld ? LiftSeconds : DropSeconds;
+    for (const auto& segment : _segments) segment->SetHeld(isHeld, seconds);
 
     // A released piece stands in its place at once; one sees it glide there.
     SceneObject& body = *_settings.body;
     if (!isHeld) body.SetPosition(Object().ToLocal(_seenPlace));
     _seenPlace = glm::vec2(body.WorldPosition());
-    Settle(isHeld ? LiftSeconds : DropSeconds);
+    Settle(seconds);
 }
 
 void PieceView::GlideBy(glm::vec2 jump) {
+    if (!_isHeld) return;  // full, it is already gliding from where it was seen
     SceneObject& body = *_settings.body;
     body.SetWorldPosition(glm::vec2(body.WorldPosition()) - jump);
     Settle(GlideSeconds);
@@ -237,14 +277,9 @@ void PieceView::GlideBy(glm::vec2 jump) {
 void PieceView::Settle(float seconds) {
     SceneObject& body = *_settings.body;
     _lifting.Kill();
-    _lifting =
-        Sequence::Create()
-            .Append(Tween::To([&body] { return body.Scale(); },
-                              [&body](glm::vec2 scale) { body.SetScale(scale); },
-                              glm::vec2(_cellSize * (_isHeld ? HeldScale : 1)), seconds))
-            .Join(Tween::To([&body] { return glm::vec2(body.Position()); },
-                            [&body](glm::vec2 place) { body.SetPosition(place); }, glm::vec2(0), seconds))
-            .LinkTo(body);
+    _lifting = Sequence::Create()
+                   .Append(ScaleTo(body, glm::vec2(_cellSize * (_isHeld ? HeldScale : 1)), seconds))
+                   .Join(MoveTo(body, glm::vec2(0), seconds));
 }
 
 void PieceView::OnLateUpdate() {
@@ -261,17 +296,7 @@ void PieceView::PlayBlocked() {
 }
 
 void PieceView::SetSortingLayer(SortingLayer layer) {
-    for (Renderer* renderer : Layers()) renderer->SetSortingLayer(layer);
-}
-
-// What lies within the picture of a segment has an order of its own.
-std::vector<Renderer*> PieceView::Layers() const {
-    auto layers = _settings.body->FindAllBelow<Renderer>(true);
-    std::erase_if(layers, [](const Renderer* layer) {
-        const Renderer* picture = layer->Object().FindAbove<SubtreePicture>();
-        return picture && picture != layer;
-    });
-    return layers;
+    for (Renderer* renderer : LayersOf(*_settings.body)) renderer->SetSortingLayer(layer);
 }
 
 std::optional<glm::vec2> PieceView::KeyLockPosition() const {
@@ -297,8 +322,15 @@ void PieceView::HandleSegmentRemoved(int index) {
     _audio->PlaySound(AudioType::StitchTear);
     const Ref<PieceSegmentView> full = _segments.at(std::size_t(index));
     _segments.erase(_segments.begin() + index);
-    full->SetHeld(false);
-    full->Object().SetParent(*Object().Parent());
+    full->SetHeld(false, DropSeconds);
+    SceneObject& left = full->Object();
+    left.SetParent(*Object().Parent());
+    if (_isHeld) {
+        Raise(left, -HeldRise);
+        const glm::vec2 place(left.Position());
+        left.SetWorldPosition(full->Middle() + _seenPlace - glm::vec2(_settings.body->WorldPosition()));
+        MoveTo(left, place, DropSeconds);
+    }
     _fullSegments.push_back(full);
     Motor().UpdateFootprint();
     ShowShape();

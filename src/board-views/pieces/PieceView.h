@@ -1,5 +1,6 @@
 #pragma once
 
+#include "board-views/pieces/PieceLook.h"
 #include "core-play/level/BoardContext.h"
 #include "engine/core/Event.h"
 #include "engine/core/Task.h"
@@ -20,7 +21,6 @@ class PieceLockView;
 class PieceModel;
 class PieceMotor2D;
 class PieceSegmentView;
-class Renderer;
 class SpriteRenderer;
 enum class SortingLayer : std::uint8_t;
 
@@ -81,6 +81,8 @@ public:
 private:
     const PieceModel& KnownModel() const { return _model ? *_model : *_closingModel; }
     void Follow(PieceModel& piece);
+    void PlayHit(PieceLook::Cover cover);
+    void PlayReveal(PieceLook::Cover broken);
 
     void BuildSegments();
     void ShowShape();
@@ -88,7 +90,6 @@ private:
     void Show();
     void ShowArrow();
     void Settle(float seconds);
-    std::vector<Renderer*> Layers() const;
     std::vector<Cell> VisibleOf(const std::vector<Cell>& locals) const;
     std::vector<glm::vec2> CellPositions() const;
 

@@ -2,14 +2,18 @@
 
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/draw/WorldText.h"
+#include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 
 #include <string>
+#include <utility>
 
 constexpr float SwollenScale = 1.12f;
 constexpr float SwellSeconds = 0.07f, SettleSeconds = 0.16f;
+constexpr float AppearDelay = 0.14f, AppearSeconds = 0.18f;  // while the lock in front of it vanishes
 
 void SegmentRemainingLabel::Show(const std::optional<PieceLook::Count>& count) {
+    const bool isNew = std::exchange(_isNew, false);
     const bool wasShown = Object().IsSwitchedOn();
     Object().SetActive(count.has_value());
     if (!count) return;
@@ -18,23 +22,24 @@ void SegmentRemainingLabel::Show(const std::optional<PieceLook::Count>& count) {
     _settings.rim->SetSprite(count->rim);
     _settings.rim->SetTint(count->rimTint);
     _settings.digits->SetTint(count->digits);
-    const std::string text = std::to_string(count->number);
-    const bool hasChanged = text != _settings.digits->Text();
-    _settings.digits->SetText(text);
-    if (hasChanged && wasShown && Object().IsActive())
-        Swell(count->scale);
-    else if (!_swelling)
-        Object().SetScale(count->scale);
+    _settings.digits->SetText(std::to_string(count->number));
+    _scale = glm::vec2(count->scale);
+    if (!isNew && !wasShown)
+        Appear();
+    else if (!_scaling)
+        Object().SetScale(_scale);
 }
 
-void SegmentRemainingLabel::Swell(float from) {
-    _swelling.Kill();
-    const auto scaleTo = [&object = Object()](float scale, float seconds) {
-        return Tween::To([&object] { return object.Scale(); },
-                         [&object](glm::vec2 value) { object.SetScale(value); }, glm::vec2(scale), seconds);
-    };
-    _swelling = Sequence::Create()
-                    .Append(scaleTo(from * SwollenScale, SwellSeconds))
-                    .Append(scaleTo(from, SettleSeconds).SetEase(Ease::InOutSine))
-                    .LinkTo(*this);
+void SegmentRemainingLabel::Appear() {
+    _scaling.Kill();
+    Object().SetScale(0.0f);
+    _scaling = ScaleTo(Object(), _scale, AppearSeconds).SetDelay(AppearDelay);
+}
+
+void SegmentRemainingLabel::Swell() {
+    _scaling.Kill();
+    _scaling = Sequence::Create()
+                   .Append(ScaleTo(Object(), SwollenScale * _scale, SwellSeconds))
+                   .Append(ScaleTo(Object(), _scale, SettleSeconds).SetEase(Ease::InOutSine))
+                   .LinkTo(*this);
 }

@@ -8,8 +8,8 @@
 class SpriteRenderer;
 class WorldText;
 
-// The number on a piece: how many balls it still needs, or how many blows its cover. It swells when it
-// changes.
+// The number on a piece: how many balls it still needs, or how many blows its cover. It grows when it
+// comes into view later than its piece.
 class SegmentRemainingLabel final : public Component {
 public:
     struct Settings {
@@ -20,10 +20,14 @@ public:
 
     // Nothing hides it.
     void Show(const std::optional<PieceLook::Count>& count);
+    // What it counts has just come.
+    void Swell();
 
 private:
-    void Swell(float from);
+    void Appear();
 
     Settings _settings;
-    Tween _swelling;
+    bool _isNew = true;
+    glm::vec2 _scale{1};  // at rest
+    Tween _scaling;
 };

@@ -14,9 +14,10 @@ constexpr glm::vec2 MiddleOfCell{0.5f, -0.5f};
 constexpr float Radius = 0.4f;  // to the touch, a little more than one sees
 constexpr float ShadowOpacity = 0.42f, EdgeOpacity = 0.8f;
 constexpr float StarSize = 0.4f, MarkSize = 0.5f;
+constexpr glm::vec2 GlintPlace{-0.13f, 0.17f};
 constexpr glm::vec2 KeyPlace{0.2f, -0.2f}, HandPlace{-0.2f, -0.16f};
 
-enum BallOrder { Shadow = BoardOrder::Balls, Glow, Body, Edge, Shine, StarSide, Star, Mark };
+enum BallOrder { Shadow = BoardOrder::Balls, Glow, Body, Edge, Shine, StarSide, Star, Mark, Glint };
 
 Ref<SpriteRenderer> Add(SceneObject& parent, const char* sprite, Color tint, int order) {
     return parent.AddChild(sprite).Add<SpriteRenderer>({.sprite = sprite, .tint = tint, .order = order});
@@ -43,9 +44,12 @@ Template BallTemplate(ElementColor color) {
                 view.shadow =
                     Add(visual, "balls/shadow", Materials::ShadowOf(tones.deep, ShadowOpacity), Shadow);
                 view.glow = Add(visual, "balls/glow", WithAlpha(tones.base, 0), Glow);
-                view.body = Add(visual, "balls/body", tones.base, Body);
+                Add(visual, "balls/body", tones.base, Body);
                 Add(visual, "balls/edge", WithAlpha(tones.deep, EdgeOpacity), Edge);
-                view.shine = Add(visual, "balls/shine", White, Shine);
+                Add(visual, "balls/shine", White, Shine);
+                view.glint = Add(visual, "balls/glint", White, Glint);
+                view.glint->Object().SetPosition(GlintPlace);
+                view.glint->Object().SetActive(false);
 
                 view.star = AddMark(visual, "Star", {0, 0}, StarSize);
                 Add(*view.star, "marks/star_deep", tones.deep, StarSide);

@@ -8,6 +8,6 @@ Template BoardViewProviderBase::TryGetViewPrefab(std::string_view viewId) {
 }
 
 std::shared_ptr<const PiecesPalette> PiecesPaletteProvider::TryGetPalette() {
-    const auto* palette = TryGetTheme();
+    const auto* palette = TryGetTheme("palette");
     return palette ? *palette : nullptr;
 }

@@ -50,18 +50,18 @@ public:
     }
 
 protected:
-    // Null when not even the default theme exists.
-    const Theme* TryGetTheme() {
+    // Null when not even the default theme exists. `kind` is for the log.
+    const Theme* TryGetTheme(std::string_view kind = "theme") {
         if (_current) return &_current->theme;
         const std::string wanted = WantedTheme();
         const Item* found = Find(wanted);
         if (!found) {
-            Log::Warning("Cannot find {} theme in {}, falling back to {}", wanted, _library.name,
+            Log::Warning("Cannot find {} {} in {}, falling back to {}", wanted, kind, _library.name,
                          DefaultTheme);
             found = Find(DefaultTheme);
         }
         if (!found) {
-            Log::Error("Cannot find {} theme in {}", DefaultTheme, _library.name);
+            Log::Error("Cannot find {} {} in {}", DefaultTheme, kind, _library.name);
             return nullptr;
         }
         _current = found;

@@ -71,7 +71,7 @@ bool GameController::LoadCurrentLevel() {
 
 void GameController::ResetLevel() {
     SendLevelEvent(AnalyticEvents::LevelRestarted);
-    if (auto level = CurrentLevel()) LoadLevel(std::move(*level));
+    LoadCurrentLevel();
 }
 
 void GameController::ForceNext() {

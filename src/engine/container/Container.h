@@ -96,7 +96,6 @@ public:
 
     // Ends the scopes below, the routes and the asynchronous starts, then disposes what this scope made.
     void Dispose();
-    bool IsDisposed() const { return _isDisposed; }
 
     // For the frame loop: starts the entry points of new scopes; ticks those that have started.
     static void StartNew();

@@ -6,8 +6,8 @@
 #include <vector>
 
 // What holds a listener in its event. Dropping it means that the listener's owner is gone, so the listener is
-// never called again, not even by a raise that is under way. Unsubscribe() only ends the interest: a raise that
-// had begun before still reaches the listener.
+// never called again, not even by a raise that is under way. Unsubscribe() only ends the interest: a raise
+// that had begun before still reaches the listener.
 class Subscription {
 public:
     struct Listener {
@@ -87,13 +87,6 @@ public:
             if (entry->listed) listening.push_back(entry.get());
         for (const Entry* entry : listening)
             if (entry->alive) entry->handler(args...);
-    }
-
-    bool HasListeners() const {
-        if (_entries)
-            for (const auto& entry : *_entries)
-                if (entry->listed) return true;
-        return false;
     }
 
 private:

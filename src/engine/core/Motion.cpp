@@ -44,7 +44,7 @@ void Motion::DropFunctions() {
 void Motion::MoveTo(double time, bool isHeard) {
     if (_isOver) return;
     // The functions may refer to the destroyed object, so none is called any more.
-    if (isLinked && life.expired()) return Kill(false);
+    if (HasLostItsObject()) return Kill(false);
     const Calling calling(*this);
     if (!Guarded(owner, [&] { PlayLoops(time - delay, isHeard); })) Kill();
 }
@@ -128,7 +128,7 @@ void Motions::MoveAll() {
     const std::size_t count = _all.size();
     for (std::size_t i = 0; i < count; ++i) {
         const auto motion = _all[i];
-        if (motion->isPart || motion->isPaused) continue;
+        if (motion->isPart || (motion->isPaused && !motion->HasLostItsObject())) continue;
         if (motion->_madeInFrame != clock.Frame())
             motion->_time += motion->isUnscaled ? clock.UnscaledDeltaTime() : clock.DeltaTime();
         Goto(*motion, motion->_time);

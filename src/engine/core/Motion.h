@@ -68,6 +68,7 @@ private:
     friend class Motions;
     class Calling;
 
+    bool HasLostItsObject() const { return isLinked && life.expired(); }
     void PlayLoops(double time, bool isHeard);
 
     int _loop = 0;

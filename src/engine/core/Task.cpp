@@ -92,13 +92,6 @@ bool UnscaledSeconds::IsOver() {
 }
 
 Task<> All(std::vector<AnyTask> tasks) {
-    std::exception_ptr first;
-    for (const AnyTask& task : tasks) {
-        try {
-            co_await OutcomeWait(task.outcome);
-        } catch (...) {
-            if (!first) first = std::current_exception();
-        }
-    }
-    if (first) std::rethrow_exception(first);
+    for (const AnyTask& task : tasks) co_await OutcomeWait(task.outcome);
+    for (const AnyTask& task : tasks) task.outcome->Check();
 }

@@ -137,7 +137,8 @@ struct AnyTask {
     std::shared_ptr<TaskOutcome> outcome;
 };
 
-// Waits until all have ended; then the first failure, if there was one, goes on to who awaits this.
+// Waits until all have ended; then the first failure, if there was one, goes on to who awaits this, and the
+// others are logged.
 Task<> All(std::vector<AnyTask> tasks);
 template <class... T>
 Task<> All(const Task<T>&... tasks) {

@@ -47,16 +47,11 @@ struct TaskResult : TaskOutcome {
 template <>
 struct TaskResult<void> : TaskOutcome {};
 
-// Waits for the end of a task and throws what it threw.
+// Waits for the end of a task, whichever it is.
 class OutcomeWait : public Wait {
 public:
     explicit OutcomeWait(std::shared_ptr<TaskOutcome> outcome, CancellationToken token = {})
         : Wait(std::move(token)), _outcome(std::move(outcome)) {}
-
-    void await_resume() {
-        Wait::await_resume();
-        _outcome->Check();
-    }
 
 protected:
     std::shared_ptr<TaskOutcome> _outcome;
@@ -66,14 +61,15 @@ private:
     WaitLink& Ring() override { return _outcome->waiting; }
 };
 
-// Gives the task's value, too: moved out when nobody else holds the task, else copied.
+// Throws what the task threw, or gives its value: moved out when nobody else holds the task, else copied.
 template <class T>
 class TaskWait final : public OutcomeWait {
 public:
     using OutcomeWait::OutcomeWait;
 
     T await_resume() {
-        OutcomeWait::await_resume();
+        Wait::await_resume();
+        _outcome->Check();
         if constexpr (!std::is_void_v<T>) {
             T& value = *static_cast<TaskResult<T>&>(*_outcome).value;
             if constexpr (std::copy_constructible<T>)

@@ -141,8 +141,7 @@ public:
 
 // Arranges tweens, calls and pauses on one time line. It takes them until it begins; an empty one completes.
 //
-//     Sequence::Create().Append(rise).Join(fade).AppendPause(0.2f).AppendCall([this] { Open();
-//     }).LinkTo(*this);
+//     Sequence::Create().Append(rise).Join(fade).AppendPause(0.2f).AppendCall(open).LinkTo(*this);
 class Sequence : public Tween {
 public:
     static Sequence Create();

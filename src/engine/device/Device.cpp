@@ -98,7 +98,9 @@ void Device::ReadSystemEvents() {
                 input.Release(int(event.tfinger.fingerId), fromTouch(event.tfinger));
                 break;
             case SDL_KEYDOWN:
-                if (event.key.keysym.sym == SDLK_AC_BACK || event.key.keysym.sym == SDLK_ESCAPE)
+                // One that is held down goes back once.
+                if (!event.key.repeat &&
+                    (event.key.keysym.sym == SDLK_AC_BACK || event.key.keysym.sym == SDLK_ESCAPE))
                     input.PressBack();
                 break;
             case SDL_WINDOWEVENT:

@@ -17,6 +17,7 @@ const Touch* Input::Find(int finger) const {
 }
 
 void Input::CancelAll() {
+    _reports.clear();  // what nobody has seen needs no end
     for (const Touch& touch : _touches)
         if (touch.IsDown()) Cancel(touch.finger);
 }

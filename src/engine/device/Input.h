@@ -17,8 +17,8 @@ struct Touch {
     bool IsDown() const { return phase != TouchPhase::Ended && phase != TouchPhase::Cancelled; }
 };
 
-// The fingers on the screen, the same for everybody during a frame. On a desk the left mouse button is finger
-// 0.
+// The fingers on the screen, the same for everybody during a frame. On a desk the left mouse button is
+// finger 0.
 class Input {
 public:
     static Input& Get();

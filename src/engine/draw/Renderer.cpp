@@ -3,17 +3,6 @@
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Painter.h"
 
-#include <array>
-
-static constexpr std::array<std::string_view, 4> SortingLayerNames = {"Background", "Default", "Highlight",
-                                                                      "Front"};
-
-std::optional<SortingLayer> SortingLayerNamed(std::string_view name) {
-    for (std::size_t i = 0; i < SortingLayerNames.size(); ++i)
-        if (SortingLayerNames[i] == name) return SortingLayer(i);
-    return std::nullopt;
-}
-
 static std::uint32_t NextNumber() {
     static std::uint32_t last = 0;
     return ++last;

@@ -5,8 +5,6 @@
 
 #include <cstdint>
 #include <limits>
-#include <optional>
-#include <string_view>
 
 class DrawList;
 class SubtreePicture;
@@ -14,8 +12,6 @@ struct Paint;
 
 // What is on a later layer is drawn over all of the layers before.
 enum class SortingLayer : std::uint8_t { Background, Default, Highlight, Front };
-
-std::optional<SortingLayer> SortingLayerNamed(std::string_view name);
 
 enum class Blend : std::uint8_t {
     Normal,

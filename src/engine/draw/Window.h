@@ -23,7 +23,6 @@ public:
 
     // Whether there is anything to draw on.
     static bool IsOpen();
-    bool IsOffscreen() const { return _isOffscreen; }
     // In pixels.
     glm::ivec2 Size() const;
     // Shows what has been drawn, in step with the screen.

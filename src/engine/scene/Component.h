@@ -94,35 +94,33 @@ private:
     bool _hasStarted = false;
 };
 
+// Whether a class leaves a callback as Component has it. One that it overrides privately isn't seen here, and
+// so counts as overridden, too.
+template <class T>
+concept LacksInject = std::same_as<decltype(&T::Inject), void (Component::*)(Resolver&)>;
+template <class T>
+concept LacksStart = std::same_as<decltype(&T::OnStart), void (Component::*)()>;
+template <class T>
+concept LacksUpdate = std::same_as<decltype(&T::OnUpdate), void (Component::*)()>;
+template <class T>
+concept LacksPhysicsStep = std::same_as<decltype(&T::OnPhysicsStep), void (Component::*)(float)>;
+template <class T>
+concept LacksLateUpdate = std::same_as<decltype(&T::OnLateUpdate), void (Component::*)()>;
+
 // What the engine knows of a class of components.
 struct ComponentKind {
     std::string_view name;
     int updateOrder;
     bool hasInject, hasStart, hasUpdate, hasPhysicsStep, hasLateUpdate;
-
-    template <class T>
-    static constexpr ComponentKind Of() {
-        return {.name = TypeName<T>(),
-                .updateOrder = T::UpdateOrder,
-                .hasInject = !requires {{&T::Inject} -> std::same_as<void (Component::*)(Resolver&)>;
-    }
-    , .hasStart = !requires {
-        { &T::OnStart } -> std::same_as<void (Component::*)()>;
-    }
-    , .hasUpdate = !requires {
-        { &T::OnUpdate } -> std::same_as<void (Component::*)()>;
-    }
-    , .hasPhysicsStep = !requires {
-        { &T::OnPhysicsStep } -> std::same_as<void (Component::*)(float)>;
-    }
-    , .hasLateUpdate = !requires {
-        { &T::OnLateUpdate } -> std::same_as<void (Component::*)()>;
-    }
-    ,
 };
-}
-}
-;
 
 template <class T>
-inline constexpr ComponentKind KindOf = ComponentKind::Of<T>();
+inline constexpr ComponentKind KindOf = {
+    .name = TypeName<T>(),
+    .updateOrder = T::UpdateOrder,
+    .hasInject = !LacksInject<T>,
+    .hasStart = !LacksStart<T>,
+    .hasUpdate = !LacksUpdate<T>,
+    .hasPhysicsStep = !LacksPhysicsStep<T>,
+    .hasLateUpdate = !LacksLateUpdate<T>,
+};

@@ -1,13 +1,12 @@
 #pragma once
 
 #include "engine/core/Life.h"
+#include "engine/core/TypeName.h"
 
 #include <concepts>
 #include <stdexcept>
 #include <string>
 #include <type_traits>
-
-#include "engine/core/TypeName.h"
 
 class Component;
 

@@ -38,7 +38,6 @@ public:
     // The top of the running scene, and its services.
     SceneObject& Root() const;
     Resolver& Services() const;
-    bool IsRunning() const { return _root != nullptr; }
 
     // What lies here outlives scene changes.
     SceneObject& Lasting() const { return *_lasting; }

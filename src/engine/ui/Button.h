@@ -23,7 +23,6 @@ public:
     void OnPress(glm::vec2 position) override;
     void OnRelease() override;
     void OnClick() override;
-    bool LooksDisabled() const override { return !_settings.isInteractable; }
     void OnDisable() override;
 
 private:

@@ -4,6 +4,7 @@
 #include "engine/device/Device.h"
 #include "engine/draw/Painter.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/ITouchTarget.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/UIGraphic.h"
@@ -79,7 +80,7 @@ void Canvas::Visit(const SceneObject& object, const Room& above, Element state) 
         state.isInteractable &= group->IsInteractable();
         state.blocksTouches &= group->BlocksTouches();
     }
-    if (const auto* target = object.Find<ITouchTarget>(); target && target->LooksDisabled()) {
+    if (const auto* button = object.Find<Button>(); button && !button->IsInteractable()) {
         state.opacity *= DisabledOpacity;
         state.grey = DisabledGrey;
     }
@@ -100,6 +101,11 @@ void Canvas::DrawAll(DrawList& list) {
         }
 }
 
+static SceneObject* TargetAt(SceneObject* object) {
+    while (object && !object->Find<ITouchTarget>()) object = object->Parent();
+    return object;
+}
+
 Canvas::Hit Canvas::HitAt(glm::vec2 screenPosition) {
     LayOutAll();
     const std::vector<Canvas*>& canvases = Active().all;
@@ -109,7 +115,7 @@ Canvas::Hit Canvas::HitAt(glm::vec2 screenPosition) {
             if (!element->blocksTouches || !element->graphic->CatchesTouches()) continue;
             if (!element->rect->Contains(screenPosition)) continue;
             return {element->graphic,
-                    element->isInteractable ? element->graphic->Object().FindAbove<ITouchTarget>() : nullptr};
+                    element->isInteractable ? TargetAt(&element->graphic->Object()) : nullptr};
         }
     }
     return {};

@@ -6,7 +6,6 @@
 
 class DrawList;
 class UIGraphic;
-class ITouchTarget;
 
 // The screen as a rectangle for all UI below its object: 1080 units wide, and as high as the screen then is.
 // On wide screens it gets wider instead of lower than 1920.
@@ -30,7 +29,7 @@ public:
     // What is touched at a place of the screen: the topmost graphic there that catches touches.
     struct Hit {
         const UIGraphic* graphic = nullptr;
-        ITouchTarget* target = nullptr;  // at the graphic or above it; null when it shall not react
+        SceneObject* target = nullptr;  // with an ITouchTarget, there or above; null when none shall react
     };
     static Hit HitAt(glm::vec2 screenPosition);
 

@@ -2,7 +2,8 @@
 
 #include <glm/vec2.hpp>
 
-// What on a canvas reacts to touches. A finger belongs to the target that it pressed until it leaves.
+// What on a canvas reacts to touches. All that sit on one object hear the same; a finger belongs to the
+// object that it pressed until it is lifted.
 class ITouchTarget {
 public:
     virtual ~ITouchTarget() = default;
@@ -11,9 +12,10 @@ public:
     virtual void OnPress(glm::vec2 /*position*/) {}
     virtual void OnDrag(glm::vec2 /*position*/, glm::vec2 /*way*/) {}
     virtual void OnRelease() {}
-    // After the release, when the finger was still on the target.
+    // After the release, when the finger was still on the object.
     virtual void OnClick() {}
 
-    // Looks as if it were switched off.
-    virtual bool LooksDisabled() const { return false; }
+    // The finger comes over the object, at first right before the press, and leaves it, at last when lifted.
+    virtual void OnEnter() {}
+    virtual void OnExit() {}
 };

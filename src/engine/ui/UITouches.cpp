@@ -2,10 +2,20 @@
 
 #include "engine/core/Guard.h"
 #include "engine/core/ProcessWide.h"
+#include "engine/core/TypeName.h"
 #include "engine/device/Input.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/ITouchTarget.h"
 
 #include <algorithm>
+
+template <class... Args, class... Values>
+static void Tell(const Ref<SceneObject>& object, void (ITouchTarget::*what)(Args...), Values... values) {
+    if (!object) return;
+    for (ITouchTarget* target : object->FindAll<ITouchTarget>())
+        if (object) Guarded(ClassName(*target), [&] { (target->*what)(values...); });
+}
 
 UITouches& UITouches::Get() {
     static ProcessWide<UITouches> touches;
@@ -32,26 +42,28 @@ void UITouches::Process() {
         if (touch.phase == TouchPhase::Began) {
             const Canvas::Hit hit = Canvas::HitAt(touch.position);
             if (!hit.graphic) continue;
-            _fingers.push_back({touch.finger, touch.position, hit.target});
-            if (hit.target) Guarded("UITouches", [&] { hit.target->OnPress(touch.position); });
+            _fingers.push_back({touch.finger, touch.position, hit.target, true});
+            Tell(hit.target, &ITouchTarget::OnEnter);
+            Tell(hit.target, &ITouchTarget::OnPress, touch.position);
             continue;
         }
         const auto finger = std::find_if(_fingers.begin(), _fingers.end(),
                                          [&](const Finger& taken) { return taken.id == touch.finger; });
         if (finger == _fingers.end()) continue;
         const glm::vec2 way = touch.position - finger->position;
-        const Ref<ITouchTarget> target = finger->target;
+        const Ref<SceneObject> target = finger->target;
         finger->position = touch.position;
         if (!target) continue;
-        Guarded("UITouches", [&] {
-            if (touch.IsDown()) {
-                if (way != glm::vec2(0)) target->OnDrag(touch.position, way);
-                return;
-            }
-            const bool isStillThere =
-                touch.phase == TouchPhase::Ended && target == Canvas::HitAt(touch.position).target;
-            target->OnRelease();
-            if (isStillThere && target) target->OnClick();
-        });
+        const bool isOver =
+            touch.phase != TouchPhase::Cancelled && target == Canvas::HitAt(touch.position).target;
+        const bool wasOver = std::exchange(finger->isOver, isOver);
+        if (touch.IsDown()) {
+            if (isOver != wasOver) Tell(target, isOver ? &ITouchTarget::OnEnter : &ITouchTarget::OnExit);
+            if (way != glm::vec2(0)) Tell(target, &ITouchTarget::OnDrag, touch.position, way);
+        } else {
+            Tell(target, &ITouchTarget::OnRelease);
+            if (isOver) Tell(target, &ITouchTarget::OnClick);
+            if (wasOver) Tell(target, &ITouchTarget::OnExit);
+        }
     }
 }

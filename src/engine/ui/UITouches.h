@@ -1,11 +1,12 @@
 #pragma once
 
 #include "engine/scene/Ref.h"
-#include "engine/ui/ITouchTarget.h"
 
 #include <vector>
 
 #include <glm/vec2.hpp>
+
+class SceneObject;
 
 // Gives the fingers to what they press on canvases. A touch that begins on the UI never reaches the board.
 class UITouches {
@@ -24,7 +25,8 @@ private:
     struct Finger {
         int id;
         glm::vec2 position;
-        Ref<ITouchTarget> target;
+        Ref<SceneObject> target;
+        bool isOver;
     };
 
     std::vector<Finger> _fingers;  // those on the UI

@@ -23,8 +23,13 @@ public:
 
     ConfigOf<T> GetConfig() override {
         if (_config) return _config;
-        if (const auto text = _read(_name))
-            if (auto config = Json::Deserialize<ConfigOf<T>>(*text)) _config = std::move(config).Value();
+        if (const auto text = _read(_name)) {
+            auto config = Json::Deserialize<ConfigOf<T>>(*text);
+            if (config)
+                _config = std::move(config).Value();
+            else
+                Log::Error("[ResourceConfigProvider] {} cannot be read", _name);
+        }
         if (!_config && !_mayBeMissing) throw std::runtime_error("File not found at Resources/" + _name);
         return _config;
     }

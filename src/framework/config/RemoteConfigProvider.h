@@ -38,6 +38,8 @@ public:
         if (_fetchedAt == fetchedAt) return _config;
         const std::string previous = ExperimentNameOf(_lastValue->Load());
         auto value = _service.GetConfigValue<T>(_key);
+        if (!value && value.Error().code == Json::DeserializeFailure::InvalidJson)
+            Log::Warning("[RemoteConfigProvider] {} cannot be read, so its default counts", _key);
         _config = value ? std::move(value).Value() : _default;
         _fetchedAt = fetchedAt;
         // A full disk must not keep the value from the game.

@@ -31,7 +31,6 @@ Task<> RemoteConfigService::FetchNewValues() {
 
 // A plain word arrives without quotes and is a text.
 std::string RemoteConfigService::GetJson(std::string_view key) const {
-    std::string text = _client.GetText(key);
-    const bool isBlank = text.find_first_not_of(" \t\r\n") == std::string::npos;
-    return isBlank || Json::IsValid(text) ? text : '"' + text + '"';
+    const std::string text = _client.GetText(key);
+    return Json::IsBlank(text) || Json::IsValid(text) ? text : '"' + text + '"';
 }

@@ -5,7 +5,7 @@
 
 namespace Json {
 
-static bool IsBlank(std::string_view text) {
+bool IsBlank(std::string_view text) {
     return text.find_first_not_of(" \t\r\n\v\f") == std::string_view::npos;
 }
 
@@ -34,7 +34,8 @@ double ShortestDouble(float value) {
 }
 
 void Misfit(const JsonValue& json, std::string_view wanted) {
-    throw FormError(fmt::format("{} instead of {}", Print(json), wanted));
+    throw FormError(
+        fmt::format("{} instead of {}", json.is_structured() ? json.type_name() : Print(json), wanted));
 }
 
 static bool IsCapital(char letter) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Log.h"
 #include "framework/Result.h"
 #include "framework/records/EnumNames.h"
 #include "framework/records/Record.h"
@@ -32,7 +33,7 @@ struct DeserializeFailure {
     int code = 0;
 };
 
-// Thrown by a JsonForm that cannot read its value; Deserialize answers it with a failure.
+// Thrown by a JsonForm that cannot read its value; Deserialize logs it and answers with a failure.
 struct FormError : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
@@ -48,6 +49,8 @@ Result<T, DeserializeFailure> Deserialize(std::string_view text);
 
 // Does the whole text parse as JSON of any kind?
 bool IsValid(std::string_view text);
+// Is there nothing to parse?
+bool IsBlank(std::string_view text);
 
 }  // namespace Json
 
@@ -91,12 +94,6 @@ bool IsZero(const T& value, const JsonValue& written) {
 }
 
 }  // namespace Json
-
-template <>
-struct JsonForm<JsonValue> {
-    static JsonValue Write(const JsonValue& value) { return value; }
-    static JsonValue Read(const JsonValue& json) { return json; }
-};
 
 template <>
 struct JsonForm<bool> {
@@ -323,7 +320,8 @@ Result<T, Json::DeserializeFailure> Json::Deserialize(std::string_view text) {
     if (parsed.Value().is_null()) return Answer::Failure({DeserializeFailure::InvalidJson});
     try {
         return Answer::Success(Read<T>(parsed.Value()));
-    } catch (const std::exception&) {
+    } catch (const std::exception& error) {
+        Log::Warning("[Json] {}", error.what());
         return Answer::Failure({DeserializeFailure::InvalidJson});
     }
 }

@@ -1,8 +1,9 @@
 #pragma once
 
+#include "engine/core/Guard.h"
 #include "engine/core/Log.h"
-#include "framework/json/Json.h"
 #include "engine/device/DataFile.h"
+#include "framework/json/Json.h"
 #include "framework/storage/IStorage.h"
 
 #include <filesystem>
@@ -52,7 +53,8 @@ public:
 
 private:
     std::optional<T> ReadFile() const {
-        const std::string contents = _file.Read();
+        std::string contents;
+        Guarded("Storage", [&] { contents = _file.Read(); });
         if (contents.empty()) return std::nullopt;
         std::optional<T> value = StorageForm<T>::Read(contents);
         if (!value) Log::Warning("[Storage] {} cannot be read and counts as empty", _file.Path().string());

@@ -6,8 +6,7 @@
 Result<FeatureInfo, FeaturesInfoError> FeaturesModel::GetFeature(const FeatureId& id) const {
     using Feature = Result<FeatureInfo, FeaturesInfoError>;
     const auto config = _gameConfig.GetConfig();
-    if (!config || !config->featuresConfig.IsSet())
-        return Feature::Failure(FeaturesInfoError::ConfigIsNotAvailable);
+    if (!config) return Feature::Failure(FeaturesInfoError::ConfigIsNotAvailable);
     const auto feature = config->featuresConfig.Find(id);
     if (!feature) return Feature::Failure(FeaturesInfoError::FeatureNotFound);
     const bool isUnlocked = _levels.GetCurrentLevelNumber() >= feature->unlockLevel;

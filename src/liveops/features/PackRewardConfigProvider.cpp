@@ -7,8 +7,7 @@ Result<PackRewardConfigValues, PackRewardConfigError> PackRewardConfigProvider::
     const auto config = _gameConfig.GetConfig();
     if (!config) return Config::Failure(PackRewardConfigError::ConfigIsNotAvailable);
     const PackRewardConfig& pack = config->packRewardConfig;
-    if (!pack.packs || pack.packs->empty() || !config->pricesConfig.IsSet())
-        return Config::Failure(PackRewardConfigError::ConfigIsEmpty);
+    if (!pack.packs || pack.packs->empty()) return Config::Failure(PackRewardConfigError::ConfigIsEmpty);
 
     PackRewardConfigValues values{.packs = {}, .cooldown = pack.cooldown};
     for (const PriceId& id : *pack.packs) {

@@ -26,7 +26,8 @@ Task<Result<Response, JourneyActivationFailure>> JourneyService::Ask(
     Request request, Completion<Response> JourneyService::*pending, CancellationToken token) {
     using Answer = Result<Response, JourneyActivationFailure>;
     (this->*pending).Cancel();
-    const Completion<Response> response = this->*pending = Completion<Response>();
+    const Completion<Response> response;
+    this->*pending = response;
     if (!_client.SendMessage(std::move(request)))
         co_return Answer::Failure({JourneyActivationFailure::NoConnectionEstablished});
     try {

@@ -81,7 +81,7 @@ const LevelInfos& LevelProgressionService::BakedLevels() {
     static const LevelInfos none;
     if (_bakedLevels) return *_bakedLevels;
     const auto config = _gameConfig.GetConfig();
-    if (!config || !config->levelProgression.IsSet()) return none;
+    if (!config) return none;
     _bakedLevels.emplace();
     for (const auto& progression : config->levelProgression)
         for (const auto& level : progression->bakedLevels.value_or(LevelInfos()))

@@ -74,7 +74,7 @@ void VantricClient::Handle(const BackendPacket& packet) {
 
 void VantricClient::BeginSession(const SessionPacket& session) {
     if (!session.player || !session.gameConfig) throw TaggedBinaryError("A session without its player");
-    const auto config = Open(GameConfigArchive::FromBytes(*session.gameConfig));
+    const auto config = UseConfig(GameConfigArchive::FromBytes(*session.gameConfig));
     _player = *session.player;
     _player->gameConfig = config;
     _sessionBeganAt = Clock::Get().RealTime();
@@ -119,14 +119,14 @@ Task<std::shared_ptr<const SharedGameConfig>> VantricClient::LoadLatestConfig() 
 void VantricClient::AnswerConfigRequests() {
     const std::vector<ConfigRequest> requests = std::exchange(_configRequests, {});
     try {
-        const auto config = Open(GameConfigArchive::Load(_gameConfig));
+        const auto config = UseConfig(GameConfigArchive::Load(_gameConfig));
         for (const ConfigRequest& request : requests) request.Complete(config);
     } catch (const std::exception&) {
         for (const ConfigRequest& request : requests) request.Fail(std::current_exception());
     }
 }
 
-std::shared_ptr<const SharedGameConfig> VantricClient::Open(const GameConfigArchive& archive) {
+std::shared_ptr<const SharedGameConfig> VantricClient::UseConfig(const GameConfigArchive& archive) {
     auto config = archive.LoadShared();
     _language = archive.LoadLocalizations()->languages.Find(LanguageId(_game.defaultLanguage));
     return config;

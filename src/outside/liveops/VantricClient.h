@@ -82,7 +82,7 @@ private:
     void BeginSession(const SessionPacket& session);
     void EndSession(const ConnectionLost& event);
     bool Send(std::shared_ptr<const Message> message);
-    std::shared_ptr<const SharedGameConfig> Open(const GameConfigArchive& archive);
+    std::shared_ptr<const SharedGameConfig> UseConfig(const GameConfigArchive& archive);
 
     GlobalOptions _game;
     std::filesystem::path _gameConfig;

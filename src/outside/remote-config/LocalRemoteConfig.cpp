@@ -1,5 +1,6 @@
 #include "outside/remote-config/LocalRemoteConfig.h"
 
+#include "engine/core/Guard.h"
 #include "engine/device/DataFile.h"
 
 #include <stdexcept>
@@ -23,7 +24,8 @@ Task<bool> LocalRemoteConfig::Activate() {
     Active& active = _active->Load();
     const bool isNew = active.values != *_fetched;
     active.values = *std::exchange(_fetched, std::nullopt);
-    _active->Save(active);
+    // What a full disk refuses counts for this run all the same.
+    Guarded("LocalRemoteConfig", [&] { _active->Save(active); });
     co_return isNew;
 }
 

@@ -8,7 +8,10 @@ TEST(CustomLevelLink, PlaysItsLevelAndNothingElse) {
     const auto first = run.board->GetLevelModel();
     for (const char* link : {"game://level", "game://level?level_layout=", "game://level?other=v1;g=2,1;e=3"})
         Device::Get().OnLink(link);
-    Device::Get().OnLink("game://level?level_layout=v1;g=99999999,99999999");
+    run.stage.ExpectError("-5 × 5 cells");
+    run.stage.ExpectError("1000 × 1000 cells");
+    for (const char* size : {"99999999,99999999", "-5,5", "1000,1000"})
+        Device::Get().OnLink(std::string("game://level?level_layout=v1;g=") + size);
     EXPECT_EQ(run.board->GetLevelModel(), first);
 
     Device::Get().OnLink("game://level?level_layout=v1;g=2,1;e=3;p=1:RE1@0,0;b=RE@1,0");

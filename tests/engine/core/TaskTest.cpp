@@ -133,6 +133,14 @@ TEST_F(TaskTest, LogsOnlyFailuresThatNobodyHasSeen) {
     chest->Break().Forget();
     PlayFrames();
     EXPECT_EQ(errors, "[Chest] std::runtime_error: the lid is stuck\n");
+
+    errors.clear();
+    All(chest->Break(), chest->Break()).Forget();
+    PlayFrames();
+    EXPECT_EQ(errors,
+              "[Chest] std::runtime_error: the lid is stuck\n"
+              "[Task] std::runtime_error: the lid is stuck\n")
+        << "who waits for several is told of the first failure, the log of the others";
 }
 
 }  // namespace

@@ -116,6 +116,8 @@ TEST_F(TweenTest, EndsWithItsObjectAndFromWithinItsOwnCalls) {
     };
     auto coin = std::make_unique<Coin>();
     MoveTo(10, 1).LinkTo(*coin).OnComplete(Write("completed")).OnKill(Write("killed"));
+    const Tween paused = MoveTo(20, 1).LinkTo(*coin);
+    paused.Pause();
     auto sequence = Sequence::Create().AppendCall([&] {
         log += "destroys ";
         coin.reset();
@@ -126,6 +128,7 @@ TEST_F(TweenTest, EndsWithItsObjectAndFromWithinItsOwnCalls) {
     PlayFrames(20);
     EXPECT_EQ(x, place);
     EXPECT_EQ(log, "destroys ");
+    EXPECT_FALSE(paused.IsActive()) << "who waits for it would wait for ever";
 
     log.clear();
     Tween self;

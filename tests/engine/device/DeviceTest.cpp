@@ -43,7 +43,10 @@ TEST(Input, LosesNoTapBetweenTwoFrames) {
     input.Press(1, {50, 0});
     EXPECT_EQ(phases(), "0B10 1B50 ");
     EXPECT_EQ(phases(), "0E13 1S50 ");
+    EXPECT_EQ(phases(), "1S50 0B20 ");
+    // Nobody tells of releases when the player has left, not even of a finger that had just come.
+    input.Press(2, {70, 0});
     input.CancelAll();
-    EXPECT_EQ(phases(), "1C50 0B20 ");
-    EXPECT_EQ(phases(), "0S20 ");
+    EXPECT_EQ(phases(), "1C50 0C20 ");
+    EXPECT_EQ(phases(), "");
 }

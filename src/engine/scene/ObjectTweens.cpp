@@ -1,0 +1,15 @@
+#include "engine/scene/ObjectTweens.h"
+
+#include "engine/scene/SceneObject.h"
+
+Tween MoveTo(SceneObject& object, glm::vec2 place, float seconds) {
+    return Tween::To([&object] { return glm::vec2(object.Position()); },
+                     [&object](glm::vec2 now) { object.SetPosition(now); }, place, seconds)
+        .LinkTo(object);
+}
+
+Tween ScaleTo(SceneObject& object, glm::vec2 scale, float seconds) {
+    return Tween::To([&object] { return object.Scale(); }, [&object](glm::vec2 now) { object.SetScale(now); },
+                     scale, seconds)
+        .LinkTo(object);
+}

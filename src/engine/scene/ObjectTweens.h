@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/core/Tween.h"
+
+class SceneObject;
+
+// The tweens that are wanted most: an object comes to another place or size below its parent. They end with
+// the object.
+Tween MoveTo(SceneObject& object, glm::vec2 place, float seconds);
+Tween ScaleTo(SceneObject& object, glm::vec2 scale, float seconds);
