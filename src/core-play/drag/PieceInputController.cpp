@@ -80,25 +80,30 @@ bool PieceInputController::AbsorbFromDispenser(DispenserView& dispenser, const C
 
 void PieceInputController::OnPhysicsStep(float seconds) {
     if (!_inputEnabled || !_view || !Camera::Main()) return;
-    if (!_drag) TryBeginDrag();
-    if (!_drag) return;
+    if (!_drag) TryBeginDrag(seconds);
+    if (_drag) FollowFinger(seconds);
+}
 
+void PieceInputController::FollowFinger(float seconds) {
     const Touch* touch = Input::Get().Find(_drag->finger);
     // A finger that was lifted has come this far before.
     if (touch && touch->phase != TouchPhase::Cancelled) {
-        Follow(Camera::Main()->ScreenToWorld(touch->position), seconds);
+        MoveAfter(Camera::Main()->ScreenToWorld(touch->position), seconds);
     }
     if (_drag && !(touch && touch->IsDown())) EndDrag();
 }
 
-void PieceInputController::TryBeginDrag() {
+void PieceInputController::TryBeginDrag(float seconds) {
     const auto& touches = Input::Get().Touches();
     const auto touch = std::ranges::find(touches, TouchPhase::Began, &Touch::phase);
-    if (touch == touches.end() || dragging || UITouches::Get().IsTaken(touch->finger)) return;
+    if (touch == touches.end() || UITouches::Get().IsTaken(touch->finger)) return;
 
     const glm::vec2 place = Camera::Main()->ScreenToWorld(touch->position);
     const Grab grab = FindPieceAt(place);
     if (grab.piece != _view.Get()) return;
+    // With two thumbs, one leaves in the frame in which the other comes.
+    if (dragging) dragging->FollowFinger(seconds);
+    if (dragging) return;
     if (CanBeDragged(*grab.piece))
         BeginDrag(touch->finger, place, GainFor(grab.distance));
     else
@@ -189,7 +194,7 @@ static glm::vec2 JumpOf(glm::vec2 moved, glm::vec2 pulled) {
     return moved - glm::clamp(moved, glm::min(pulled, glm::vec2(0)), glm::max(pulled, glm::vec2(0)));
 }
 
-void PieceInputController::Follow(glm::vec2 finger, float seconds) {
+void PieceInputController::MoveAfter(glm::vec2 finger, float seconds) {
     const glm::vec2 pulled = _view->Motor().ContinueDrag(finger, seconds);
     glm::vec2 moved(0);
     for (int step = 0; step < MostStepsInAFrame && _drag; ++step) {

@@ -185,6 +185,14 @@ TEST(Drag, BelongsToItsFinger) {
     run.MoveTo({1, 0});
     run.stage.Release();
     EXPECT_THAT(journal.Take(), ElementsAre("1 held", "1 at 1,0", "let go"));
+
+    // One leaves in the frame in which the other comes.
+    run.Press({0, 1});
+    Input::Get().Release(0, run.ScreenPosition({1, 1}));
+    run.stage.Press(run.ScreenPosition({1, 0}), 1);
+    run.stage.Move(run.ScreenPosition({2, 0}), 1);
+    run.stage.Release(1);
+    EXPECT_THAT(journal.Take(), ElementsAre("2 held", "2 at 1,1", "let go", "1 held", "1 at 2,0", "let go"));
 }
 
 // Everything that a level can have, and fingers that care for nothing.
