@@ -1,5 +1,8 @@
 #include "tools/level-check/LevelFaults.h"
 
+#include "core-play/model/DispenserModel.h"
+#include "core-play/model/PieceModel.h"
+
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -77,6 +80,21 @@ void CheckPieces(const LevelData& level, Faults& faults) {
     }
 }
 
+// Dispensers serve who comes to them. Who stands there from the beginning gets nothing and looks broken.
+void CheckDispensers(const LevelData& level, Faults& faults) {
+    for (const DispenserConfig& dispenser : level.dispensers) {
+        if (dispenser.cats.empty()) continue;
+        const auto served = DispenserModel(dispenser).TriggerCells();
+        for (const PieceConfig& piece : level.pieces) {
+            const bool isThere = std::ranges::any_of(piece.footprint, [&](Cell local) {
+                return std::ranges::find(served, piece.position + local) != served.end();
+            });
+            if (isThere && PieceModel(piece).GetAbsorbSlot(0) == SlotFor(dispenser.cats.front()))
+                faults.Add("piece {} waits at a dispenser before it has moved", piece.id);
+        }
+    }
+}
+
 }  // namespace
 
 std::vector<std::string> FindLevelFaults(const LevelData& level) {
@@ -87,5 +105,6 @@ std::vector<std::string> FindLevelFaults(const LevelData& level) {
     CheckPlaces(level, faults);
     CheckBalls(level, faults);
     CheckPieces(level, faults);
+    CheckDispensers(level, faults);
     return faults.Take();
 }

@@ -128,10 +128,11 @@ private:
     Mirror _mirror;
 };
 
-// How good a puzzle is. What nobody can win is worth nothing at all.
+// How good a puzzle is. What nobody can win is worth nothing, and what breaks a rule of level making even
+// less: an idea that can't be won yet is varied within the rules until it can.
 double Rate(const LevelData& level, int wantedDetours) {
     constexpr double Worthless = -1000;
-    if (!FindLevelFaults(level).empty()) return Worthless;
+    if (!FindLevelFaults(level).empty()) return 2 * Worthless;
     const auto solution = Solve(level, MostStates);
     if (!solution || CanFirstDragLose(level)) return Worthless;
     const auto drags = static_cast<double>(solution->drags.size());

@@ -359,6 +359,8 @@ void QuickBoard::Swallow(QuickState& state, int piece, int segment, const Ball& 
             state.corners[piece] =
                 static_cast<std::uint8_t>(state.corners[piece] + shift.y * _width + shift.x);
         }
+    } else if (state.swallowed[segment] == _segments[segment].innerNeed) {
+        ServeAt(state, piece);
     }
     if (ball.keyColor >= 0) ++state.keys[ball.keyColor];
     if (!ball.hasHand) return;

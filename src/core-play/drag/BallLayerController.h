@@ -5,7 +5,6 @@
 
 #include <functional>
 #include <span>
-#include <string_view>
 #include <vector>
 
 class BallView;

@@ -10,6 +10,7 @@
 #include "core-play/model/LevelModel.h"
 #include "core-play/model/PieceModel.h"
 #include "engine/container/Resolver.h"
+#include "engine/core/Guard.h"
 #include "engine/device/Input.h"
 #include "engine/draw/Camera.h"
 #include "engine/physics/Physics.h"
@@ -24,8 +25,8 @@
 #include <array>
 #include <limits>
 
-// One step is a cell at most. A flick across the whole board in one frame still arrives.
-constexpr int MostStepsInAFrame = 16;
+// A flick across the whole board in one frame still arrives.
+constexpr int MostStepsInAFrame = 40;
 // In cells: by more than this no piece moves ahead of the finger without gliding there.
 constexpr float LongestUnseenJump = 0.04f;
 
@@ -35,11 +36,10 @@ static const HapticEffect DragEndHaptic{.id = "drag_end", .priority = 1, .track 
 
 struct PieceInputController::Drag {
     int finger;
-    glm::vec2 fingerPlace;
     std::shared_ptr<PieceModel> piece;
     Cell cell;
     DragSurroundings surroundings;
-    std::array<Subscription, 2> subscriptions;
+    std::array<Subscription, 3> subscriptions;
     bool mayEnd = false;  // once, and not before everybody has heard of its beginning
 };
 
@@ -80,25 +80,30 @@ bool PieceInputController::AbsorbFromDispenser(DispenserView& dispenser, const C
 
 void PieceInputController::OnPhysicsStep(float seconds) {
     if (!_inputEnabled || !_view || !Camera::Main()) return;
-    if (!_drag) TryBeginDrag();
-    if (!_drag) return;
+    if (!_drag) TryBeginDrag(seconds);
+    if (_drag) FollowFinger(seconds);
+}
 
+void PieceInputController::FollowFinger(float seconds) {
     const Touch* touch = Input::Get().Find(_drag->finger);
     // A finger that was lifted has come this far before.
     if (touch && touch->phase != TouchPhase::Cancelled) {
-        Follow(Camera::Main()->ScreenToWorld(touch->position), seconds);
+        MoveAfter(Camera::Main()->ScreenToWorld(touch->position), seconds);
     }
     if (_drag && !(touch && touch->IsDown())) EndDrag();
 }
 
-void PieceInputController::TryBeginDrag() {
+void PieceInputController::TryBeginDrag(float seconds) {
     const auto& touches = Input::Get().Touches();
     const auto touch = std::ranges::find(touches, TouchPhase::Began, &Touch::phase);
-    if (touch == touches.end() || dragging || UITouches::Get().IsTaken(touch->finger)) return;
+    if (touch == touches.end() || UITouches::Get().IsTaken(touch->finger)) return;
 
     const glm::vec2 place = Camera::Main()->ScreenToWorld(touch->position);
     const Grab grab = FindPieceAt(place);
     if (grab.piece != _view.Get()) return;
+    // With two thumbs, one leaves in the frame in which the other comes.
+    if (dragging) dragging->FollowFinger(seconds);
+    if (dragging) return;
     if (CanBeDragged(*grab.piece))
         BeginDrag(touch->finger, place, GainFor(grab.distance));
     else
@@ -153,44 +158,48 @@ static bool CanRestAt(const LevelModel& level, const PieceModel& piece, Cell anc
 void PieceInputController::BeginDrag(int finger, glm::vec2 place, float gain) {
     const auto piece = _view->GetModel();
     dragging = *this;
-    _drag.reset(new Drag{finger, place, piece, piece->Position(), {*_board, piece}, {}});
-    _drag->subscriptions = {
-        piece->OnNextLayerPromoted.Subscribe([this](const PieceSegmentData&) { HandlePieceChanged(); }),
-        piece->OnSegmentRemoved.Subscribe([this](int) { HandlePieceChanged(); }),
-    };
-
-    PieceMotor2D& motor = _view->Motor();
-    motor.SetCellValidator(
-        [level = _board->GetLevelModel(), piece](Cell anchor) { return CanRestAt(*level, *piece, anchor); });
-    motor.BeginDrag(place, gain);
-    _audio->PlayRepeatSound(AudioType::BallDrag);
-    _haptics->Play(DragStartHaptic);
-
-    _view->SetHeld(true);
-    _drag->surroundings.Open();
-    Absorb();
+    _drag.reset(new Drag{finger, piece, piece->Position(), {*_board, piece}, {}});
+    // Whoever fails when a piece is picked up or laid down: it never stays in the hand.
+    Guarded("PieceInputController", [&] { PickUp(place, gain); });
     if (!_drag) return;
-    _drag->surroundings.Follow(_drag->cell);
-    OnDragBegan(*_view);
+    Guarded("PieceInputController", [this] { OnDragBegan(*_view); });
     if (!_drag) return;
     _drag->mayEnd = true;
     if (!_inputEnabled) EndDrag();
     EndDragIfPieceLeft();
 }
 
-// How much further than the finger a piece has moved.
-static glm::vec2 JumpOf(glm::vec2 piece, glm::vec2 finger) {
-    const glm::vec2 along = glm::max(piece * glm::sign(finger), glm::vec2(0)) * glm::sign(finger);
-    return piece - glm::clamp(along, -glm::abs(finger), glm::abs(finger));
+void PieceInputController::PickUp(glm::vec2 finger, float gain) {
+    const auto piece = _drag->piece;
+    _drag->subscriptions = {
+        piece->OnNextLayerPromoted.Subscribe([this](const PieceSegmentData&) { HandlePieceChanged(); }),
+        piece->OnSegmentRemoved.Subscribe([this](int) { HandlePieceChanged(); }),
+        piece->OnMysteryStateChanged.Subscribe([this] { HandlePieceChanged(); }),
+    };
+    PieceMotor2D& motor = _view->Motor();
+    motor.SetCellValidator(
+        [level = _board->GetLevelModel(), piece](Cell anchor) { return CanRestAt(*level, *piece, anchor); });
+    motor.BeginDrag(finger, gain);
+    _audio->PlayRepeatSound(AudioType::BallDrag);
+    _haptics->Play(DragStartHaptic);
+
+    _view->SetHeld(true);
+    _drag->surroundings.Open();
+    Absorb();
+    if (_drag) _drag->surroundings.Follow(_drag->cell);
 }
 
-void PieceInputController::Follow(glm::vec2 finger, float seconds) {
-    const glm::vec2 fingerMoved = finger - std::exchange(_drag->fingerPlace, finger);
-    _view->Motor().ContinueDrag(finger);
+// What of a piece's way goes beyond the finger's pull.
+static glm::vec2 JumpOf(glm::vec2 moved, glm::vec2 pulled) {
+    return moved - glm::clamp(moved, glm::min(pulled, glm::vec2(0)), glm::max(pulled, glm::vec2(0)));
+}
+
+void PieceInputController::MoveAfter(glm::vec2 finger, float seconds) {
+    const glm::vec2 pulled = _view->Motor().ContinueDrag(finger, seconds);
     glm::vec2 moved(0);
     for (int step = 0; step < MostStepsInAFrame && _drag; ++step) {
         const glm::vec2 from(Object().WorldPosition());
-        const bool isOnItsWay = _view->Motor().Step(seconds);
+        const bool isOnItsWay = _view->Motor().Step();
         moved += glm::vec2(Object().WorldPosition()) - from;
         const Cell cell = _view->Motor().GetCurrentCandidateCell();
         if (cell != _drag->cell) MoveTo(cell);
@@ -198,7 +207,7 @@ void PieceInputController::Follow(glm::vec2 finger, float seconds) {
         if (!isOnItsWay) break;
     }
     // Where a way opens, the piece catches up with a finger that is far ahead.
-    const glm::vec2 jump = JumpOf(moved, fingerMoved);
+    const glm::vec2 jump = JumpOf(moved, pulled);
     if (_view && glm::length(jump) > LongestUnseenJump * _board->GetBoardContext().CellSize())
         _view->GlideBy(jump);
 }
@@ -228,20 +237,22 @@ void PieceInputController::EndDragIfPieceLeft() {
 
 void PieceInputController::EndDrag() {
     if (!std::exchange(_drag->mayEnd, false)) return;
-    PieceMotor2D& motor = _view->Motor();
-    // The view of a full piece has laid it down already.
-    if (motor.IsDragging()) {
-        _drag->piece->SetPosition(motor.EndDrag());
-        if (_drag) _absorption->TryAbsorbBalls();
-        if (!_drag) return;
-    }
-    motor.SetCellValidator({});
+    Guarded("PieceInputController", [this] { LayDown(); });
+    if (!_drag) return;
+    _view->Motor().SetCellValidator({});
     _haptics->Play(DragEndHaptic);
     _view->SetHeld(false);
     _drag->surroundings.Restore();
     _drag.reset();
     dragging = nullptr;
-    OnDragEnded(*_view);
+    Guarded("PieceInputController", [this] { OnDragEnded(*_view); });
+}
+
+void PieceInputController::LayDown() {
+    // The view of a full piece has done so already.
+    if (!_view->Motor().IsDragging()) return;
+    _drag->piece->SetPosition(_view->Motor().EndDrag());
+    if (_drag) _absorption->TryAbsorbBalls();
 }
 
 void PieceInputController::OnDestroy() {

@@ -67,18 +67,21 @@ private:
     };
     struct Drag;
 
-    void TryBeginDrag();
+    void TryBeginDrag(float seconds);
     static bool CanBeDragged(const PieceView& view);
     Grab FindPieceAt(glm::vec2 place) const;
     float GainFor(float distance) const;
 
     void BeginDrag(int finger, glm::vec2 place, float gain);
-    void Follow(glm::vec2 finger, float seconds);
+    void PickUp(glm::vec2 finger, float gain);
+    void FollowFinger(float seconds);
+    void MoveAfter(glm::vec2 finger, float seconds);
     void MoveTo(Cell cell);
     void Absorb();
     void HandlePieceChanged();
     void EndDragIfPieceLeft();
     void EndDrag();
+    void LayDown();
 
     IConfigProvider<PieceInputConfig>* _config = nullptr;
     AudioManager* _audio = nullptr;

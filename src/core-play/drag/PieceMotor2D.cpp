@@ -9,6 +9,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <utility>
 
 // In this time a piece covers its follow speed times as much of the way to the finger: from 50 on it is
 // always under it.
@@ -23,8 +24,7 @@ void PieceMotor2D::Initialize(std::shared_ptr<const PieceModel> piece, const Boa
     _piece = std::move(piece);
     _board = board;
     _followSpeed = followSpeed > 0 ? followSpeed : DefaultFollowSpeed;
-    _motion.emplace(Object(), board.CellSize(),
-                    [this](glm::vec2 position) { return NearestRestPosition(position); });
+    _motion.emplace(Object(), board.CellSize());
     SyncToModel();
 }
 
@@ -36,24 +36,24 @@ void PieceMotor2D::BeginDrag(glm::vec2 finger, float gain) {
     Hold();
 }
 
-void PieceMotor2D::ContinueDrag(glm::vec2 finger) {
-    if (!_isDragging) return;
-    _target += (finger - _finger) * _gain;
-    _finger = finger;
+glm::vec2 PieceMotor2D::ContinueDrag(glm::vec2 finger, float seconds) {
+    if (!_isDragging) return {0, 0};
+    const glm::vec2 wanted = (finger - std::exchange(_finger, finger)) * _gain;
+    _target += wanted;
     if (_piece->OrientationConstraint() == MovementConstraint::Vertical) _target.x = _held.x;
     if (_piece->OrientationConstraint() == MovementConstraint::Horizontal) _target.y = _held.y;
+    const float left = std::pow(1 - std::min(_followSpeed * FollowSeconds, 1.0f), seconds / FollowSeconds);
+    _aim = _target + (Position() - _target) * left;
+    return wanted;
 }
 
-bool PieceMotor2D::Step(float seconds) {
+bool PieceMotor2D::Step() {
     if (!_isDragging) return false;
-    const float left = std::pow(1 - std::min(_followSpeed * FollowSeconds, 1.0f), seconds / FollowSeconds);
     const glm::vec2 from = Position();
-    const glm::vec2 aim = _target + (from - _target) * left;
-    const glm::vec2 place = _motion->Move(from, aim);
+    const glm::vec2 place = _motion->Move(from, _aim);
     Place(place);
-    const glm::vec2 wanted = glm::abs(aim - from);
-    return std::max(wanted.x, wanted.y) > _board.CellSize() &&
-           glm::distance(place, from) > Still * _board.CellSize();
+    const float still = Still * _board.CellSize();
+    return glm::distance(place, from) > still && glm::distance(place, _aim) > still;
 }
 
 Cell PieceMotor2D::EndDrag() {
@@ -101,7 +101,7 @@ void PieceMotor2D::Place(glm::vec2 position) {
 }
 
 void PieceMotor2D::Hold() {
-    _target = _held = Position();
+    _target = _aim = _held = Position();
 }
 
 void PieceMotor2D::TakeCells() {
@@ -113,7 +113,7 @@ void PieceMotor2D::TakeCells() {
         const Layer layer = LayerConfig::GetPieceLayer(*_piece, *_piece->TryGetSegmentIndexAtLocal(local));
         cells.push_back({middle - _middle, layer});
     }
-    _motion->SetCells(std::move(cells));
+    _motion->SetCells(std::move(cells), glm::vec2(_board.Origin()) + _middle);
 }
 
 bool PieceMotor2D::CanRestAt(Cell anchor) const {
@@ -140,9 +140,4 @@ Cell PieceMotor2D::NearestRestCell(Cell candidate) const {
     if (!look(candidate - SnapReach, candidate + SnapReach))
         look({0, 0}, {_board.Width() - 1, _board.Height() - 1});
     return nearest;
-}
-
-glm::vec2 PieceMotor2D::NearestRestPosition(glm::vec2 position) const {
-    const Cell candidate = _board.WorldToCellCentered(position - _middle);
-    return glm::vec2(_board.MiddleOf(NearestRestCell(candidate), _footprint));
 }

@@ -28,10 +28,10 @@ public:
     bool IsDragging() const { return _isDragging; }
     // With a gain of 1 the piece moves as far as the finger.
     void BeginDrag(glm::vec2 finger, float gain = 1);
-    void ContinueDrag(glm::vec2 finger);
-    // Moves at most one cell along each axis. True when the finger is further ahead and the piece may follow
-    // it at once.
-    bool Step(float seconds);
+    // Tells how far the finger has pulled since the last call.
+    glm::vec2 ContinueDrag(glm::vec2 finger, float seconds);
+    // One step after the finger, of less than half a cell. True when another one may lead on.
+    bool Step();
     // Lays the piece down and says where.
     Cell EndDrag();
 
@@ -55,7 +55,6 @@ private:
     void TakeCells();
     bool CanRestAt(Cell anchor) const;
     Cell NearestRestCell(Cell candidate) const;
-    glm::vec2 NearestRestPosition(glm::vec2 position) const;
 
     std::shared_ptr<const PieceModel> _piece;
     BoardContext _board;
@@ -68,6 +67,7 @@ private:
     bool _isDragging = false;
     float _gain = 1;
     glm::vec2 _finger{0};
-    glm::vec2 _target{0};
-    glm::vec2 _held{0};  // a piece bound to one axis keeps the other coordinate of this
+    glm::vec2 _target{0};  // where the finger wants the piece
+    glm::vec2 _aim{0};     // how far towards it the piece comes in this frame
+    glm::vec2 _held{0};    // a piece bound to one axis keeps the other coordinate of this
 };

@@ -15,9 +15,9 @@ static bool StandsOnAny(const PieceModel& piece, const std::vector<Cell>& cells)
     });
 }
 
-static bool Takes(const PieceModel& piece, ElementColor color) {
-    const auto colors = piece.GetActiveColors();
-    return std::ranges::find(colors, color) != colors.end();
+static bool Takes(const PieceModel& piece, const CatConfig& ball) {
+    const auto slots = piece.CollectActiveAbsorbSlots();
+    return std::ranges::find(slots, SlotFor(ball)) != slots.end();
 }
 
 LevelModel::LevelModel(const LevelData& level, std::shared_ptr<IDispenseGate> dispenseGate)
@@ -100,6 +100,7 @@ void LevelModel::AttachPiece(std::shared_ptr<PieceModel> piece) {
     };
     _pieceSubscriptions[piece.get()] = {
         piece->OnPositionChanged.Subscribe(by(&LevelModel::HandlePositionChanged)),
+        piece->OnNextLayerPromoted.Subscribe(by(&LevelModel::HandleNextLayerPromoted)),
         piece->OnSegmentCompleted.Subscribe(by(&LevelModel::HandleSegmentCompleted)),
         piece->OnMysteryStateChanged.Subscribe(by(&LevelModel::TryDispenseTo)),
         piece->OnCrateOpened.Subscribe(by(&LevelModel::HandleCrateOpened)),
@@ -111,6 +112,10 @@ void LevelModel::AttachPiece(std::shared_ptr<PieceModel> piece) {
 void LevelModel::HandlePositionChanged(const std::shared_ptr<PieceModel>& piece, Cell from, Cell to) {
     _grid.Move(*piece, from, to);
     TryDispenseTo(piece);
+}
+
+void LevelModel::HandleNextLayerPromoted(const std::shared_ptr<PieceModel>& piece, const PieceSegmentData&) {
+    TryDispenseTo(piece);  // a dispenser may have waited for the new colour
 }
 
 void LevelModel::HandleSegmentCompleted(const std::shared_ptr<PieceModel>& piece,
@@ -136,16 +141,10 @@ void LevelModel::HandleCrateOpened(const std::shared_ptr<PieceModel>& crate) {
 }
 
 void LevelModel::HandleCooldownCompleted(const DispenserModel& dispenser) {
-    const bool isTower = dispenser.GetDispenserType() == DispenserType::Tower;
-    const auto front = dispenser.TryPeek();
-    if (isTower && !front) return;
-
+    // Everybody there is asked: who stands at two dispensers may get the other one's ball now.
     const auto triggerCells = dispenser.TriggerCells();
-    const auto next = std::ranges::find_if(_pieces, [&](const auto& piece) {
-        return piece->MustLeave() && !piece->IsIced() && !piece->IsMystery() &&
-               StandsOnAny(*piece, triggerCells) && (!isTower || Takes(*piece, front->color));
-    });
-    if (next != _pieces.end()) TryDispenseTo(std::shared_ptr(*next));
+    for (const auto& piece : std::vector(_pieces))
+        if (IsOnBoard(*piece) && !piece->IsIced() && StandsOnAny(*piece, triggerCells)) TryDispenseTo(piece);
 }
 
 bool LevelModel::IsOnBoard(const PieceModel& piece) const {
@@ -185,13 +184,12 @@ void LevelModel::HitCovers() {
 
 void LevelModel::TryDispenseTo(const std::shared_ptr<PieceModel>& piece) {
     if (!_dispenseGate || _dispenserTriggers.empty()) return;
-    const auto colors = piece->GetActiveColors();
     for (const Cell local : piece->Footprint()) {
         const Cell cell = piece->Position() + local;
         const auto dispenser = TryGetDispenserAtCell(cell);
         if (!dispenser || std::ranges::find(_offering, dispenser.get()) != _offering.end()) continue;
         const auto ball = dispenser->TryPeek();
-        if (!ball || std::ranges::find(colors, ball->color) == colors.end()) continue;
+        if (!ball || !Takes(*piece, *ball)) continue;
         if (!_dispenseGate->TryBeginDispense(*dispenser)) continue;
 
         // The ball stays in its queue until it is taken. What the offer sets off must not be offered it

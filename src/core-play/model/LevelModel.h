@@ -31,8 +31,8 @@ public:
     Event<std::shared_ptr<PieceModel>> OnPieceRemoved;  // finished pieces and opened crates
     // Only finished pieces that had to leave: what missions count.
     Event<std::shared_ptr<PieceModel>> OnPieceClosed;
-    // A piece stands at a dispenser whose front ball has one of its colours. Pop the ball once the piece has
-    // taken it; otherwise drop the dispenser's pause (IDispenseGate::ForceBeginPowerUpDispense).
+    // A piece stands at a dispenser whose front ball it can take. Pop the ball once the piece has taken it;
+    // otherwise drop the dispenser's pause (IDispenseGate::ForceBeginPowerUpDispense).
     Event<std::shared_ptr<PieceModel>, std::shared_ptr<DispenserModel>, Cell, CatConfig> OnBallDispensed;
     Event<> OnLevelCompleted;  // once
 
@@ -75,6 +75,7 @@ private:
     void AttachPiece(std::shared_ptr<PieceModel> piece);
 
     void HandlePositionChanged(const std::shared_ptr<PieceModel>& piece, Cell from, Cell to);
+    void HandleNextLayerPromoted(const std::shared_ptr<PieceModel>& piece, const PieceSegmentData& segment);
     void HandleSegmentCompleted(const std::shared_ptr<PieceModel>& piece, const PieceSegmentData& segment);
     void HandleCrateOpened(const std::shared_ptr<PieceModel>& crate);
     void HandleCooldownCompleted(const DispenserModel& dispenser);
@@ -93,7 +94,7 @@ private:
     std::vector<Cell> _floorCells;
     CellMap<ElementColor> _coloredObstacleCells;
     std::vector<std::shared_ptr<PieceModel>> _pieces;
-    std::unordered_map<const PieceModel*, std::array<Subscription, 4>> _pieceSubscriptions;
+    std::unordered_map<const PieceModel*, std::array<Subscription, 5>> _pieceSubscriptions;
     std::vector<std::shared_ptr<DispenserModel>> _dispensers;
     CellMap<std::shared_ptr<DispenserModel>> _dispenserTriggers;
     std::shared_ptr<IDispenseGate> _dispenseGate;

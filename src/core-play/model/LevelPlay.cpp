@@ -7,10 +7,6 @@
 #include <algorithm>
 #include <limits>
 
-static AbsorbSlot SlotFor(const CatConfig& ball) {
-    return {ball.color, ball.hasStar};
-}
-
 LevelPlay::LevelPlay(const LevelData& level)
     : _level(std::make_shared<LevelModel>(level, std::make_shared<VisualDispenseGate>())),
       _floorBalls(level.cats) {
@@ -84,7 +80,7 @@ bool LevelPlay::AbsorbOneFloorBall(PieceModel& piece) {
 }
 
 void LevelPlay::HandleBallDispensed(PieceModel& piece, DispenserModel& dispenser, const CatConfig& ball) {
-    std::optional<int> nearest;
+    int nearest = 0;
     int shortest = std::numeric_limits<int>::max();
     for (int i = 0; i < static_cast<int>(piece.Segments().size()); ++i) {
         if (piece.GetAbsorbSlot(i) != SlotFor(ball)) continue;
@@ -96,11 +92,7 @@ void LevelPlay::HandleBallDispensed(PieceModel& piece, DispenserModel& dispenser
             shortest = distance;
         }
     }
-    if (!nearest) {
-        _level->DispenseGate()->ForceBeginPowerUpDispense(dispenser);
-        return;
-    }
-    Absorb(piece, *nearest, ball, dispenser.Position());
+    Absorb(piece, nearest, ball, dispenser.Position());
     dispenser.TryPop();
 }
 

@@ -173,10 +173,10 @@ void PieceModel::RemoveSegment(int index) {
 }
 
 void PieceModel::ShrinkTo1x1(Cell cell) {
+    if (IsComplete()) return;  // it is about to leave, and no ball is left for it
     const int index = TryGetSegmentIndexAtLocal(cell - _position).value_or(0);
-    if (!IsSegment(index)) return;
     const int consumed = _consumedPerSegment[index];
-    const int stillNeeded = std::max(RemainingCats(), 1);
+    const int stillNeeded = RemainingCats();
 
     PieceSegmentData segment = *_segments[index];
     const int innerLeft = std::max(segment.innerLayerRequiredCats - consumed, 0);

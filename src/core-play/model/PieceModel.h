@@ -32,6 +32,11 @@ struct AbsorbSlot {
     bool operator==(const AbsorbSlot&) const = default;
 };
 
+// The slot that a ball fills.
+inline AbsorbSlot SlotFor(const CatConfig& ball) {
+    return {ball.color, ball.hasStar};
+}
+
 // The state of one piece: where it is, what its segments have swallowed, what still covers it. It counts what
 // happens to it and says so; it never looks at other pieces or at the board, and it leaves it to the callers
 // to ask whether a ball fits.
@@ -100,9 +105,9 @@ public:
     // Counts one ball. False when the segment needs no more.
     bool AddConsumedAtSegment(int index);
     void RemoveSegment(int index);
-    // Makes the piece a single cell that still needs as many balls as before. Its lock and covers stay as
-    // they are. The caller then renews the piece's place on the board (LevelModel::RefreshPieceOccupancy) and
-    // its view.
+    // Makes the piece a single cell that still needs as many balls as before; a full one stays as it is. Its
+    // lock and covers are kept. The caller then renews the piece's place on the board
+    // (LevelModel::RefreshPieceOccupancy) and its view.
     void ShrinkTo1x1(Cell cell);
 
     const PieceLockConfig& LockConfig() const { return _config.lockConfig; }

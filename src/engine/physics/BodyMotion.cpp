@@ -9,49 +9,56 @@
 #include <cmath>
 
 // All in cells.
-constexpr float LongestStep = 1;
-// How far off the grid line a finger may be to find its way into an opening. With less, pieces wait at
-// corners; with much more they jump visibly.
-constexpr float MostAside = 0.3f;
+// Less than half a cell: whoever looks around after every step misses nothing on the way.
+constexpr float LongestStep = 0.45f;
+// A step aside is judged by how far the body gets ahead from there, up to this far.
+constexpr float Outlook = 1;
 // A step aside has to gain this many times its length. With less, a trembling finger makes the piece flip at
-// corners; with more, it enters late.
+// corners; with more, pieces wait at corners, and hang in niches that the finger has passed.
 constexpr float GainOfStepAside = 1.5f;
 // Bodies may overlap by this much without stopping each other: rounding never catches a piece at a seam.
 constexpr float Slack = 0.001f;
+// A body lies on what is no further than this from the middle of one of its cells. A piece swallows from the
+// same distance: what it then can't take any more must let it go on.
+constexpr float LiesOn = 0.5f;
 
-BodyMotion::BodyMotion(const SceneObject& body, float cellSize, RestPosition nearestRest)
-    : _body(body), _cellSize(cellSize), _nearestRest(std::move(nearestRest)) {}
+BodyMotion::BodyMotion(const SceneObject& body, float cellSize) : _body(body), _cellSize(cellSize) {}
 
-glm::vec2 BodyMotion::Move(glm::vec2 position, glm::vec2 aim) {
-    const float longest = LongestStep * _cellSize;
-    aim = glm::clamp(aim, position - longest, position + longest);
-    FindBlockers(position, (LongestStep + MostAside) * _cellSize);
-
-    const auto slide = [this](glm::vec2& from, int axis, glm::vec2 to) {
-        const float way = FreeWayBetweenBlockers(from, axis, to[axis] - from[axis]);
-        from[axis] += way;
-        return std::abs(way);
-    };
-    glm::vec2 place = position;
-    slide(place, 0, aim);
-    slide(place, 1, aim);
-
-    // Where it is blocked, the grid line may lead on.
-    const glm::vec2 line = _nearestRest(place);
-    for (const int axis : {0, 1}) {
-        const int across = 1 - axis;
-        if (std::abs(line[across] - place[across]) > MostAside * _cellSize) continue;
-        glm::vec2 fromLine = place;
-        const float aside = slide(fromLine, across, line);
-        const float ahead = slide(fromLine, axis, aim);
-        if (ahead > GainOfStepAside * aside + Slack * _cellSize) return fromLine;
-    }
-    return place;
+void BodyMotion::SetCells(std::vector<Cell> cells, glm::vec2 onGrid) {
+    _cells = std::move(cells);
+    _onGrid = onGrid;
 }
 
-float BodyMotion::FreeWay(glm::vec2 position, int axis, float wanted) {
-    FindBlockers(position, std::abs(wanted));
-    return FreeWayBetweenBlockers(position, axis, wanted);
+glm::vec2 BodyMotion::Move(glm::vec2 position, glm::vec2 aim) {
+    FindBlockers(position, (LongestStep + Outlook) * _cellSize);
+    for (const int axis : {0, 1}) position[axis] += WayTowards(aim, position, axis, LongestStep);
+
+    glm::vec2 best = position;
+    float mostGained = Slack * _cellSize;
+    for (const int axis : {0, 1}) {
+        if (std::abs(WayTowards(aim, position, axis, Outlook)) > Slack * _cellSize) continue;
+        // It is blocked, but one of the grid lines beside it may lead on.
+        const int across = 1 - axis;
+        const float line = (position[across] - _onGrid[across]) / _cellSize;
+        for (const float nextLine : {std::floor(line), std::ceil(line)}) {
+            const glm::vec2 onLine = _onGrid + nextLine * _cellSize;
+            const float aside = WayTowards(onLine, position, across, 1);
+            glm::vec2 place = position;
+            place[across] += aside;
+            const float ahead = WayTowards(aim, place, axis, Outlook);
+            const float gained = std::abs(ahead) - GainOfStepAside * std::abs(aside);
+            if (gained <= mostGained) continue;
+            mostGained = gained;
+            place[axis] += WayTowards(aim, place, axis, LongestStep);
+            best = place;
+        }
+    }
+    return best;
+}
+
+float BodyMotion::WayTowards(glm::vec2 aim, glm::vec2 from, int axis, float mostCells) const {
+    const float longest = mostCells * _cellSize;
+    return FreeWay(from, axis, glm::clamp(aim[axis] - from[axis], -longest, longest));
 }
 
 void BodyMotion::FindBlockers(glm::vec2 position, float reach) {
@@ -70,7 +77,7 @@ void BodyMotion::FindBlockers(glm::vec2 position, float reach) {
     });
 }
 
-float BodyMotion::FreeWayBetweenBlockers(glm::vec2 position, int axis, float wanted) const {
+float BodyMotion::FreeWay(glm::vec2 position, int axis, float wanted) const {
     const int across = 1 - axis;
     const float sign = wanted < 0 ? -1.0f : 1.0f;
     float free = std::abs(wanted);
@@ -80,8 +87,8 @@ float BodyMotion::FreeWayBetweenBlockers(glm::vec2 position, int axis, float wan
             const glm::vec2 apart = other.box.centre - middle;
             const glm::vec2 reach = other.box.half + _cellSize * 0.5f;
             if (std::abs(apart[across]) >= reach[across] - Slack * _cellSize) continue;  // beside the way
-            // What it already lies in doesn't hold it.
-            if (sign * apart[axis] <= reach[axis] / 2) continue;
+            // What it lies on already doesn't hold it.
+            if (sign * apart[axis] <= (LiesOn + Slack) * _cellSize) continue;
             if (!Physics::Stops(cell.layer, other.layer)) continue;
             free = std::min(free, std::max(sign * apart[axis] - reach[axis], 0.0f));
         }

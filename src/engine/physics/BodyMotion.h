@@ -3,7 +3,6 @@
 #include "engine/physics/Collider.h"
 #include "engine/scene/Layer.h"
 
-#include <functional>
 #include <vector>
 
 class SceneObject;
@@ -16,20 +15,15 @@ public:
         glm::vec2 offset;  // of its middle from the body's position
         Layer layer;
     };
-    // Where the body would come to rest if it were released at a position.
-    using RestPosition = std::function<glm::vec2(glm::vec2 position)>;
 
     // Colliders of the body's own object and of all below it never stop it.
-    BodyMotion(const SceneObject& body, float cellSize, RestPosition nearestRest);
+    BodyMotion(const SceneObject& body, float cellSize);
 
-    void SetCells(std::vector<Cell> cells) { _cells = std::move(cells); }
+    // `onGrid` is any position of the body in which its cells lie on the grid.
+    void SetCells(std::vector<Cell> cells, glm::vec2 onGrid);
 
-    // Where the body gets to in one frame. Along each axis that is at most one cell: faster than any finger,
-    // and nothing on the way is missed.
+    // Where one step takes the body: less than half a cell, so that nothing on the way is missed.
     glm::vec2 Move(glm::vec2 position, glm::vec2 aim);
-
-    // How far the body could go from a position along an axis (0 is x, 1 is y), signed like `wanted`.
-    float FreeWay(glm::vec2 position, int axis, float wanted);
 
 private:
     struct Blocker {
@@ -38,11 +32,13 @@ private:
     };
 
     void FindBlockers(glm::vec2 position, float reach);
-    float FreeWayBetweenBlockers(glm::vec2 position, int axis, float wanted) const;
+    // How far the body could go from a position along an axis (0 is x, 1 is y), signed like `wanted`.
+    float FreeWay(glm::vec2 position, int axis, float wanted) const;
+    float WayTowards(glm::vec2 aim, glm::vec2 from, int axis, float mostCells) const;
 
     const SceneObject& _body;
     float _cellSize;
-    RestPosition _nearestRest;
     std::vector<Cell> _cells;
+    glm::vec2 _onGrid{0};
     std::vector<Blocker> _blockers;  // all that the current step can meet
 };

@@ -75,6 +75,12 @@ TEST(Drag, TellsItsWholeStory) {
          {{{1, 1}, {2, 1}, {0, 1}, {2, 1}}},
          {"1 held", "1 at 0,1", "1 swallows", "1 shows its outer layer", "1 at 1,1", "1 at 2,1", "1 swallows",
           "1 full", "let go", "won"}},
+        // The second blue ball stays under the piece, which has become red, and doesn't hold it.
+        {"one ball too many",
+         "v1;g=2,4;e=FF;p=3:RE1@0,0#BL1;b=BL@0,2|BL@1,2|RE@0,3",
+         {{{0, 0}, {0, 1.5f}, {0, 3}}},
+         {"1 held", "1 at 0,1", "1 at 0,2", "1 swallows", "1 shows its outer layer", "1 at 0,3", "1 swallows",
+          "1 full", "let go", "won"}},
         {"two parts",
          "v1;g=5,2;e=3FF;p=1:BL1@0,0|1:RE2@0,1;s=1+2;b=BL@1,0|RE@1,1|RE@2,1",
          {{{0, 0}, {3, 0}}},
@@ -118,16 +124,16 @@ TEST(Drag, TellsItsWholeStory) {
     }
 }
 
-// Press, a flick over three cells and the release arrive within two frames.
+// Press, a flick round a corner and the release arrive within two frames.
 TEST(Drag, QuickReleaseLosesNothingOnTheWay) {
-    BoardRun run("v1;g=5,1;e=1F;p=1:RE3@0,0;b=RE@1,0|RE@2,0");
+    BoardRun run("v1;g=4,2;e=8F;p=1:RE3@0,0;b=RE@1,0|RE@3,0");
     Journal journal(run);
     Input::Get().Press(0, run.ScreenPosition({0, 0}));
     Input::Get().Move(0, run.ScreenPosition({1, 0}));
-    Input::Get().Release(0, run.ScreenPosition({3, 0}));
+    Input::Get().Release(0, run.ScreenPosition({3, 1}));
     run.stage.Run(0.1);
-    EXPECT_THAT(journal.Take(), ElementsAre("1 held", "1 at 1,0", "1 swallows", "1 at 2,0", "1 swallows",
-                                            "1 at 3,0", "let go"));
+    EXPECT_THAT(journal.Take(), ElementsAre("1 held", "1 at 1,0", "1 swallows", "1 at 2,0", "1 at 3,0",
+                                            "1 swallows", "1 at 3,1", "let go"));
 }
 
 TEST(Drag, LevelIsWonWhileAnObstacleIsInTheHand) {
@@ -140,6 +146,35 @@ TEST(Drag, LevelIsWonWhileAnObstacleIsInTheHand) {
                                             "1 swallows", "1 full", "let go", "won"));
 }
 
+// The other piece gets its last ball from the dispenser.
+TEST(Drag, PieceRevealedInTheHandTakesItsBalls) {
+    BoardRun run("v1;g=5,2;e=FF7;p=1:RE2@1,0|1:BL1@0,1m1;d=BL@3,0(RE+RE);b=BL@2,1");
+    Journal journal(run);
+    run.Drag({{1, 0}, {2, 0}});
+    run.Press({0, 1});
+    run.stage.Run(1);
+    run.MoveTo({2, 1});
+    run.stage.Release();
+    EXPECT_THAT(journal.Take(), ElementsAre("1 held", "1 swallows", "1 at 2,0", "let go", "2 held",
+                                            "1 swallows", "2 revealed", "1 full", "2 at 1,1", "2 at 2,1",
+                                            "2 swallows", "2 full", "let go"));
+}
+
+TEST(Drag, NoPieceStaysInTheHandWhenSomebodyFails) {
+    BoardRun run("v1;g=4,2;e=FF;p=1:RE1@0,0|1:BL1@0,1");
+    Journal journal(run);
+    const auto fail = [](const auto&...) { throw std::runtime_error("A listener fails"); };
+    const Subscription atTheBeginning = run.controller->OnPieceDragBegan.Subscribe(fail);
+    const Subscription whenItMoves = run.Piece(2)->OnPositionChanged.Subscribe(fail);
+    for (int i = 0; i < 3; ++i) run.stage.ExpectError("A listener fails");
+    run.Drag({{0, 0}, {2, 0}});
+    run.Press({0, 1});
+    Input::Get().Release(0, run.ScreenPosition({1, 1}));
+    run.stage.Run(0.1);
+    EXPECT_THAT(journal.Take(),
+                ElementsAre("1 held", "1 at 1,0", "1 at 2,0", "let go", "2 held", "2 at 1,1", "let go"));
+}
+
 TEST(Drag, BelongsToItsFinger) {
     BoardRun run("v1;g=5,2;e=3FF;p=1:RE1@0,0|1:BL1@0,1");
     Journal journal(run);
@@ -150,6 +185,14 @@ TEST(Drag, BelongsToItsFinger) {
     run.MoveTo({1, 0});
     run.stage.Release();
     EXPECT_THAT(journal.Take(), ElementsAre("1 held", "1 at 1,0", "let go"));
+
+    // One leaves in the frame in which the other comes.
+    run.Press({0, 1});
+    Input::Get().Release(0, run.ScreenPosition({1, 1}));
+    run.stage.Press(run.ScreenPosition({1, 0}), 1);
+    run.stage.Move(run.ScreenPosition({2, 0}), 1);
+    run.stage.Release(1);
+    EXPECT_THAT(journal.Take(), ElementsAre("2 held", "2 at 1,1", "let go", "1 held", "1 at 2,0", "let go"));
 }
 
 // Everything that a level can have, and fingers that care for nothing.

@@ -117,35 +117,40 @@ TEST(LevelRules, StopPiecesWhereAFingerWouldFeelIt) {
 
 TEST(LevelRules, ServePiecesThatStayAtADispenserOneBallAPause) {
     const auto gate = std::make_shared<VisualDispenseGate>(0.3f);
-    const auto level =
-        std::make_shared<LevelModel>(LevelCodec::Decode("v1;g=4,1;p=1:RE3@0,0;d=TU@2,0(RE+RE+RE*+RE)"), gate);
-    const auto piece = level->Pieces()[0];
+    const auto level = std::make_shared<LevelModel>(
+        LevelCodec::Decode("v1;g=4,1;p=1:RE1@3,0*|1:RE3@0,0#YE1;d=TU@2,0(RE+RE+RE*+RE)"), gate);
+    const auto piece = level->Pieces()[1];
     const auto dispenser = level->Dispensers()[0];
-    const auto serving =
-        level->OnBallDispensed.Subscribe([&](auto taker, auto from, Cell, const CatConfig& ball) {
-            if (ball.hasStar) return gate->ForceBeginPowerUpDispense(*from);  // it doesn't fit, and stays
-            taker->AddConsumedAtSegment(0);
-            from->TryPop();
-        });
+    bool isRefused = false;
+    const auto serving = level->OnBallDispensed.Subscribe([&](auto taker, auto from, Cell, const CatConfig&) {
+        if (isRefused) return gate->ForceBeginPowerUpDispense(*from);
+        taker->AddConsumedAtSegment(0);
+        from->TryPop();
+    });
 
     gate->Tick(10);
     piece->SetPosition({1, 0});
+    EXPECT_EQ(dispenser->Count(), 4);
+    piece->AddConsumedAtSegment(0);  // the yellow layer is full
     EXPECT_EQ(dispenser->Count(), 3);
     gate->Tick(10.25);
     EXPECT_EQ(dispenser->Count(), 3);
     gate->Tick(10.35);
     EXPECT_EQ(dispenser->Count(), 2);
+
+    isRefused = true;
     gate->Tick(11);
-    gate->Tick(12);
     EXPECT_EQ(dispenser->Count(), 2);
     EXPECT_FALSE(gate->IsCoolingDown(*dispenser));
+    isRefused = false;
 
     ASSERT_TRUE(dispenser->TryBubbleToFront(1));  // as a booster does
     piece->SetPosition({0, 0});
     piece->SetPosition({1, 0});
     EXPECT_TRUE(piece->IsComplete());
+    gate->Tick(12);  // the starred piece has waited on the other side
+    EXPECT_TRUE(dispenser->IsEmpty());
     EXPECT_TRUE(level->IsVictoryPending());
-    EXPECT_TRUE(dispenser->TryPeek()->hasStar);
 }
 
 TEST(LevelRules, StrikeTheNearestCrateAndTheLaterOfTwo) {
@@ -177,6 +182,12 @@ TEST(LevelRules, LeaveLockCoversAndMissingBallsToAPieceThatShrinks) {
     piece->ShrinkTo1x1({2, 0});
     EXPECT_EQ(piece->RemainingCats(), 3);
     EXPECT_EQ(piece->GetActiveColor(0), ElementColor::Red);
+
+    const auto shrinking = piece->OnSegmentProgressChanged.Subscribe([&](const auto&) {
+        piece->ShrinkTo1x1({2, 0});
+    });
+    for (int ball = 0; ball < 3; ++ball) piece->AddConsumedAtSegment(0);
+    EXPECT_TRUE(level->IsVictoryPending());
 }
 
 }  // namespace

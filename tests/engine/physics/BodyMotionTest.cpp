@@ -14,7 +14,7 @@
 class Maze {
 public:
     Maze(SceneObject& root, const std::vector<std::string>& rows)
-        : _piece(root.AddChild("Piece")), _motion(_piece, 1, [](glm::vec2 at) { return glm::round(at); }) {
+        : _piece(root.AddChild("Piece")), _motion(_piece, 1) {
         std::vector<BodyMotion::Cell> cells;
         std::optional<glm::vec2> first;
         for (std::size_t row = 0; row < rows.size(); ++row)
@@ -33,8 +33,8 @@ public:
                 cell.Add<BoxCollider>();
             }
         _cells = cells;
-        _motion.SetCells(std::move(cells));
-        _start = _aim = *first;
+        _motion.SetCells(std::move(cells), *first);
+        _start = *first;
         _piece.SetPosition(_start);
     }
 
@@ -47,12 +47,15 @@ public:
             for (int i = 1; i <= frames; ++i) {
                 finger = glm::mix(from, next, float(i) / float(frames));
                 const float shaken = ++_frame % 2 ? tremble : -tremble;
-                Step(_start + finger + glm::vec2(shaken, -shaken));
+                // As many steps as the piece needs to come under the finger.
+                while (Step(_start + finger + glm::vec2(shaken, -shaken)) > 0.01f) {
+                }
             }
         }
     }
 
-    void Step(glm::vec2 aim) {
+    // Tells how far the piece went.
+    float Step(glm::vec2 aim) {
         const glm::vec2 before = _piece.Position();
         const glm::vec2 after = _motion.Move(before, aim);
         _piece.SetPosition(after);
@@ -64,6 +67,7 @@ public:
                 const glm::vec2 overlap = box.half + 0.5f - glm::abs(box.centre - after - cell.offset);
                 _deepest = std::max(_deepest, std::min(overlap.x, overlap.y));
             });
+        return glm::distance(before, after);
     }
 
     glm::vec2 Place() const { return glm::vec2(_piece.Position()) - _start; }
@@ -87,7 +91,7 @@ private:
     SceneObject& _piece;
     BodyMotion _motion;
     std::vector<BodyMotion::Cell> _cells;
-    glm::vec2 _start, _aim;
+    glm::vec2 _start;
     int _frame = 0, _leaps = 0;
     float _deepest = 0;
 };
@@ -110,6 +114,11 @@ static const DragCase Drags[] = {
     {"a corner in one sweep", Corner, {{4, 0}, {4, -3}}, {4, -3}},
     {"a corner, far outside of it", Corner, {{5.5f, 0}, {5.5f, -3}}, {4, -3}},
     {"a corner, cut short", Corner, {{3.8f, -0.2f}, {4, -3}}, {4, -3}},
+    {"a corner, turned almost half a cell too early", Corner, {{3.55f, 0}, {3.55f, -3}}, {4, -3}},
+    {"past a niche, the finger half in the wall",
+     {"###.####", "P.......", "########"},
+     {{2, 0}, {3, 0.6f}, {7, 0.6f}},
+     {7, 0}},
     {"a zigzag",
      {"#######", "P.#####", "#..####", "##..###", "###..##", "####..#"},
      {{1, 0}, {1, -1}, {2, -1}, {2, -2}, {3, -2}, {3, -3}, {4, -3}, {4, -4}, {5, -4}},
@@ -129,7 +138,7 @@ static const DragCase Drags[] = {
      {"..####", "PP....", "PP....", "..####"},
      {{0, 0.25f}, {4, 0.25f}},
      {4, 0}},
-    {"a flick against a thin wall", {"P..|.......", "P..|......."}, {{10, 0}, {10, 0}}, {2, 0}, 600},
+    {"a flick against a thin wall", {"P..|.......", "P..|......."}, {{10, 0}, {10, 0}}, {2.45f, 0}, 600},
     {"ten seconds of pushing",
      {"########", "P......#", "########"},
      {{9, 0}, {9, 3}, {8, -2}, {5, 1}, {9, 1}, {9, 0}},
