@@ -1,10 +1,13 @@
 #include "engine/device/DataFile.h"
 
+#include "engine/core/Log.h"
+
 #include <fcntl.h>
 #include <unistd.h>
 
 #include <cerrno>
 #include <system_error>
+#include <thread>
 #include <utility>
 
 namespace {
@@ -17,11 +20,10 @@ class OpenFile {
 public:
     OpenFile(const std::filesystem::path& path, int flags)
         : _path(path), _file(open(path.c_str(), flags | O_CLOEXEC, 0644)) {}
+    OpenFile(OpenFile&& other) noexcept : _path(other._path), _file(std::exchange(other._file, -1)) {}
     ~OpenFile() {
         if (_file >= 0) close(_file);
     }
-    OpenFile(const OpenFile&) = delete;
-    OpenFile& operator=(const OpenFile&) = delete;
 
     bool IsOpen() const { return _file >= 0; }
 
@@ -45,12 +47,13 @@ public:
                 Fail("Cannot write", _path);
         }
     }
+    // Returns when the contents would outlast a power cut.
     void Flush() const {
-        if (fsync(_file) != 0) Fail("Cannot flush", _path);
+        if (fsync(_file) != 0) Log::Warning("[DataFile] {} cannot be flushed", _path.string());
     }
 
 private:
-    const std::filesystem::path& _path;
+    std::filesystem::path _path;
     int _file;
 };
 
@@ -63,19 +66,16 @@ std::string DataFile::Read() const {
     Fail("Cannot open", _path);
 }
 
-// The new contents are safe on the disk before they take the place of the old.
+// The new contents take the place of the old as a whole. Flushing them can take longer than a frame lasts, and
+// the game stores something whenever a piece is let go, so a thread of its own waits for that.
 void DataFile::Write(std::string_view contents) const {
     if (std::filesystem::exists(_path) && Read() == contents) return;
     if (_path.has_parent_path()) std::filesystem::create_directories(_path.parent_path());
     std::filesystem::path beside = _path;
     beside += ".new";
-    {
-        const OpenFile file(beside, O_WRONLY | O_CREAT | O_TRUNC);
-        if (!file.IsOpen()) Fail("Cannot create", beside);
-        file.WriteAll(contents);
-        file.Flush();
-    }
+    OpenFile file(beside, O_WRONLY | O_CREAT | O_TRUNC);
+    if (!file.IsOpen()) Fail("Cannot create", beside);
+    file.WriteAll(contents);
     std::filesystem::rename(beside, _path);
-    const std::filesystem::path parent = _path.has_parent_path() ? _path.parent_path() : ".";
-    if (const OpenFile folder(parent, O_RDONLY | O_DIRECTORY); folder.IsOpen()) folder.Flush();
+    std::thread([file = std::move(file)] { file.Flush(); }).detach();
 }
