@@ -66,8 +66,8 @@ std::string DataFile::Read() const {
     Fail("Cannot open", _path);
 }
 
-// The new contents take the place of the old as a whole. Flushing them can take longer than a frame lasts, and
-// the game stores something whenever a piece is let go, so a thread of its own waits for that.
+// The new contents take the place of the old as a whole. Flushing them can take longer than a frame lasts,
+// and the game stores something whenever a piece is let go, so a thread of its own waits for that.
 void DataFile::Write(std::string_view contents) const {
     if (std::filesystem::exists(_path) && Read() == contents) return;
     if (_path.has_parent_path()) std::filesystem::create_directories(_path.parent_path());

@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
+#include <cstring>
 #include <memory>
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
@@ -43,26 +44,32 @@ static Pixels Averaged(const SDL_Surface& from, int factor) {
     return pixels;
 }
 
+// A PNG begins with its size. Decoding it just for that would keep the player waiting for the first picture.
+static glm::vec2 SizeOfPng(const std::string& file) {
+    std::uint32_t size[2] = {};
+    if (file.size() >= 24) std::memcpy(size, file.data() + 16, sizeof size);
+    return {SDL_SwapBE32(size[0]), SDL_SwapBE32(size[1])};
+}
+
 Art::Art(std::string artName, std::string file, bool isVector)
-    : name(std::move(artName)), _file(std::move(file)), _isVector(isVector) {
-    if (_isVector) {
+    : name(std::move(artName)), isVector(isVector), _file(std::move(file)) {
+    if (isVector) {
         const std::size_t box = _file.find("viewBox=\"0 0 ");
         if (box == _file.npos ||
             std::sscanf(_file.c_str() + box, "viewBox=\"0 0 %f %f", &size.x, &size.y) != 2)
             Log::Error("[Art] {} has no viewBox that begins at 0 0", name);
-    } else if (const Surface picture{IMG_Load_RW(SDL_RWFromConstMem(_file.data(), int(_file.size())), 1),
-                                     &SDL_FreeSurface}) {
-        size = {picture->w, picture->h};
+    } else {
+        size = SizeOfPng(_file);
     }
 }
 
 Pixels Art::Draw(float& scale) const {
-    const int factor = _isVector ? Oversampling(size * scale) : std::max(1, int(1 / scale));
+    const int factor = isVector ? Oversampling(size * scale) : std::max(1, int(1 / scale));
     SDL_RWops* const file = SDL_RWFromConstMem(_file.data(), int(_file.size()));
     const int width = std::max(1, int(std::lround(size.x * scale * float(factor))));
-    const Surface read{_isVector ? IMG_LoadSizedSVG_RW(file, width, 0) : IMG_Load_RW(file, 1),
+    const Surface read{isVector ? IMG_LoadSizedSVG_RW(file, width, 0) : IMG_Load_RW(file, 1),
                        &SDL_FreeSurface};
-    if (_isVector) SDL_RWclose(file);
+    if (isVector) SDL_RWclose(file);
     const Surface drawn{read ? SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr,
                         &SDL_FreeSurface};
     if (!drawn) {

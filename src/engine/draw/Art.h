@@ -25,11 +25,12 @@ public:
     Art(std::string name, std::string file, bool isVector);
 
     // The largest scale that shows all there is to see.
-    float MostScale() const { return _isVector ? 1e6f : 1; }
+    float MostScale() const { return isVector ? 1e6f : 1; }
     // `scale` becomes the exact one of the picture.
     Pixels Draw(float& scale) const;
 
     const std::string name;
+    const bool isVector;
     glm::vec2 size{0};
     glm::vec4 border{0};
     bool isPlain = false;  // one colour all over: any size will do
@@ -38,5 +39,4 @@ public:
 
 private:
     std::string _file;
-    bool _isVector;
 };

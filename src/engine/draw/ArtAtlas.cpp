@@ -110,8 +110,8 @@ TextureArea ArtAtlas::AreaFor(const Sprite& sprite, float scale) {
 TextureArea ArtAtlas::DrawArt(Art& art, float scale) {
     float drawnScale = scale;
     Pixels pixels;
-    // What has one colour all over is often stretched across the screen and needs no pixels for that.
-    if (std::max(art.size.x, art.size.y) * scale > 256) {
+    // Vector art of one colour is often stretched across the screen and needs no pixels for that.
+    if (art.isVector && std::max(art.size.x, art.size.y) * scale > 256) {
         drawnScale = 16 / std::max(art.size.x, art.size.y);
         pixels = art.Draw(drawnScale);
     }
