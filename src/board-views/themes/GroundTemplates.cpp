@@ -17,7 +17,11 @@ enum TileOrder { Face = BoardOrder::Floor, PressedEdge, Gate, GateFrame };
 // Keeps its picture where the camera looks, large enough to cover the screen.
 class ScreenBackdrop final : public Component {
 public:
-    void OnLateUpdate() override {
+    void OnEnable() override { CoverScreen(); }
+    void OnLateUpdate() override { CoverScreen(); }
+
+private:
+    void CoverScreen() {
         const Camera* camera = Camera::Main();
         if (!camera) return;
         const glm::vec2 middle = camera->ViewportToWorld(glm::vec2(0.5f));
