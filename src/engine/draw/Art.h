@@ -19,7 +19,7 @@ public:
     // A size that was asked for and not yet drawn.
     struct Wish {
         float scale;
-        std::uint64_t frame;
+        std::uint64_t firstFrame, lastFrame;
     };
 
     Art(std::string name, std::string file, bool isVector);

@@ -24,6 +24,10 @@ constexpr float SmallestScale = 0.125f;
 constexpr float SameScale = 0.002f;
 // What is drawn for a size may be this much too small, or too large, before it shows.
 constexpr float MostEnlarged = 1.05f, MostReduced = 2;
+// Where a movement turns round, its size stands still for two frames.
+constexpr std::uint64_t FramesAtRest = 3;
+// Drawing art takes time. On a new board much comes to rest at once, and no frame shall wait for all of it.
+constexpr int MostInAFrame = 2;
 
 struct ArtAtlas::Page {
     explicit Page(glm::ivec2 size) : texture(size), packer(size) {}
@@ -62,6 +66,7 @@ Art* ArtAtlas::Find(std::string_view name) {
 
 void ArtAtlas::BeginFrame() {
     ++_frame;
+    _granted = 0;
     if (_pages.size() > MostPages) Clear();
     if (!_white.texture) {
         const Pixels white{{2, 2}, std::vector<Pixels::Pixel>(4, {255, 255, 255, 255})};
@@ -80,10 +85,11 @@ void ArtAtlas::Clear() {
     ++_version;
 }
 
-TextureArea ArtAtlas::AreaFor(const Sprite& sprite, float scale) {
+TextureArea ArtAtlas::AreaFor(const Sprite& sprite, float scale, bool isFleeting) {
     if (!sprite) return _white;
     Art& art = *sprite._art;
     if (art.isPlain) return art.drawn.front().area;
+    if (isFleeting) scale = std::exp2(std::ceil(std::log2(scale)));
     scale = std::clamp(scale, SmallestScale, art.MostScale());
 
     const Art::Drawn* next = nullptr;  // the smallest that is large enough
@@ -95,15 +101,19 @@ TextureArea ArtAtlas::AreaFor(const Sprite& sprite, float scale) {
     }
     if (!next) return DrawArt(art, scale);
 
-    std::erase_if(art.wishes, [this](const Art::Wish& wish) { return wish.frame + 1 < _frame; });
+    std::erase_if(art.wishes, [this](const Art::Wish& wish) { return wish.lastFrame + 1 < _frame; });
     const auto wish = std::find_if(art.wishes.begin(), art.wishes.end(),
                                    [scale](const Art::Wish& wish) { return wish.scale == scale; });
     if (wish == art.wishes.end()) {
-        art.wishes.push_back({scale, _frame});
-    } else if (wish->frame < _frame) {
+        art.wishes.push_back({scale, _frame, _frame});
+    } else if (_frame - wish->firstFrame < FramesAtRest || _granted == MostInAFrame) {
+        wish->lastFrame = _frame;
+    } else {
+        ++_granted;
         art.wishes.erase(wish);
         return DrawArt(art, scale);
     }
+    ++_borrowed;
     return next->area;
 }
 

@@ -23,8 +23,7 @@ struct TextureArea {
 };
 
 // All art on few textures. Art is drawn from its SVG file in the very size in which the screen shows it: a
-// size that stays the same for two frames gets pixels of its own, one that passes by borrows from the next
-// larger.
+// size that comes to rest gets pixels of its own, one that passes by borrows from the next larger.
 class ArtAtlas {
 public:
     static ArtAtlas& Get();
@@ -35,8 +34,11 @@ public:
     // Null when there is no such file.
     Art* Find(std::string_view name);
 
-    // The sprite at `scale` pixels for a unit of art.
-    TextureArea AreaFor(const Sprite& sprite, float scale);
+    // The sprite at `scale` pixels for a unit of art. What is fleeting comes in all sizes and makes do with
+    // few.
+    TextureArea AreaFor(const Sprite& sprite, float scale, bool isFleeting = false);
+    // How often it has given another size than the one that was asked for.
+    unsigned Borrowed() const { return _borrowed; }
     // A spot that is white all over.
     const TextureArea& WhiteArea() const { return _white; }
 
@@ -59,5 +61,6 @@ private:
     std::vector<std::unique_ptr<Page>> _pages;
     TextureArea _white;
     std::uint64_t _frame = 1;
-    unsigned _version = 0;
+    int _granted = 0;  // wishes, in this frame
+    unsigned _version = 0, _borrowed = 0;
 };

@@ -169,7 +169,6 @@ void Painter::DrawPictures(float pixelsPerUnit) {
 }
 
 void Painter::DrawPicture(SubtreePicture& picture, float pixelsPerUnit) {
-    picture._isStale = false;
     picture._contents = picture._wanted;
     picture._pixelsPerUnit = pixelsPerUnit;
 
@@ -177,7 +176,10 @@ void Painter::DrawPicture(SubtreePicture& picture, float pixelsPerUnit) {
     for (const Renderer* renderer : _renderers)
         if (renderer->_seen.picture == &picture) AddPlace(*renderer);
     _list.Begin(pixelsPerUnit, &picture.Object());
+    const unsigned borrowed = ArtAtlas::Get().Borrowed();
     DrawSorted(_list);
+    // Once more in the next frame, until all art in it has come in its own size.
+    picture._isStale = ArtAtlas::Get().Borrowed() != borrowed;
 
     // On whole pixels counted from the object, with an empty one all round, which softens the edge of a
     // turned picture.

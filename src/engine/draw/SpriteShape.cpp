@@ -65,7 +65,7 @@ void SpriteShape::Draw(DrawList& list, const Placement& placement) const {
     if (fill != SpriteFill::Stretched) return DrawGrid(list, placement);
 
     const glm::vec2 scale = placement.Scale() * size / sprite.Size() * list.PixelsPerUnit();
-    const TextureArea area = ArtAtlas::Get().AreaFor(sprite, std::max(scale.x, scale.y));
+    const TextureArea area = ArtAtlas::Get().AreaFor(sprite, std::max(scale.x, scale.y), isFleeting);
     const glm::vec2 side{flipX ? -size.x : size.x, flipY ? -size.y : size.y};
     const auto at = [&](float x, float y) {
         return placement.At({(x - 0.5f) * side.x, (0.5f - y) * side.y});
