@@ -14,6 +14,8 @@
 #include <algorithm>
 
 constexpr int PageSize = 2048;
+// What is larger gets a texture of its own: so the small pictures lie together and are drawn together.
+constexpr int LargestOnPage = PageSize / 4;
 // Past this, everything is drawn anew in the sizes that are still in use.
 constexpr std::size_t MostPages = 6;
 // Around each picture its outermost pixels are repeated, so that neighbours neither shine in nor leave seams.
@@ -143,15 +145,15 @@ static glm::vec4 FilledPart(const Pixels& pixels, glm::vec2 used) {
 
 TextureArea ArtAtlas::Store(const Pixels& pixels, glm::vec2 used) {
     const glm::ivec2 room = pixels.size + 2 * Margin;
+    const bool isLarge = std::max(room.x, room.y) > LargestOnPage;
     Page* page = nullptr;
     std::optional<glm::ivec2> corner;
-    for (std::size_t i = 0; i < _pages.size() && !corner; ++i) {
+    for (std::size_t i = 0; !isLarge && !corner && i < _pages.size(); ++i) {
         page = _pages[i].get();
         corner = page->packer.Place(room);
     }
     if (!corner) {
-        const glm::ivec2 size = std::max(room.x, room.y) > PageSize / 2 ? room : glm::ivec2(PageSize);
-        page = _pages.emplace_back(std::make_unique<Page>(size)).get();
+        page = _pages.emplace_back(std::make_unique<Page>(isLarge ? room : glm::ivec2(PageSize))).get();
         corner = page->packer.Place(room);
     }
 
