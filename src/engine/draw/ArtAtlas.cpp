@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/ProcessWide.h"
+#include "engine/device/Input.h"
 #include "engine/device/Resources.h"
 #include "engine/draw/Art.h"
 #include "engine/draw/Pixels.h"
@@ -24,8 +25,8 @@ constexpr int Margin = 1;
 constexpr float SmallestScale = 0.125f;
 // Sizes this close to each other share their pixels.
 constexpr float SameScale = 0.002f;
-// What is drawn for a size may be this much too small, or too large, before it shows.
-constexpr float MostEnlarged = 1.05f, MostReduced = 2;
+// What is drawn for a size may be this much too small, or too large, before it shows in motion.
+constexpr float MostEnlarged = 1.25f, MostReduced = 2;
 
 struct ArtAtlas::Page {
     explicit Page(glm::ivec2 size) : texture(size), packer(size) {}
@@ -88,14 +89,17 @@ TextureArea ArtAtlas::AreaFor(const Sprite& sprite, float scale) {
     if (art.isPlain) return art.drawn.front().area;
     scale = std::clamp(scale, SmallestScale, art.MostScale());
 
-    const Art::Drawn* next = nullptr;  // the smallest that is large enough
+    const auto distance = [scale](const Art::Drawn& drawn) { return std::abs(drawn.scale - scale); };
+    const Art::Drawn* nearest = nullptr;
     for (const Art::Drawn& drawn : art.drawn) {
-        if (std::abs(drawn.scale - scale) <= scale * SameScale) return drawn.area;
+        if (distance(drawn) <= scale * SameScale) return drawn.area;
         if (drawn.scale * MostEnlarged >= scale && drawn.scale <= scale * MostReduced &&
-            (!next || drawn.scale < next->scale))
-            next = &drawn;
+            (!nearest || distance(drawn) < distance(*nearest)))
+            nearest = &drawn;
     }
-    if (!next) return DrawArt(art, scale);
+    if (!nearest) return DrawArt(art, scale);
+    // A hand that drags would feel how long it takes to draw art anew.
+    if (!Input::Get().Touches().empty()) return nearest->area;
 
     std::erase_if(art.wishes, [this](const Art::Wish& wish) { return wish.frame + 1 < _frame; });
     const auto wish = std::find_if(art.wishes.begin(), art.wishes.end(),
@@ -106,7 +110,7 @@ TextureArea ArtAtlas::AreaFor(const Sprite& sprite, float scale) {
         art.wishes.erase(wish);
         return DrawArt(art, scale);
     }
-    return next->area;
+    return nearest->area;
 }
 
 TextureArea ArtAtlas::DrawArt(Art& art, float scale) {

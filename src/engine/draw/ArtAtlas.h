@@ -23,8 +23,7 @@ struct TextureArea {
 };
 
 // All art on few textures. Art is drawn from its SVG file in the very size in which the screen shows it: a
-// size that stays the same for two frames gets pixels of its own, one that passes by borrows from the next
-// larger.
+// size that stays the same for two frames gets pixels of its own, one that passes by borrows the nearest.
 class ArtAtlas {
 public:
     static ArtAtlas& Get();

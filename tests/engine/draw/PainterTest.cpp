@@ -113,3 +113,22 @@ TEST_F(PainterTest, CameraShowsTheWorldOnWholePixels) {
     EXPECT_TRUE(isAt(camera.ViewportToWorld({0, 1}), glm::vec3(0.55f, 0.5f, 0)));
     EXPECT_TRUE(isAt(camera.WorldToViewport({0.55f, 0.5f, 0}), glm::vec2(0, 1)));
 }
+
+// A size that stays gets pixels of its own, but not while a hand would feel how long that takes.
+TEST_F(PainterTest, ArtIsDrawnInItsSizeBetweenTouches) {
+    const Sprite ball("balls/body");
+    const auto widthAt = [&](float scale) {
+        TextureArea area;
+        for (int frame = 0; frame < 3; ++frame) {
+            Painter::Get().DrawFrame();
+            area = ArtAtlas::Get().AreaFor(ball, scale);
+        }
+        return std::lround((area.to.x - area.from.x) * float(area.texture->Size().x));
+    };
+    EXPECT_EQ(widthAt(1), 128);
+    stage.Press({50, 50});
+    EXPECT_EQ(widthAt(1.25f), 128);
+    stage.Release();
+    stage.Frame();
+    EXPECT_EQ(widthAt(1.25f), 160);
+}
