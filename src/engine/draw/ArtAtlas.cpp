@@ -98,6 +98,7 @@ TextureArea ArtAtlas::AreaFor(const Sprite& sprite, float scale) {
             nearest = &drawn;
     }
     if (!nearest) return DrawArt(art, scale);
+    ++_loans;
     // A hand that drags would feel how long it takes to draw art anew.
     if (!Input::Get().Touches().empty()) return nearest->area;
 

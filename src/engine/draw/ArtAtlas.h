@@ -36,6 +36,8 @@ public:
 
     // The sprite at `scale` pixels for a unit of art.
     TextureArea AreaFor(const Sprite& sprite, float scale);
+    // How often a sprite was lent in another size than its own, to be asked for again in the next frame.
+    unsigned Loans() const { return _loans; }
     // A spot that is white all over.
     const TextureArea& WhiteArea() const { return _white; }
 
@@ -59,4 +61,5 @@ private:
     TextureArea _white;
     std::uint64_t _frame = 1;
     unsigned _version = 0;
+    unsigned _loans = 0;
 };

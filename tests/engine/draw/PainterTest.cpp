@@ -132,3 +132,18 @@ TEST_F(PainterTest, ArtIsDrawnInItsSizeBetweenTouches) {
     stage.Frame();
     EXPECT_EQ(widthAt(1.25f), 160);
 }
+
+// Its art is first lent in the size in which it lies next to it.
+TEST_F(PainterTest, SubtreeGetsArtInItsOwnSize) {
+    const auto addBall = [](SceneObject& parent, float size) {
+        parent.AddChild("Ball").Add<SpriteRenderer>({.sprite = "balls/body", .size = glm::vec2(size)});
+    };
+    addBall(root, 4);
+    Painter::Get().DrawFrame();
+    SceneObject& subtree = root.AddChild("Subtree");
+    subtree.Add<SubtreePicture>();
+    addBall(subtree, 3);
+    for (int frame = 0; frame < 3; ++frame) Painter::Get().DrawFrame();
+    const TextureArea area = ArtAtlas::Get().AreaFor("balls/body", 30.0f / 128);
+    EXPECT_EQ(std::lround((area.to.x - area.from.x) * float(area.texture->Size().x)), 30);
+}
