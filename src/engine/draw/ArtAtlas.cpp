@@ -17,8 +17,8 @@
 constexpr int PageSize = 2048;
 // What is larger gets a texture of its own: so the small pictures lie together and are drawn together.
 constexpr int LargestOnPage = PageSize / 4;
-// Past this, everything is drawn anew in the sizes that are still in use.
-constexpr std::size_t MostPages = 6;
+// Past this, 128 MB, everything is drawn anew in the sizes that are still in use.
+constexpr int MostPixels = 8 * PageSize * PageSize;
 // Around each picture its outermost pixels are repeated, so that neighbours neither shine in nor leave seams.
 constexpr int Margin = 1;
 
@@ -65,7 +65,7 @@ Art* ArtAtlas::Find(std::string_view name) {
 
 void ArtAtlas::BeginFrame() {
     ++_frame;
-    if (_pages.size() > MostPages) Clear();
+    if (_pixels > MostPixels) Clear();
     if (!_white.texture) {
         const Pixels white{{2, 2}, std::vector<Pixels::Pixel>(4, {255, 255, 255, 255})};
         _white = Store(white);
@@ -79,6 +79,7 @@ void ArtAtlas::Clear() {
             art->isPlain = false;
         }
     _pages.clear();
+    _pixels = 0;
     _white = {};
     ++_version;
 }
@@ -158,7 +159,9 @@ TextureArea ArtAtlas::Store(const Pixels& pixels, glm::vec2 used) {
         corner = page->packer.Place(room);
     }
     if (!corner) {
-        page = _pages.emplace_back(std::make_unique<Page>(isLarge ? room : glm::ivec2(PageSize))).get();
+        const glm::ivec2 size = isLarge ? room : glm::ivec2(PageSize);
+        _pixels += size.x * size.y;
+        page = _pages.emplace_back(std::make_unique<Page>(size)).get();
         corner = page->packer.Place(room);
     }
 

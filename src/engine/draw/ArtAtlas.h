@@ -58,6 +58,7 @@ private:
     std::unordered_map<std::string, std::unique_ptr<Art>> _art;
     std::unordered_map<std::string, glm::vec4> _borders;
     std::vector<std::unique_ptr<Page>> _pages;
+    int _pixels = 0;  // of all pages
     TextureArea _white;
     std::uint64_t _frame = 1;
     unsigned _version = 0;
