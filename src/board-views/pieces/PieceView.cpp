@@ -1,6 +1,5 @@
 #include "board-views/pieces/PieceView.h"
 
-#include "app/sound/AudioManager.h"
 #include "board-views/BoardOrder.h"
 #include "board-views/ColorUtilities.h"
 #include "board-views/pieces/OverlayPlacement.h"
@@ -18,6 +17,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
+#include "sound/AudioManager.h"
 
 #include <algorithm>
 #include <utility>

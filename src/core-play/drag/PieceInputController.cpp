@@ -1,6 +1,5 @@
 #include "core-play/drag/PieceInputController.h"
 
-#include "app/sound/AudioManager.h"
 #include "board-views/pieces/PieceView.h"
 #include "core-play/drag/DragSurroundings.h"
 #include "core-play/drag/LayerConfig.h"
@@ -17,6 +16,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/UITouches.h"
 #include "framework/haptics/HapticsEffectPlayer.h"
+#include "sound/AudioManager.h"
 
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
