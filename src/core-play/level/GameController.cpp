@@ -1,14 +1,13 @@
 #include "core-play/level/GameController.h"
 
-#include "app/GameplayConfigService.h"
-#include "app/ServiceQueueManager.h"
 #include "app/analytics/AnalyticsManager.h"
-#include "app/level-end/GameEndCommand.h"
 #include "board-views/DispenserView.h"
 #include "board-views/pieces/PieceView.h"
 #include "core-play/drag/BallComboTracker.h"
 #include "core-play/drag/PieceInputController.h"
 #include "core-play/level/GameCamera.h"
+#include "core-play/level/GameEndCommand.h"
+#include "core-play/level/GameplayConfigService.h"
 #include "core-play/level/LevelSpawner.h"
 #include "core-play/level/ProgressSaveService.h"
 #include "core-play/model/DispenseGate.h"
@@ -21,6 +20,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/scene/SceneObject.h"
+#include "framework/app/ServiceQueueManager.h"
 #include "liveops/levels/ILevelProgressionService.h"
 
 #include <algorithm>
