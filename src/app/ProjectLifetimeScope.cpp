@@ -1,11 +1,11 @@
 #include "app/ProjectLifetimeScope.h"
 
+#include "ads-analytics/AnalyticsManager.h"
 #include "app/CollectionFeatureToggles.h"
 #include "app/DeviceReports.h"
 #include "app/HapticsWarmup.h"
 #include "app/LogService.h"
 #include "app/WisdomService.h"
-#include "app/analytics/AnalyticsManager.h"
 #include "app/deep-links/DeeplinkController.h"
 #include "app/ticks/EverySecondTickableController.h"
 #include "app/ticks/TimerDispatcher.h"

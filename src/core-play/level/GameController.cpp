@@ -1,6 +1,6 @@
 #include "core-play/level/GameController.h"
 
-#include "app/analytics/AnalyticsManager.h"
+#include "ads-analytics/AnalyticsManager.h"
 #include "board-views/DispenserView.h"
 #include "board-views/pieces/PieceView.h"
 #include "core-play/drag/BallComboTracker.h"
