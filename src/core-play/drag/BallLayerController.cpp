@@ -2,6 +2,7 @@
 
 #include "board-views/BallView.h"
 #include "core-play/drag/LayerConfig.h"
+#include "core-play/level/BoardContext.h"
 #include "engine/core/ProcessWide.h"
 #include "engine/draw/Renderer.h"
 #include "engine/scene/SceneObject.h"
@@ -90,7 +91,7 @@ BallView* BallLayerController::FindNearestFieldBall(glm::vec2 worldPosition, flo
 }
 
 glm::vec2 BallLayerController::BallVisualCenter(const BallView& ball, float cellSize) {
-    return glm::vec2(ball.Object().WorldPosition()) + glm::vec2(0.5f, -0.5f) * cellSize;
+    return glm::vec2(ball.Object().WorldPosition()) + MiddleOfCell * cellSize;
 }
 
 void BallLayerController::AbsorbBall(BallView& ball, SceneObject& piece, glm::vec2 cell,
