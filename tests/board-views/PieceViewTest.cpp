@@ -35,10 +35,10 @@ TEST(PieceLookTest, ShowsTheOutermostCoverAndWhatIsMissingNow) {
     expect(piece, Cover::None, std::nullopt, true);  // the lock hangs in the way
     piece.ApplyKeyFromBall({true, Blue});
     expect(piece, Cover::None, 1, true);
-    EXPECT_TRUE(GetPieceLook(piece, 0).second);
+    EXPECT_TRUE(GetPieceLook(piece, 0).innerLayer);
     piece.AddConsumedAtSegment(0);
     expect(piece, Cover::None, 3, true);
-    EXPECT_FALSE(GetPieceLook(piece, 0).second);
+    EXPECT_FALSE(GetPieceLook(piece, 0).innerLayer);
     for (int i = 0; i < 3; ++i) piece.AddConsumedAtSegment(0);
     expect(piece, Cover::None, std::nullopt, true);
 

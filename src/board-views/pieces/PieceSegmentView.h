@@ -26,7 +26,7 @@ public:
         Ref<RuleTileRenderer> shadow, rimSide, rim;  // the rim is shown in the hand
         // These are drawn into one picture: what lies on the body ends at its edge.
         Ref<SubtreePicture> picture;
-        Ref<RuleTileRenderer> side, face, facets, edge, light, second, secondEdge;
+        Ref<RuleTileRenderer> side, face, facets, edge, light, innerLayer, innerLayerEdge;
         Ref<SpriteRenderer> sheen;
         Ref<SceneObject> marks;
         Ref<SegmentRemainingLabel> count;
