@@ -49,7 +49,6 @@ void PieceView::Setup(std::shared_ptr<PieceModel> piece, const BoardContext& boa
 
 void PieceView::Rebuild() {
     if (!_model) return;
-    Motor().UpdateFootprint();
     Motor().SyncToModel();
     BuildSegments();
     ShowShape();

@@ -86,7 +86,7 @@ void PieceInputController::OnPhysicsStep(float seconds) {
 
 void PieceInputController::FollowFinger(float seconds) {
     const Touch* touch = Input::Get().Find(_drag->finger);
-    // A finger that was lifted has come this far before.
+    // A lifted finger still tells how far it came.
     if (touch && touch->phase != TouchPhase::Cancelled) {
         MoveAfter(Camera::Main()->ScreenToWorld(touch->position), seconds);
     }
@@ -101,7 +101,7 @@ void PieceInputController::TryBeginDrag(float seconds) {
     const glm::vec2 place = Camera::Main()->ScreenToWorld(touch->position);
     const Grab grab = FindPieceAt(place);
     if (grab.piece != _view.Get()) return;
-    // With two thumbs, one leaves in the frame in which the other comes.
+    // One thumb may have left in the very frame in which the other comes.
     if (dragging) dragging->FollowFinger(seconds);
     if (dragging) return;
     if (CanBeDragged(*grab.piece))

@@ -150,8 +150,8 @@ void GameController::HandleBallDispensed(const PieceModel& piece,
                                          const std::shared_ptr<DispenserModel>& dispenser,
                                          const CatConfig& ball) {
     if (!_currentLevelModel) return;
-    const auto& dispensers = _settings.levelSpawner->ActiveDispensers();
-    const auto& pieces = _settings.levelSpawner->ActivePieces();
+    const auto dispensers = _settings.levelSpawner->ActiveDispensers();
+    const auto pieces = _settings.levelSpawner->ActivePieces();
     const auto from = std::ranges::find(dispensers, dispenser, &DispenserView::GetModel);
     const auto to =
         std::ranges::find_if(pieces, [&](const PieceView* view) { return view->GetModel().get() == &piece; });
@@ -214,7 +214,7 @@ double GameController::SecondsPlayed() const {
 }
 
 void GameController::SetAllPieceInput(bool enabled) {
-    for (PieceView* piece : std::vector(_settings.levelSpawner->ActivePieces()))
+    for (PieceView* piece : _settings.levelSpawner->ActivePieces())
         enabled ? piece->Input().EnableInput() : piece->Input().DisableInput();
 }
 
