@@ -50,8 +50,7 @@ TEST(PieceLookTest, ShowsTheOutermostCoverAndWhatIsMissingNow) {
 
 // Whether something stands on a cell that stops others.
 static bool IsSolid(const BoardRun& run, Cell cell) {
-    const glm::vec2 middle(
-        run.board->GetBoardContext().GridToWorld(glm::vec2(cell) + MiddleOfCell));
+    const glm::vec2 middle(run.board->GetBoardContext().GridToWorld(glm::vec2(cell) + MiddleOfCell));
     return !Physics::Get().FindAt(middle, LayerConfig::PiecePhysicsHitLayerMask).empty();
 }
 
