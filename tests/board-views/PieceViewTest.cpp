@@ -122,3 +122,17 @@ TEST(PieceViewTest, CellsUnderACrateCannotBeTouchedUntilItOpens) {
     EXPECT_TRUE(IsSolid(run, {0, 0}));
     EXPECT_TRUE(IsSolid(run, {1, 0}));
 }
+
+// As a booster does it, with the part that lies beside the crate.
+TEST(PieceViewTest, CanBeDraggedOnWhenItShrinksBesideACrate) {
+    BoardRun run("v1;g=4,1;p=3:RE2@0,0;k=1:1@0,0");
+    const auto piece = run.Piece(1);
+    const Cell position = piece->Position();
+    const auto footprint = piece->Footprint();
+    piece->ShrinkTo1x1({1, 0});
+    run.board->GetLevelModel()->RefreshPieceOccupancy(*piece, position, footprint);
+    run.board->ActivePieces().back()->Rebuild();
+
+    run.Drag({{1, 0}, {3, 0}});
+    EXPECT_EQ(piece->Position(), Cell(3, 0));
+}

@@ -49,6 +49,7 @@ void PieceView::Setup(std::shared_ptr<PieceModel> piece, const BoardContext& boa
 
 void PieceView::Rebuild() {
     if (!_model) return;
+    _coveredLocals.clear();  // nobody can aim at a cell under a crate
     Motor().SyncToModel();
     BuildSegments();
     ShowShape();

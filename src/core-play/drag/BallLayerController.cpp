@@ -2,7 +2,6 @@
 
 #include "board-views/BallView.h"
 #include "core-play/drag/LayerConfig.h"
-#include "core-play/level/BoardContext.h"
 #include "engine/core/ProcessWide.h"
 #include "engine/draw/Renderer.h"
 #include "engine/scene/SceneObject.h"
@@ -77,12 +76,11 @@ BallView* BallLayerController::FindAbsorbableNear(glm::vec2 cellAnchor, float ha
     return found == _balls.end() ? nullptr : *found;
 }
 
-BallView* BallLayerController::FindNearestFieldBall(glm::vec2 worldPosition, float cellSize,
-                                                    float maxDistance) const {
+BallView* BallLayerController::FindNearestFieldBall(glm::vec2 worldPosition, float maxDistance) const {
     BallView* nearest = nullptr;
     float shortest = maxDistance * maxDistance;
     for (BallView* ball : _balls) {
-        const float distance = glm::distance2(BallVisualCenter(*ball, cellSize), worldPosition);
+        const float distance = glm::distance2(BallVisualCenter(*ball), worldPosition);
         if (distance >= shortest || ball->IsCoveredByCrate()) continue;
         nearest = ball;
         shortest = distance;
@@ -90,8 +88,8 @@ BallView* BallLayerController::FindNearestFieldBall(glm::vec2 worldPosition, flo
     return nearest;
 }
 
-glm::vec2 BallLayerController::BallVisualCenter(const BallView& ball, float cellSize) {
-    return glm::vec2(ball.Object().WorldPosition()) + MiddleOfCell * cellSize;
+glm::vec2 BallLayerController::BallVisualCenter(const BallView& ball) {
+    return glm::vec2(ball.HighlightTransform().WorldPosition());
 }
 
 void BallLayerController::AbsorbBall(BallView& ball, SceneObject& piece, glm::vec2 cell,

@@ -9,6 +9,7 @@
 #include "core-play/model/LevelModel.h"
 #include "core-play/model/PieceModel.h"
 #include "engine/container/Resolver.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Guard.h"
 #include "engine/device/Input.h"
 #include "engine/draw/Camera.h"
@@ -61,6 +62,11 @@ void PieceInputController::Initialize(LevelSpawner& board) {
     _absorption = std::make_unique<PieceAbsorption>(board, *_view);
 }
 
+void PieceInputController::EnableInput() {
+    _inputEnabled = true;
+    _enabledInFrame = Clock::Get().Frame();
+}
+
 void PieceInputController::DisableInput() {
     _inputEnabled = false;
     CancelActiveDragIfAny();
@@ -94,6 +100,7 @@ void PieceInputController::FollowFinger(float seconds) {
 }
 
 void PieceInputController::TryBeginDrag(float seconds) {
+    if (_enabledInFrame == Clock::Get().Frame()) return;
     const auto& touches = Input::Get().Touches();
     const auto touch = std::ranges::find(touches, TouchPhase::Began, &Touch::phase);
     if (touch == touches.end() || UITouches::Get().IsTaken(touch->finger)) return;
