@@ -148,20 +148,6 @@ float PieceInputController::GainFor(float distance) const {
     return 1 + (config->dragMultiplier - 1) * (cells - 1) / (config->dragDistanceThreshold - 1);
 }
 
-// Whether the piece could lie there: on floor, beside others, and only on gates of its colours.
-static bool CanRestAt(const LevelModel& level, const PieceModel& piece, Cell anchor) {
-    const GridRegistry& grid = level.Grid();
-    const auto isFree = [&](Cell local) {
-        const auto* cell = grid.GetCell(anchor + local);
-        if (!cell || (cell->flags & GridLayer::Empty) == GridLayer::None) return false;
-        if ((cell->flags & GridLayer::NonPlayableTile) != GridLayer::None) return false;
-        return std::ranges::none_of(cell->occupants, [&](const IGridFootprint* other) {
-            return other->Layer() == GridLayer::Piece && other != &piece;
-        });
-    };
-    return std::ranges::all_of(piece.Footprint(), isFree) && level.CanPlacePieceAt(piece, anchor);
-}
-
 void PieceInputController::BeginDrag(int finger, glm::vec2 place, float gain) {
     const auto piece = _view->GetModel();
     dragging = *this;
@@ -185,7 +171,7 @@ void PieceInputController::PickUp(glm::vec2 finger, float gain) {
     };
     PieceMotor2D& motor = _view->Motor();
     motor.SetCellValidator(
-        [level = _board->GetLevelModel(), piece](Cell anchor) { return CanRestAt(*level, *piece, anchor); });
+        [level = _board->GetLevelModel(), piece](Cell anchor) { return level->CanRestAt(*piece, anchor); });
     motor.BeginDrag(finger, gain);
     _audio->PlayRepeatSound(AudioType::BallDrag);
     _haptics->Play(DragStartHaptic);
