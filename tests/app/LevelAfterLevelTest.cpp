@@ -1,7 +1,6 @@
 #include "board-views/pieces/PieceView.h"
 #include "core-play/BoardRun.h"
 #include "core-play/model/DispenserModel.h"
-#include "liveops/levels/ILevelProgressionService.h"
 #include "outside/SentEvents.h"
 #include "tools/level-check/Solver.h"
 
