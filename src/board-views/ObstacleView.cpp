@@ -4,6 +4,7 @@
 #include "board-views/themes/Materials.h"
 #include "board-views/tiles/RuleTileRenderer.h"
 #include "core-play/drag/LayerConfig.h"
+#include "core-play/level/BoardContext.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/SceneObject.h"
@@ -43,8 +44,7 @@ void ObstacleView::EnforceRules(const CellSet& playable, int width, int height) 
             if (!playable.contains({x, y})) walls.emplace_back(x, y);
 
     Object().SetLayer(LayerConfig::Obstacle);
-    for (const Cell wall : walls)
-        Object().Add<BoxCollider>({.centre = glm::vec2(wall) + glm::vec2(0.5f, -0.5f)});
+    for (const Cell wall : walls) Object().Add<BoxCollider>({.centre = glm::vec2(wall) + MiddleOfCell});
     if (playable.empty()) return;
     const Box floor = FloorBounds(playable);
     AddFrame(floor);
@@ -52,20 +52,22 @@ void ObstacleView::EnforceRules(const CellSet& playable, int width, int height) 
 }
 
 void ObstacleView::AddFrame(const Box& floor) {
-    const auto add = [&](const char* sprite, Color tint, int order, float margin, float drop) {
+    // The floor covers the middle of the frame.
+    const auto add = [&](const char* sprite, Color tint, int order, float margin, float drop,
+                         SpriteFill fill = SpriteFill::Framed) {
         SceneObject& part = Object().AddChild(sprite);
         part.SetPosition(floor.centre - glm::vec2(0, drop));
         part.Add<SpriteRenderer>({.sprite = sprite,
                                   .tint = tint,
                                   .size = 2.0f * (floor.half + margin),
-                                  .fill = SpriteFill::Sliced,
+                                  .fill = fill,
                                   .order = order});
     };
     add("board/frame_shadow", WithAlpha(Materials::Shadow, FrameShadowOpacity), FrameShadow,
         FrameWidth + FrameShadowWidth, FrameShadowDrop);
     add("board/frame", Materials::WallSide, FrameLowerSide, FrameWidth, FrameSide);
     add("board/frame", Materials::Wall, FrameFace, FrameWidth, 0);
-    add("board/floor", Materials::FloorGap, FloorGaps, 0, 0);
+    add("board/floor", Materials::FloorGap, FloorGaps, 0, 0, SpriteFill::Stretched);
 }
 
 void ObstacleView::AddWalls(const std::vector<Cell>& walls, const Box& floor) {

@@ -3,6 +3,7 @@
 #include "engine/draw/ArtAtlas.h"
 #include "engine/draw/Pixels.h"
 
+#include <algorithm>
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -19,13 +20,13 @@ public:
     // A size that was asked for and not yet drawn.
     struct Wish {
         float scale;
-        std::uint64_t firstFrame, lastFrame;
+        std::uint64_t frame;
     };
 
     Art(std::string name, std::string file, bool isVector);
 
-    // The largest scale that shows all there is to see.
-    float MostScale() const { return isVector ? 1e6f : 1; }
+    // The largest scale in which it is ever drawn.
+    float MostScale() const { return isVector ? LargestSide / std::max(size.x, size.y) : 1; }
     // `scale` becomes the exact one of the picture.
     Pixels Draw(float& scale) const;
 
@@ -38,5 +39,8 @@ public:
     std::vector<Wish> wishes;
 
 private:
+    // In pixels. Some phones hold no texture of more than 4096 a side.
+    static constexpr float LargestSide = 4000;
+
     std::string _file;
 };

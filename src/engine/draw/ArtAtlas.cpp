@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/ProcessWide.h"
+#include "engine/device/Input.h"
 #include "engine/device/Resources.h"
 #include "engine/draw/Art.h"
 #include "engine/draw/Pixels.h"
@@ -14,20 +15,18 @@
 #include <algorithm>
 
 constexpr int PageSize = 2048;
-// Past this, everything is drawn anew in the sizes that are still in use.
-constexpr std::size_t MostPages = 6;
+// What is larger gets a texture of its own: so the small pictures lie together and are drawn together.
+constexpr int LargestOnPage = PageSize / 4;
+// Past this, 128 MB, everything is drawn anew in the sizes that are still in use.
+constexpr int MostPixels = 8 * PageSize * PageSize;
 // Around each picture its outermost pixels are repeated, so that neighbours neither shine in nor leave seams.
 constexpr int Margin = 1;
 
 constexpr float SmallestScale = 0.125f;
 // Sizes this close to each other share their pixels.
 constexpr float SameScale = 0.002f;
-// What is drawn for a size may be this much too small, or too large, before it shows.
-constexpr float MostEnlarged = 1.05f, MostReduced = 2;
-// Where a movement turns round, its size stands still for two frames.
-constexpr std::uint64_t FramesAtRest = 3;
-// Drawing art takes time. On a new board much comes to rest at once, and no frame shall wait for all of it.
-constexpr int MostInAFrame = 2;
+// What is drawn for a size may be this much too small, or too large, before it shows in motion.
+constexpr float MostEnlarged = 1.25f, MostReduced = 2;
 
 struct ArtAtlas::Page {
     explicit Page(glm::ivec2 size) : texture(size), packer(size) {}
@@ -66,8 +65,7 @@ Art* ArtAtlas::Find(std::string_view name) {
 
 void ArtAtlas::BeginFrame() {
     ++_frame;
-    _granted = 0;
-    if (_pages.size() > MostPages) Clear();
+    if (_pixels > MostPixels) Clear();
     if (!_white.texture) {
         const Pixels white{{2, 2}, std::vector<Pixels::Pixel>(4, {255, 255, 255, 255})};
         _white = Store(white);
@@ -81,40 +79,40 @@ void ArtAtlas::Clear() {
             art->isPlain = false;
         }
     _pages.clear();
+    _pixels = 0;
     _white = {};
     ++_version;
 }
 
-TextureArea ArtAtlas::AreaFor(const Sprite& sprite, float scale, bool isFleeting) {
+TextureArea ArtAtlas::AreaFor(const Sprite& sprite, float scale) {
     if (!sprite) return _white;
     Art& art = *sprite._art;
     if (art.isPlain) return art.drawn.front().area;
-    if (isFleeting) scale = std::exp2(std::ceil(std::log2(scale)));
     scale = std::clamp(scale, SmallestScale, art.MostScale());
 
-    const Art::Drawn* next = nullptr;  // the smallest that is large enough
+    const auto distance = [scale](const Art::Drawn& drawn) { return std::abs(drawn.scale - scale); };
+    const Art::Drawn* nearest = nullptr;
     for (const Art::Drawn& drawn : art.drawn) {
-        if (std::abs(drawn.scale - scale) <= scale * SameScale) return drawn.area;
+        if (distance(drawn) <= scale * SameScale) return drawn.area;
         if (drawn.scale * MostEnlarged >= scale && drawn.scale <= scale * MostReduced &&
-            (!next || drawn.scale < next->scale))
-            next = &drawn;
+            (!nearest || distance(drawn) < distance(*nearest)))
+            nearest = &drawn;
     }
-    if (!next) return DrawArt(art, scale);
+    if (!nearest) return DrawArt(art, scale);
+    ++_loans;
+    // A hand that drags would feel how long it takes to draw art anew.
+    if (!Input::Get().Touches().empty()) return nearest->area;
 
-    std::erase_if(art.wishes, [this](const Art::Wish& wish) { return wish.lastFrame + 1 < _frame; });
+    std::erase_if(art.wishes, [this](const Art::Wish& wish) { return wish.frame + 1 < _frame; });
     const auto wish = std::find_if(art.wishes.begin(), art.wishes.end(),
                                    [scale](const Art::Wish& wish) { return wish.scale == scale; });
     if (wish == art.wishes.end()) {
-        art.wishes.push_back({scale, _frame, _frame});
-    } else if (_frame - wish->firstFrame < FramesAtRest || _granted == MostInAFrame) {
-        wish->lastFrame = _frame;
-    } else {
-        ++_granted;
+        art.wishes.push_back({scale, _frame});
+    } else if (wish->frame < _frame) {
         art.wishes.erase(wish);
         return DrawArt(art, scale);
     }
-    ++_borrowed;
-    return next->area;
+    return nearest->area;
 }
 
 TextureArea ArtAtlas::DrawArt(Art& art, float scale) {
@@ -153,14 +151,16 @@ static glm::vec4 FilledPart(const Pixels& pixels, glm::vec2 used) {
 
 TextureArea ArtAtlas::Store(const Pixels& pixels, glm::vec2 used) {
     const glm::ivec2 room = pixels.size + 2 * Margin;
+    const bool isLarge = std::max(room.x, room.y) > LargestOnPage;
     Page* page = nullptr;
     std::optional<glm::ivec2> corner;
-    for (std::size_t i = 0; i < _pages.size() && !corner; ++i) {
+    for (std::size_t i = 0; !isLarge && !corner && i < _pages.size(); ++i) {
         page = _pages[i].get();
         corner = page->packer.Place(room);
     }
     if (!corner) {
-        const glm::ivec2 size = std::max(room.x, room.y) > PageSize / 2 ? room : glm::ivec2(PageSize);
+        const glm::ivec2 size = isLarge ? room : glm::ivec2(PageSize);
+        _pixels += size.x * size.y;
         page = _pages.emplace_back(std::make_unique<Page>(size)).get();
         corner = page->packer.Place(room);
     }

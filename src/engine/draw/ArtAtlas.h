@@ -23,7 +23,7 @@ struct TextureArea {
 };
 
 // All art on few textures. Art is drawn from its SVG file in the very size in which the screen shows it: a
-// size that comes to rest gets pixels of its own, one that passes by borrows from the next larger.
+// size that stays the same for two frames gets pixels of its own, one that passes by borrows the nearest.
 class ArtAtlas {
 public:
     static ArtAtlas& Get();
@@ -34,11 +34,10 @@ public:
     // Null when there is no such file.
     Art* Find(std::string_view name);
 
-    // The sprite at `scale` pixels for a unit of art. What is fleeting comes in all sizes and makes do with
-    // few.
-    TextureArea AreaFor(const Sprite& sprite, float scale, bool isFleeting = false);
-    // How often it has given another size than the one that was asked for.
-    unsigned Borrowed() const { return _borrowed; }
+    // The sprite at `scale` pixels for a unit of art.
+    TextureArea AreaFor(const Sprite& sprite, float scale);
+    // How often a sprite was lent in another size than its own, to be asked for again in the next frame.
+    unsigned Loans() const { return _loans; }
     // A spot that is white all over.
     const TextureArea& WhiteArea() const { return _white; }
 
@@ -59,8 +58,9 @@ private:
     std::unordered_map<std::string, std::unique_ptr<Art>> _art;
     std::unordered_map<std::string, glm::vec4> _borders;
     std::vector<std::unique_ptr<Page>> _pages;
+    int _pixels = 0;  // of all pages
     TextureArea _white;
     std::uint64_t _frame = 1;
-    int _granted = 0;  // wishes, in this frame
-    unsigned _version = 0, _borrowed = 0;
+    unsigned _version = 0;
+    unsigned _loans = 0;
 };

@@ -176,10 +176,9 @@ void Painter::DrawPicture(SubtreePicture& picture, float pixelsPerUnit) {
     for (const Renderer* renderer : _renderers)
         if (renderer->_seen.picture == &picture) AddPlace(*renderer);
     _list.Begin(pixelsPerUnit, &picture.Object());
-    const unsigned borrowed = ArtAtlas::Get().Borrowed();
+    const unsigned loans = ArtAtlas::Get().Loans();
     DrawSorted(_list);
-    // Once more in the next frame, until all art in it has come in its own size.
-    picture._isStale = ArtAtlas::Get().Borrowed() != borrowed;
+    picture._isStale = ArtAtlas::Get().Loans() != loans;
 
     // On whole pixels counted from the object, with an empty one all round, which softens the edge of a
     // turned picture.

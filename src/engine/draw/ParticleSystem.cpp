@@ -159,7 +159,7 @@ void ParticleSystem::Draw(DrawList& list) const {
         const glm::vec2 size =
             art / std::max({art.x, art.y, 1.0f}) * particle.size * growth * _settings.stretch;
         const glm::vec2 along = Direction(particle.rotation);
-        SpriteShape{.sprite = particle.sprite, .size = size, .isFleeting = true}.Draw(
+        SpriteShape{.sprite = particle.sprite, .size = size}.Draw(
             list, space * Placement{{along, glm::vec2(-along.y, along.x)}, particle.position});
     }
 }

@@ -15,7 +15,6 @@ struct SpriteShape {
     bool flipX = false;
     bool flipY = false;
     glm::vec4 visible{0, 0, 1, 1};  // the part that is drawn: left, top, right, bottom
-    bool isFleeting = false;        // nobody sees it long enough to miss sharp edges
 
     void Draw(DrawList& list, const Placement& placement) const;
 

@@ -3,6 +3,7 @@
 #include "core-play/BoardRun.h"
 #include "core-play/drag/BallLayerController.h"
 #include "engine/core/Random.h"
+#include "engine/device/Device.h"
 #include "engine/device/Input.h"
 
 #include <gmock/gmock.h>
@@ -193,6 +194,46 @@ TEST(Drag, BelongsToItsFinger) {
     run.stage.Move(run.ScreenPosition({2, 0}), 1);
     run.stage.Release(1);
     EXPECT_THAT(journal.Take(), ElementsAre("2 held", "2 at 1,1", "let go", "1 held", "1 at 2,0", "let go"));
+}
+
+TEST(Drag, EndsWhereThePieceIsWhenTheScreenTurns) {
+    BoardRun run("v1;g=5,8;p=1:RE2@2,4;b=RE@0,0");
+    run.Press({2, 4});
+    run.MoveTo({3, 5});
+    Device::Get().SetScreen({2340, 1080});
+    run.stage.Run(0.5);
+    EXPECT_EQ(run.Piece(1)->Position(), Cell(3, 5));
+    run.Drag({{3, 5}, {4, 5}});
+    EXPECT_EQ(run.Piece(1)->Position(), Cell(4, 5));
+}
+
+// A booster holds the board still until its target is tapped.
+TEST(Drag, DoesNotBeginWithTheTapThatGivesTheBoardBack) {
+    class Target final : public Component {
+    public:
+        struct Settings {
+            GameController* game;
+        };
+        explicit Target(Settings settings) : _game(*settings.game) {}
+        void OnUpdate() override {
+            if (!Input::Get().Touches().empty()) _game.SetAllPieceInput(true);
+        }
+
+    private:
+        GameController& _game;
+    };
+    BoardRun run("v1;g=3,1;p=1:RE1@0,0");
+    Journal journal(run);
+    run.controller->SetAllPieceInput(false);
+    auto& target = run.controller->Object().Add<Target>({run.controller});
+    run.Press({0, 0});
+    target.SetEnabled(false);
+    run.MoveTo({2, 0});
+    run.stage.Release();
+    EXPECT_THAT(journal.Take(), ElementsAre());
+
+    run.Drag({{0, 0}, {1, 0}});
+    EXPECT_THAT(journal.Take(), ElementsAre("1 held", "1 at 1,0", "let go"));
 }
 
 // Everything that a level can have, and fingers that care for nothing.
