@@ -20,7 +20,7 @@ public:
     // A size that was asked for and not yet drawn.
     struct Wish {
         float scale;
-        std::uint64_t frame;
+        std::uint64_t frame;  // when it was last asked for
     };
 
     Art(std::string name, std::string file, bool isVector);

@@ -27,6 +27,8 @@ constexpr float SmallestScale = 0.125f;
 constexpr float SameScale = 0.002f;
 // What is drawn for a size may be this much too small, or too large, before it shows in motion.
 constexpr float MostEnlarged = 1.25f, MostReduced = 2;
+// On a new board nearly all art wants another size. The frame would stutter if all got it at once.
+constexpr int MostWishesInAFrame = 2;
 
 struct ArtAtlas::Page {
     explicit Page(glm::ivec2 size) : texture(size), packer(size) {}
@@ -65,6 +67,7 @@ Art* ArtAtlas::Find(std::string_view name) {
 
 void ArtAtlas::BeginFrame() {
     ++_frame;
+    _wishesGranted = 0;
     if (_pixels > MostPixels) Clear();
     if (!_white.texture) {
         const Pixels white{{2, 2}, std::vector<Pixels::Pixel>(4, {255, 255, 255, 255})};
@@ -108,9 +111,12 @@ TextureArea ArtAtlas::AreaFor(const Sprite& sprite, float scale) {
                                    [scale](const Art::Wish& wish) { return wish.scale == scale; });
     if (wish == art.wishes.end()) {
         art.wishes.push_back({scale, _frame});
-    } else if (wish->frame < _frame) {
+    } else if (wish->frame < _frame && _wishesGranted < MostWishesInAFrame) {
+        ++_wishesGranted;
         art.wishes.erase(wish);
         return DrawArt(art, scale);
+    } else {
+        wish->frame = _frame;
     }
     return nearest->area;
 }

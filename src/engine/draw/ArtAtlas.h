@@ -61,6 +61,7 @@ private:
     int _pixels = 0;  // of all pages
     TextureArea _white;
     std::uint64_t _frame = 1;
+    int _wishesGranted = 0;  // in this frame
     unsigned _version = 0;
     unsigned _loans = 0;
 };
