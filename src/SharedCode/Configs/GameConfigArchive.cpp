@@ -123,9 +123,3 @@ std::string GameConfigArchive::ToBytes() const {
     }
     return std::string(GlobalOptions::GameMagic) + writer.Take();
 }
-
-const std::string* LocalizationLanguage::Find(const TranslationId& id) const {
-    if (!translations) return nullptr;
-    const auto found = translations->find(id);
-    return found != translations->end() && found->second ? &*found->second : nullptr;
-}
