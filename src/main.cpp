@@ -18,6 +18,7 @@
 #include <cstdlib>
 #include <cstring>
 #include <limits>
+#include <optional>
 #include <string>
 
 constexpr const char* Usage = R"(brindlemoor [OPTION]... [LINK]
@@ -35,8 +36,9 @@ struct Options {
     std::string picture;
 };
 
-// Tells whether the words made sense.
-static bool Read(int count, char** words, Options& options) {
+// Nothing when the words make no sense. Those that are for the device are told to it at once.
+static std::optional<Options> ReadOptions(int count, char** words) {
+    Options options;
     for (int i = 1; i < count; ++i) {
         const std::string_view word = words[i];
         const char* value = i + 1 < count ? words[i + 1] : nullptr;
@@ -45,7 +47,7 @@ static bool Read(int count, char** words, Options& options) {
         } else if (!word.starts_with("--")) {
             Device::Get().SetLaunchLink(std::string(word));
         } else if (!value) {
-            return false;
+            return std::nullopt;
         } else {
             ++i;
             const char* end = value + std::strlen(value);
@@ -54,10 +56,10 @@ static bool Read(int count, char** words, Options& options) {
             else if (word == "--picture")
                 options.picture = value;
             else if (word != "--frames" || std::from_chars(value, end, options.frames).ptr != end)
-                return false;
+                return std::nullopt;
         }
     }
-    return true;
+    return options;
 }
 
 // Screens of the game's pace hold a frame back until its time, give or take a little. On faster ones, and on
@@ -101,14 +103,14 @@ static void Play(const Options& options) {
 }
 
 int main(int count, char** words) {
-    Options options;
-    if (!Read(count, words, options)) {
+    const std::optional<Options> options = ReadOptions(count, words);
+    if (!options) {
         fmt::print(stderr, "{}", Usage);
         return EXIT_FAILURE;
     }
-    Window::Get().Open({.isOffscreen = options.offscreen});
+    Window::Get().Open({.isOffscreen = options->offscreen});
     Sounds::Get().OpenDevice();
-    Play(options);
+    Play(*options);
     ResetProcessWide();
     return EXIT_SUCCESS;
 }

@@ -1,13 +1,13 @@
 #include "app/GameScene.h"
 
 #include "app/GameSceneLifetimeScope.h"
-#include "app/sound/BackgroundMusicController.h"
 #include "board-views/BallShineController.h"
 #include "board-views/themes/BoardViewProviders.h"
 #include "core-play/level/GameCamera.h"
 #include "core-play/level/GameController.h"
 #include "core-play/level/LevelSpawner.h"
 #include "engine/draw/Camera.h"
+#include "sound/BackgroundMusicController.h"
 
 // In cells: room for the board's frame and a little beside it.
 constexpr float BoardMargin = 0.47f;

@@ -1,17 +1,17 @@
 #include "app/GameSceneLifetimeScope.h"
 
-#include "app/GameplayConfigService.h"
-#include "app/ServiceQueueManager.h"
+#include "app/deep-links/CustomLevelDeepLinkHandler.h"
 #include "app/level-end/GameEndFlowController.h"
 #include "app/level-end/LaunchNextGameStep.h"
 #include "app/level-end/LevelProgressionEndProcessor.h"
 #include "board-views/BoardViewInstaller.h"
 #include "core-play/drag/PieceInputController.h"
-#include "core-play/level/CustomLevelDeepLinkHandler.h"
 #include "core-play/level/GameController.h"
+#include "core-play/level/GameplayConfigService.h"
 #include "core-play/level/LevelSpawner.h"
 #include "core-play/model/LevelCodec.h"
 #include "engine/container/Container.h"
+#include "framework/app/ServiceQueueManager.h"
 #include "framework/config/RemoteConfigProvider.h"
 
 void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameController,

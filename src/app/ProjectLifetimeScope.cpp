@@ -1,13 +1,12 @@
 #include "app/ProjectLifetimeScope.h"
 
+#include "ads-analytics/AnalyticsManager.h"
 #include "app/CollectionFeatureToggles.h"
 #include "app/DeviceReports.h"
 #include "app/HapticsWarmup.h"
 #include "app/LogService.h"
 #include "app/WisdomService.h"
-#include "app/analytics/AnalyticsManager.h"
 #include "app/deep-links/DeeplinkController.h"
-#include "app/sound/SoundInstaller.h"
 #include "app/ticks/EverySecondTickableController.h"
 #include "app/ticks/TimerDispatcher.h"
 #include "engine/container/Container.h"
@@ -16,6 +15,7 @@
 #include "framework/FrameworkInstaller.h"
 #include "liveops/LiveOpsInstaller.h"
 #include "outside/OutsideInstaller.h"
+#include "sound/SoundInstaller.h"
 
 void ProjectLifetimeScope(ContainerBuilder& builder) {
     const auto& dataFolder = Device::Get().DataFolder();

@@ -1,6 +1,5 @@
 #include "board-views/BallView.h"
 
-#include "app/sound/AbsorbSoundPlayer.h"
 #include "board-views/BoardOrder.h"
 #include "board-views/ColorUtilities.h"
 #include "board-views/pieces/PieceSegmentView.h"
@@ -12,6 +11,7 @@
 #include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/haptics/HapticsEffectPlayer.h"
+#include "sound/AbsorbSoundPlayer.h"
 
 #include <cmath>
 #include <numbers>

@@ -7,6 +7,7 @@
 #include "board-views/themes/BoardViewProviders.h"
 #include "board-views/themes/Materials.h"
 #include "core-play/drag/BallLayerController.h"
+#include "core-play/level/BoardContext.h"
 #include "core-play/model/DispenserModel.h"
 #include "engine/container/Resolver.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -19,7 +20,6 @@
 #include <utility>
 
 // All lengths in cells.
-constexpr glm::vec2 MiddleOfCell{0.5f, -0.5f};
 constexpr float BoxFrontOut = 0.07f, BoxBackIn = 0.12f;
 constexpr float TowerFrontUp = 0.08f, TowerBackDown = 0.06f;
 constexpr float LeanOut = 0.12f;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core-play/model/LevelData.h"
-#include "engine/core/Event.h"
 #include "engine/core/Tween.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Ref.h"

@@ -3,7 +3,6 @@
 #include "core-play/model/Cell.h"
 #include "core-play/model/ElementColor.h"
 #include "engine/core/Tween.h"
-#include "engine/draw/Color.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Ref.h"
 

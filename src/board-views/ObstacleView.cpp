@@ -4,6 +4,7 @@
 #include "board-views/themes/Materials.h"
 #include "board-views/tiles/RuleTileRenderer.h"
 #include "core-play/drag/LayerConfig.h"
+#include "core-play/level/BoardContext.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/SceneObject.h"
@@ -43,8 +44,7 @@ void ObstacleView::EnforceRules(const CellSet& playable, int width, int height) 
             if (!playable.contains({x, y})) walls.emplace_back(x, y);
 
     Object().SetLayer(LayerConfig::Obstacle);
-    for (const Cell wall : walls)
-        Object().Add<BoxCollider>({.centre = glm::vec2(wall) + glm::vec2(0.5f, -0.5f)});
+    for (const Cell wall : walls) Object().Add<BoxCollider>({.centre = glm::vec2(wall) + MiddleOfCell});
     if (playable.empty()) return;
     const Box floor = FloorBounds(playable);
     AddFrame(floor);

@@ -1,7 +1,6 @@
 #include "board-views/pieces/PieceView.h"
 #include "core-play/BoardRun.h"
 #include "core-play/model/DispenserModel.h"
-#include "liveops/levels/ILevelProgressionService.h"
 #include "outside/SentEvents.h"
 #include "tools/level-check/Solver.h"
 
@@ -19,7 +18,7 @@ bool IsServed(const BoardRun& run, const PieceModel& piece) {
     return std::ranges::any_of(piece.Footprint(), [&](Cell local) {
         const auto dispenser = run.board->GetLevelModel()->TryGetDispenserAtCell(piece.Position() + local);
         const auto ball = dispenser ? dispenser->TryPeek() : std::nullopt;
-        return ball && std::ranges::find(slots, AbsorbSlot{ball->color, ball->hasStar}) != slots.end();
+        return ball && std::ranges::find(slots, SlotFor(*ball)) != slots.end();
     });
 }
 

@@ -1,5 +1,3 @@
-#include "app/IInitializableService.h"
-#include "app/ServiceQueueManager.h"
 #include "app/WisdomService.h"
 #include "app/ticks/EverySecondTick.h"
 #include "app/ticks/TimerDispatcher.h"
@@ -18,17 +16,6 @@ struct Beats : IEverySecondTickable {
         if (count == 2) throw std::runtime_error("a beat missed");
     }
     int count = 0;
-};
-
-struct Service : IInitializableService {
-    Service(std::string* log, std::string name, bool fails) : log(log), name(std::move(name)), fails(fails) {}
-    void Initialize() override {
-        *log += name + " ";
-        if (fails) throw std::runtime_error(name + " fails");
-    }
-    std::string* log;
-    std::string name;
-    bool fails;
 };
 
 }  // namespace
@@ -52,24 +39,6 @@ TEST(TimerDispatcher, BeatsOncePerSecondAndOnceAfterAStall) {
         stage.Frame(step.seconds);
         EXPECT_EQ(beats.count, step.beats) << "after " << Clock::Get().RealTime() << " s";
     }
-}
-
-TEST(ServiceQueue, PlayBeginsAlthoughAServiceFails) {
-    Stage stage;
-    std::string log;
-    auto scope = Scope::Build("queue", nullptr, [&](ContainerBuilder& builder) {
-        builder.Add<ServiceQueueManager>();
-        builder.Add<Service>(&log, "first", false).As<IInitializableService>();
-        builder.Add<Service>(&log, "second", true).As<IInitializableService>();
-        builder.Add<Service>(&log, "third", false).As<IInitializableService>();
-    });
-    auto& queue = scope->Get<ServiceQueueManager>();
-    const Subscription listening = queue.OnBeforeSplashHide.Subscribe([&] { log += "ready "; });
-    EXPECT_FALSE(queue.IsReady());
-    stage.ExpectError("second fails");
-    stage.Run(0.1);
-    EXPECT_TRUE(queue.IsReady());
-    EXPECT_EQ(log, "first second third ready ");
 }
 
 TEST(WisdomService, LevelsAreWorthMoreAndMore) {

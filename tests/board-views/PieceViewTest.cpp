@@ -35,10 +35,10 @@ TEST(PieceLookTest, ShowsTheOutermostCoverAndWhatIsMissingNow) {
     expect(piece, Cover::None, std::nullopt, true);  // the lock hangs in the way
     piece.ApplyKeyFromBall({true, Blue});
     expect(piece, Cover::None, 1, true);
-    EXPECT_TRUE(GetPieceLook(piece, 0).second);
+    EXPECT_TRUE(GetPieceLook(piece, 0).innerLayer);
     piece.AddConsumedAtSegment(0);
     expect(piece, Cover::None, 3, true);
-    EXPECT_FALSE(GetPieceLook(piece, 0).second);
+    EXPECT_FALSE(GetPieceLook(piece, 0).innerLayer);
     for (int i = 0; i < 3; ++i) piece.AddConsumedAtSegment(0);
     expect(piece, Cover::None, std::nullopt, true);
 
@@ -50,8 +50,7 @@ TEST(PieceLookTest, ShowsTheOutermostCoverAndWhatIsMissingNow) {
 
 // Whether something stands on a cell that stops others.
 static bool IsSolid(const BoardRun& run, Cell cell) {
-    const glm::vec2 middle(
-        run.board->GetBoardContext().GridToWorld(glm::vec2(cell) + glm::vec2(0.5f, -0.5f)));
+    const glm::vec2 middle(run.board->GetBoardContext().GridToWorld(glm::vec2(cell) + MiddleOfCell));
     return !Physics::Get().FindAt(middle, LayerConfig::PiecePhysicsHitLayerMask).empty();
 }
 
@@ -122,4 +121,18 @@ TEST(PieceViewTest, CellsUnderACrateCannotBeTouchedUntilItOpens) {
     view.ApplyCrateOcclusion({});
     EXPECT_TRUE(IsSolid(run, {0, 0}));
     EXPECT_TRUE(IsSolid(run, {1, 0}));
+}
+
+// As a booster does it, with the part that lies beside the crate.
+TEST(PieceViewTest, CanBeDraggedOnWhenItShrinksBesideACrate) {
+    BoardRun run("v1;g=4,1;p=3:RE2@0,0;k=1:1@0,0");
+    const auto piece = run.Piece(1);
+    const Cell position = piece->Position();
+    const auto footprint = piece->Footprint();
+    piece->ShrinkTo1x1({1, 0});
+    run.board->GetLevelModel()->RefreshPieceOccupancy(*piece, position, footprint);
+    run.board->ActivePieces().back()->Rebuild();
+
+    run.Drag({{1, 0}, {3, 0}});
+    EXPECT_EQ(piece->Position(), Cell(3, 0));
 }

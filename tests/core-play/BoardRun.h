@@ -34,7 +34,7 @@ public:
 
     // In cells; whole numbers are the middles of cells.
     glm::vec2 ScreenPosition(glm::vec2 cell) const {
-        const auto place = board->GetBoardContext().GridToWorld(cell + glm::vec2(0.5f, -0.5f));
+        const auto place = board->GetBoardContext().GridToWorld(cell + MiddleOfCell);
         return Camera::Main()->WorldToScreen(place);
     }
     void Press(glm::vec2 cell) {

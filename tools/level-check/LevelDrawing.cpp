@@ -219,7 +219,7 @@ private:
         }
     }
 
-    // What lies on top of each other is written from the ground up for coloured cells, from above for crates.
+    // What lies on top of each other is written from the ground up for gates, from above for crates.
     void ReadCell(std::string word, Cell cell) {
         _level.emptyCells.push_back(cell);
         if (word.starts_with('(')) {

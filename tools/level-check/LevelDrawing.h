@@ -11,7 +11,7 @@
 //     #   .   .   r*  r*      # wall, . floor; small letters are balls: * with a star, ^ with a hand,
 //     .   Y   Y   .   #       b?o a blue one with an orange key
 //     >1  .   Y   b?o X/r     capital letters are pieces; X a crate, here over a red ball
-//     .   .   .   R   (b)     >1 a box that gives out to the right, +1 a tower, (b) a cell for blue alone
+//     .   .   .   R   (b)     >1 a box that gives out to the right, +1 a tower, (b) a gate for blue alone
 //
 //     Y 3 first=2b            what the pieces need: three yellow balls after two blue ones
 //     R 2 star vertical       more words: horizontal, ice=2, mystery=2, lock=1o, obstacle, joined=Y

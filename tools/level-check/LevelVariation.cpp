@@ -11,7 +11,7 @@
 namespace {
 
 // Enough for any level that a person will solve, and quickly over for the many that nobody can.
-constexpr std::size_t MostStates = 5'000;
+constexpr std::size_t EnoughStates = 5'000;
 
 using Mirror = std::function<Cell(Cell)>;
 
@@ -133,7 +133,7 @@ private:
 double Rate(const LevelData& level, int wantedDetours) {
     constexpr double Worthless = -1000;
     if (!FindLevelFaults(level).empty()) return 2 * Worthless;
-    const auto solution = Solve(level, MostStates);
+    const auto solution = Solve(level, EnoughStates);
     if (!solution || CanFirstDragLose(level)) return Worthless;
     const auto drags = static_cast<double>(solution->drags.size());
     const double detours = drags - static_cast<double>(level.pieces.size());

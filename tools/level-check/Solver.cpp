@@ -14,8 +14,6 @@
 
 namespace {
 
-constexpr std::size_t MostStates = 400'000;
-
 struct StateHash {
     std::size_t operator()(const QuickState& state) const {
         return std::hash<std::string_view>()({reinterpret_cast<const char*>(&state), sizeof state});

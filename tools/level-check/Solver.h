@@ -19,9 +19,11 @@ struct Solution {
     int wrongTurns = 0;       // on the way, pieces that could be dragged but would get nothing for it
 };
 
-// Looks for the shortest way to win. Nothing when there is none, or none that can be found in reasonable
-// time.
-std::optional<Solution> Solve(const LevelData& level, std::size_t mostStates = 400'000);
+// How many states of the board a search looks at before it gives up.
+inline constexpr std::size_t MostStates = 400'000;
+
+// Looks for the shortest way to win. Nothing when there is none, or when the search has given up.
+std::optional<Solution> Solve(const LevelData& level, std::size_t mostStates = MostStates);
 
 // Plays the drags by the rules of the game. Empty when they win the level, otherwise what went wrong.
 std::string PlayBack(const LevelData& level, const std::vector<Drag>& drags);

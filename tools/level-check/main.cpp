@@ -73,7 +73,7 @@ std::string Mechanics(const LevelData& level) {
     add(anyDispenser(DispenserType::Tower), "tower");
     add(!level.connectedPieces.empty(), "joined");
     add(anyPiece([](auto& piece) { return piece.hasStar; }), "star");
-    add(!level.coloredInGameObstacles.empty(), "coloured cells");
+    add(!level.coloredInGameObstacles.empty(), "gate");
     add(anyPiece([](auto& piece) { return piece.mysteryCount > 0; }), "mystery");
     add(anyPiece([](auto& piece) { return piece.isObstacle; }), "stone");
     add(!level.crates.empty(), "crate");

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/level-end/GameEndCommand.h"
+#include "core-play/level/GameEndCommand.h"
 #include "engine/container/EntryPoints.h"
 #include "engine/core/Kept.h"
 #include "engine/core/Task.h"

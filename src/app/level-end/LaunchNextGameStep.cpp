@@ -1,8 +1,8 @@
 #include "app/level-end/LaunchNextGameStep.h"
 
-#include "app/level-end/GameEndCommand.h"
 #include "board-views/themes/BoardViewProviders.h"
 #include "core-play/level/GameController.h"
+#include "core-play/level/GameEndCommand.h"
 #include "engine/core/Tween.h"
 #include "engine/draw/Renderer.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/level-end/GameEndCommand.h"
 #include "app/level-end/GameEndSteps.h"
+#include "core-play/level/GameEndCommand.h"
 #include "liveops/levels/ILevelProgressionService.h"
 
 // The player has reached the next level.

@@ -22,7 +22,7 @@ struct Bounds {
         }
     }
     Cell Size() const { return highest - lowest + 1; }
-    glm::vec2 Middle() const { return glm::vec2(lowest + highest) / 2.0f + glm::vec2(0.5f, -0.5f); }
+    glm::vec2 Middle() const { return glm::vec2(lowest + highest) / 2.0f + MiddleOfCell; }
 };
 
 bool IsFilledRectangle(std::span<const Cell> footprint) {
@@ -49,8 +49,7 @@ Cell FindBend(std::span<const Cell> footprint) {
         const auto has = [&](Cell side) { return int(cells.contains(cell + side)); };
         const bool isCorner = (has(Left) || has(Right)) && (has(Up) || has(Down));
         const glm::dvec2 away(cell * count - sum);
-        return std::tuple(has(Left) + has(Right) + has(Up) + has(Down), isCorner,
-                          -glm::dot(away, away));
+        return std::tuple(has(Left) + has(Right) + has(Up) + has(Down), isCorner, -glm::dot(away, away));
     };
     return *std::ranges::max_element(footprint, {}, rank);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core-play/level/BoardContext.h"
 #include "core-play/model/LevelData.h"
 
 #include <glm/vec2.hpp>
@@ -7,12 +8,12 @@
 #include <optional>
 #include <span>
 
-// Where the things lie that a piece bears. All places count in cells from the piece's anchor: cell (x, y) has
-// its middle at (x + 0.5, y - 0.5). Every footprint has at least one cell.
+// Where the things lie that a piece bears. All places count in cells from the piece's anchor. Every footprint
+// has at least one cell.
 namespace OverlayPlacement {
 
 constexpr glm::vec2 MiddleOf(Cell cell) {
-    return glm::vec2(cell) + glm::vec2(0.5f, -0.5f);
+    return glm::vec2(cell) + MiddleOfCell;
 }
 // The middle of the box around all cells.
 glm::vec2 MiddleOf(std::span<const Cell> footprint);

@@ -21,7 +21,7 @@ public:
     };
     explicit PieceLockView(Settings settings) : _settings(std::move(settings)) {}
 
-    // Without a closed lock nothing is seen, once it has opened.
+    // A lock that has opened is gone.
     void Show(const PieceModel& piece);
     // A key has come, and others are still missing.
     void Bounce();

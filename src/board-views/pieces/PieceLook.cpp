@@ -68,13 +68,14 @@ PieceLook GetPieceLook(const PieceModel& piece, int segmentIndex) {
 
     const bool showsGlass = !piece.IsCrate() && !piece.IsMystery() && !piece.IsObstacle();
     if (showsGlass && piece.GetConsumedCountForSegment(segmentIndex) < segment.innerLayerRequiredCats)
-        look.second = ColorUtilities::GetElementTones(segment.innerLayerColor);
+        look.innerLayer = ColorUtilities::GetElementTones(segment.innerLayerColor);
 
     if (look.cover == PieceLook::Cover::Ice) {
         const auto freeze = [](Color color) { return Mix(color, White, 0.5f); };
         look.tones = {freeze(look.tones.base), Materials::Ice.deep, White};
         look.shade = Mix(look.tones.base, White, 0.4f);
-        if (look.second) look.second = {freeze(look.second->base), freeze(look.second->deep), White};
+        if (look.innerLayer)
+            look.innerLayer = {freeze(look.innerLayer->base), freeze(look.innerLayer->deep), White};
         if (piece.IceCount() - piece.IceProgress() == 1)
             look.damage = PieceLook::Damage::AboutToBreak;
         else if (piece.IceProgress() > 0)

@@ -24,9 +24,9 @@ struct PieceLook {
 
     Cover cover = Cover::None;  // the outermost one
     Damage damage = Damage::None;
-    Tones tones;                  // of what one sees, be it glass or a cover
-    Color shade = White;          // of the facets that look down
-    std::optional<Tones> second;  // the colour that is wanted first lies inside
+    Tones tones;                      // of what one sees, be it glass or a cover
+    Color shade = White;              // of the facets that look down
+    std::optional<Tones> innerLayer;  // while it isn't full
     bool hasStars = false;
     std::optional<Count> count;
 };

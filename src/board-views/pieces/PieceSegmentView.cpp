@@ -56,9 +56,9 @@ void PieceSegmentView::ShowBody(const PieceLook& look) {
     fill(_settings.edge, Mix(tones.base, tones.light, 0.6f));
     show(_settings.light, White, Nothing);
 
-    const Tones second = look.second.value_or(Tones{Nothing, Nothing, Nothing});
-    fill(_settings.second, second.base);
-    show(_settings.secondEdge, Mix(second.base, second.deep, 0.75f), Mix(second.base, second.light, 0.6f));
+    const Tones inner = look.innerLayer.value_or(Tones{Nothing, Nothing, Nothing});
+    fill(_settings.innerLayer, inner.base);
+    show(_settings.innerLayerEdge, Mix(inner.base, inner.deep, 0.75f), Mix(inner.base, inner.light, 0.6f));
 
     using enum PieceLook::Cover;
     const bool isPolished = look.cover != Stone && look.cover != Crate;
@@ -74,7 +74,7 @@ void PieceSegmentView::ShowMarks(const PieceLook& look) {
 
     const CellSet shape(_cells.begin(), _cells.end());
     const Cell countCell = OverlayPlacement::GetTextCell(_cells);
-    const Tones& stars = look.second ? *look.second : look.tones;
+    const Tones& stars = look.innerLayer ? *look.innerLayer : look.tones;
     for (const Cell cell : _cells) {
         const bool hasRoom = !look.count || cell != countCell;
         switch (look.cover) {

@@ -17,16 +17,16 @@ class SegmentRemainingLabel;
 class SpriteRenderer;
 class SubtreePicture;
 
-// One coloured part of a piece: its body, what covers it, and its count. Its object lies among others that
-// count in cells from the piece's anchor, and stands in the middle of its own cells.
+// One coloured part of a piece: its body, what covers it, and its count. Its object stands in the middle of
+// its cells, below one that counts in cells from the piece's anchor.
 class PieceSegmentView final : public Component {
 public:
     struct Settings {
-        Ref<SceneObject> cells;  // all that is drawn, counting from the piece's anchor, too
+        Ref<SceneObject> cells;  // all that is drawn; counts from the piece's anchor again
         Ref<RuleTileRenderer> shadow, rimSide, rim;  // the rim is shown in the hand
         // These are drawn into one picture: what lies on the body ends at its edge.
         Ref<SubtreePicture> picture;
-        Ref<RuleTileRenderer> side, face, facets, edge, light, second, secondEdge;
+        Ref<RuleTileRenderer> side, face, facets, edge, light, innerLayer, innerLayerEdge;
         Ref<SpriteRenderer> sheen;
         Ref<SceneObject> marks;
         Ref<SegmentRemainingLabel> count;

@@ -72,9 +72,9 @@ Template SegmentTemplate() {
                 view.facets = AddLayer(picture, "Facets", RuleTile::EdgeAbove("pieces/facet"), order++);
                 view.edge = AddLayer(picture, "Edge", RuleTile::Edge("pieces/border"), order++);
                 view.light = AddLayer(picture, "Light", RuleTile::EdgeAbove("pieces/light"), order++);
-                view.second = AddLayer(picture, "Second", RuleTile::Solid("pieces/second"), order++);
-                view.secondEdge =
-                    AddLayer(picture, "SecondEdge", RuleTile::EdgeAbove("pieces/second_edge"), order++);
+                view.innerLayer = AddLayer(picture, "InnerLayer", RuleTile::Solid("pieces/second"), order++);
+                view.innerLayerEdge =
+                    AddLayer(picture, "InnerLayerEdge", RuleTile::EdgeAbove("pieces/second_edge"), order++);
                 view.sheen =
                     AddSprite(picture, {.sprite = "pieces/sheen", .blend = Blend::Inside, .order = order++});
                 view.marks = picture.AddChild("Marks");

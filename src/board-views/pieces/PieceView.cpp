@@ -1,6 +1,5 @@
 #include "board-views/pieces/PieceView.h"
 
-#include "app/sound/AudioManager.h"
 #include "board-views/BoardOrder.h"
 #include "board-views/ColorUtilities.h"
 #include "board-views/pieces/OverlayPlacement.h"
@@ -18,6 +17,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
+#include "sound/AudioManager.h"
 
 #include <algorithm>
 #include <utility>
@@ -49,7 +49,7 @@ void PieceView::Setup(std::shared_ptr<PieceModel> piece, const BoardContext& boa
 
 void PieceView::Rebuild() {
     if (!_model) return;
-    Motor().UpdateFootprint();
+    _coveredLocals.clear();  // nobody can aim at a cell under a crate
     Motor().SyncToModel();
     BuildSegments();
     ShowShape();

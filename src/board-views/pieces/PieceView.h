@@ -40,7 +40,7 @@ public:
 
     // To be called once.
     void Setup(std::shared_ptr<PieceModel> piece, const BoardContext& board, float movementSpeed);
-    // After the model has been given another shape.
+    // After the model has been given another shape, with a cell that one sees. Not in the middle of a drag.
     void Rebuild();
     // What lies under closed crates isn't seen and can't be touched.
     void ApplyCrateOcclusion(const CellSet& crateCells);

@@ -18,9 +18,9 @@ public:
     };
     explicit SegmentRemainingLabel(Settings settings) : _settings(std::move(settings)) {}
 
-    // Nothing hides it.
+    // Without a count it is hidden.
     void Show(const std::optional<PieceLook::Count>& count);
-    // What it counts has just come.
+    // A ball or a blow that it counts has just come.
     void Swell();
 
 private:

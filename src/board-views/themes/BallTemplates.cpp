@@ -5,12 +5,12 @@
 #include "board-views/ColorUtilities.h"
 #include "board-views/themes/Materials.h"
 #include "core-play/drag/LayerConfig.h"
+#include "core-play/level/BoardContext.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/physics/Collider.h"
 
 namespace {
 
-constexpr glm::vec2 MiddleOfCell{0.5f, -0.5f};
 constexpr float Radius = 0.4f;  // to the touch, a little more than one sees
 constexpr float ShadowOpacity = 0.42f, EdgeOpacity = 0.8f;
 constexpr float StarSize = 0.4f, MarkSize = 0.5f;

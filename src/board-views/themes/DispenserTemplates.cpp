@@ -3,11 +3,11 @@
 #include "board-views/BoardOrder.h"
 #include "board-views/DispenserView.h"
 #include "core-play/drag/LayerConfig.h"
+#include "core-play/level/BoardContext.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/draw/WorldText.h"
 #include "engine/physics/Collider.h"
 
-constexpr glm::vec2 MiddleOfCell{0.5f, -0.5f};
 constexpr float BadgeScale = 0.6f;
 constexpr int BadgeOrder = BoardOrder::Balls - 10;
 

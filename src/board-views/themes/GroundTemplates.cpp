@@ -4,13 +4,12 @@
 #include "board-views/EmptyCellView.h"
 #include "board-views/ObstacleView.h"
 #include "board-views/themes/Materials.h"
+#include "core-play/level/BoardContext.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/physics/Collider.h"
 
 namespace {
-
-constexpr glm::vec2 MiddleOfCell{0.5f, -0.5f};
 
 enum TileOrder { Face = BoardOrder::Floor, PressedEdge, Gate, GateFrame };
 

@@ -76,12 +76,11 @@ BallView* BallLayerController::FindAbsorbableNear(glm::vec2 cellAnchor, float ha
     return found == _balls.end() ? nullptr : *found;
 }
 
-BallView* BallLayerController::FindNearestFieldBall(glm::vec2 worldPosition, float cellSize,
-                                                    float maxDistance) const {
+BallView* BallLayerController::FindNearestFieldBall(glm::vec2 worldPosition, float maxDistance) const {
     BallView* nearest = nullptr;
     float shortest = maxDistance * maxDistance;
     for (BallView* ball : _balls) {
-        const float distance = glm::distance2(BallVisualCenter(*ball, cellSize), worldPosition);
+        const float distance = glm::distance2(BallVisualCenter(*ball), worldPosition);
         if (distance >= shortest || ball->IsCoveredByCrate()) continue;
         nearest = ball;
         shortest = distance;
@@ -89,8 +88,8 @@ BallView* BallLayerController::FindNearestFieldBall(glm::vec2 worldPosition, flo
     return nearest;
 }
 
-glm::vec2 BallLayerController::BallVisualCenter(const BallView& ball, float cellSize) {
-    return glm::vec2(ball.Object().WorldPosition()) + glm::vec2(0.5f, -0.5f) * cellSize;
+glm::vec2 BallLayerController::BallVisualCenter(const BallView& ball) {
+    return glm::vec2(ball.HighlightTransform().WorldPosition());
 }
 
 void BallLayerController::AbsorbBall(BallView& ball, SceneObject& piece, glm::vec2 cell,

@@ -38,8 +38,9 @@ public:
     BallView* FindAbsorbableNear(glm::vec2 cellAnchor, float halfCell, AbsorbSlot slot,
                                  Layer passLayer) const;
     // The nearest one by its visible middle; those under crates don't count.
-    BallView* FindNearestFieldBall(glm::vec2 worldPosition, float cellSize, float maxDistance) const;
-    static glm::vec2 BallVisualCenter(const BallView& ball, float cellSize);
+    BallView* FindNearestFieldBall(glm::vec2 worldPosition, float maxDistance) const;
+    // In the world. In a dispenser, too, where balls are smaller.
+    static glm::vec2 BallVisualCenter(const BallView& ball);
 
     // Takes a ball off the board and lets it sink into a cell of `piece`; `onAnimationComplete` runs at the
     // end.

@@ -48,7 +48,7 @@ bool PieceAbsorption::AbsorbFromDispenser(DispenserView& dispenser, const CatCon
     std::optional<Taker> nearest;
     float shortest = std::numeric_limits<float>::max();
     for (int i = 0; i < int(piece->Segments().size()); ++i) {
-        if (piece->GetAbsorbSlot(i) != AbsorbSlot{config.color, config.hasStar}) continue;
+        if (piece->GetAbsorbSlot(i) != SlotFor(config)) continue;
         for (const Cell local : piece->Segments()[i]->locals) {
             const float distance = glm::distance2(_view.Motor().GetCellAnchor(local), PositionOf(dispenser));
             if (distance >= shortest) continue;

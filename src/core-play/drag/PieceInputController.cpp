@@ -1,6 +1,5 @@
 #include "core-play/drag/PieceInputController.h"
 
-#include "app/sound/AudioManager.h"
 #include "board-views/pieces/PieceView.h"
 #include "core-play/drag/DragSurroundings.h"
 #include "core-play/drag/LayerConfig.h"
@@ -10,6 +9,7 @@
 #include "core-play/model/LevelModel.h"
 #include "core-play/model/PieceModel.h"
 #include "engine/container/Resolver.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Guard.h"
 #include "engine/device/Input.h"
 #include "engine/draw/Camera.h"
@@ -17,6 +17,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/UITouches.h"
 #include "framework/haptics/HapticsEffectPlayer.h"
+#include "sound/AudioManager.h"
 
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
@@ -61,6 +62,11 @@ void PieceInputController::Initialize(LevelSpawner& board) {
     _absorption = std::make_unique<PieceAbsorption>(board, *_view);
 }
 
+void PieceInputController::EnableInput() {
+    _inputEnabled = true;
+    _enabledInFrame = Clock::Get().Frame();
+}
+
 void PieceInputController::DisableInput() {
     _inputEnabled = false;
     CancelActiveDragIfAny();
@@ -86,7 +92,7 @@ void PieceInputController::OnPhysicsStep(float seconds) {
 
 void PieceInputController::FollowFinger(float seconds) {
     const Touch* touch = Input::Get().Find(_drag->finger);
-    // A finger that was lifted has come this far before.
+    // A lifted finger still tells how far it came.
     if (touch && touch->phase != TouchPhase::Cancelled) {
         MoveAfter(Camera::Main()->ScreenToWorld(touch->position), seconds);
     }
@@ -94,6 +100,7 @@ void PieceInputController::FollowFinger(float seconds) {
 }
 
 void PieceInputController::TryBeginDrag(float seconds) {
+    if (_enabledInFrame == Clock::Get().Frame()) return;
     const auto& touches = Input::Get().Touches();
     const auto touch = std::ranges::find(touches, TouchPhase::Began, &Touch::phase);
     if (touch == touches.end() || UITouches::Get().IsTaken(touch->finger)) return;
@@ -101,7 +108,7 @@ void PieceInputController::TryBeginDrag(float seconds) {
     const glm::vec2 place = Camera::Main()->ScreenToWorld(touch->position);
     const Grab grab = FindPieceAt(place);
     if (grab.piece != _view.Get()) return;
-    // With two thumbs, one leaves in the frame in which the other comes.
+    // One thumb may have left in the very frame in which the other comes.
     if (dragging) dragging->FollowFinger(seconds);
     if (dragging) return;
     if (CanBeDragged(*grab.piece))
@@ -141,20 +148,6 @@ float PieceInputController::GainFor(float distance) const {
     return 1 + (config->dragMultiplier - 1) * (cells - 1) / (config->dragDistanceThreshold - 1);
 }
 
-// Whether the piece could lie there: on floor, beside others, and only on gates of its colours.
-static bool CanRestAt(const LevelModel& level, const PieceModel& piece, Cell anchor) {
-    const GridRegistry& grid = level.Grid();
-    const auto isFree = [&](Cell local) {
-        const auto* cell = grid.GetCell(anchor + local);
-        if (!cell || (cell->flags & GridLayer::Empty) == GridLayer::None) return false;
-        if ((cell->flags & GridLayer::NonPlayableTile) != GridLayer::None) return false;
-        return std::ranges::none_of(cell->occupants, [&](const IGridFootprint* other) {
-            return other->Layer() == GridLayer::Piece && other != &piece;
-        });
-    };
-    return std::ranges::all_of(piece.Footprint(), isFree) && level.CanPlacePieceAt(piece, anchor);
-}
-
 void PieceInputController::BeginDrag(int finger, glm::vec2 place, float gain) {
     const auto piece = _view->GetModel();
     dragging = *this;
@@ -178,7 +171,7 @@ void PieceInputController::PickUp(glm::vec2 finger, float gain) {
     };
     PieceMotor2D& motor = _view->Motor();
     motor.SetCellValidator(
-        [level = _board->GetLevelModel(), piece](Cell anchor) { return CanRestAt(*level, *piece, anchor); });
+        [level = _board->GetLevelModel(), piece](Cell anchor) { return level->CanRestAt(*piece, anchor); });
     motor.BeginDrag(finger, gain);
     _audio->PlayRepeatSound(AudioType::BallDrag);
     _haptics->Play(DragStartHaptic);

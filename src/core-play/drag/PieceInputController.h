@@ -9,6 +9,7 @@
 
 #include <glm/vec2.hpp>
 
+#include <cstdint>
 #include <memory>
 #include <string>
 
@@ -44,7 +45,8 @@ public:
     // The spawner hands over the board once the piece's view is set up.
     void Initialize(LevelSpawner& board);
 
-    void EnableInput() { _inputEnabled = true; }
+    // From the next touch on: the one that has led to this call picks up nothing.
+    void EnableInput();
     // Lays down a piece that is being dragged.
     void DisableInput();
     void CancelActiveDragIfAny();
@@ -91,4 +93,5 @@ private:
     std::unique_ptr<PieceAbsorption> _absorption;
     std::unique_ptr<Drag> _drag;
     bool _inputEnabled = true;
+    std::uint64_t _enabledInFrame = 0;
 };

@@ -11,8 +11,8 @@
 #include <limits>
 #include <utility>
 
-// In this time a piece covers its follow speed times as much of the way to the finger: from 50 on it is
-// always under it.
+// In this time a piece makes a fiftieth of its way to the finger for each unit of follow speed: from 50 on it
+// is always under the finger.
 constexpr float FollowSeconds = 1.0f / 50;
 // In cells: a piece that moves less doesn't move.
 constexpr float Still = 0.01f;

@@ -33,7 +33,7 @@ glm::vec3 BoardContext::MiddleOf(Cell anchor, std::span<const Cell> footprint) c
         lowest = glm::min(lowest, local);
         highest = glm::max(highest, local);
     }
-    return GridToWorld(glm::vec2(anchor) + (glm::vec2(lowest + highest) + glm::vec2(1, -1)) * 0.5f);
+    return GridToWorld(glm::vec2(anchor) + glm::vec2(lowest + highest) / 2.0f + MiddleOfCell);
 }
 
 Cell BoardContext::WorldToCell(glm::vec2 world) const {

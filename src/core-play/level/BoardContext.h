@@ -2,14 +2,16 @@
 
 #include "core-play/model/Cell.h"
 
+#include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
 
 #include <span>
 
-// Where the cells of the loaded level lie in the world.
-//
 // A cell's anchor is its upper left corner: cell (x, y) covers the square from x to x + 1 and from y - 1 to
 // y. Balls, floor tiles and the cells of pieces stand at their anchors, a piece at the middle of its cells.
+inline constexpr glm::vec2 MiddleOfCell{0.5f, -0.5f};  // from the anchor
+
+// Where the cells of the loaded level lie in the world.
 class BoardContext {
 public:
     BoardContext() = default;

@@ -1,14 +1,13 @@
 #include "core-play/level/GameController.h"
 
-#include "app/GameplayConfigService.h"
-#include "app/ServiceQueueManager.h"
-#include "app/analytics/AnalyticsManager.h"
-#include "app/level-end/GameEndCommand.h"
+#include "ads-analytics/AnalyticsManager.h"
 #include "board-views/DispenserView.h"
 #include "board-views/pieces/PieceView.h"
 #include "core-play/drag/BallComboTracker.h"
 #include "core-play/drag/PieceInputController.h"
 #include "core-play/level/GameCamera.h"
+#include "core-play/level/GameEndCommand.h"
+#include "core-play/level/GameplayConfigService.h"
 #include "core-play/level/LevelSpawner.h"
 #include "core-play/level/ProgressSaveService.h"
 #include "core-play/model/DispenseGate.h"
@@ -21,6 +20,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/scene/SceneObject.h"
+#include "framework/app/ServiceQueueManager.h"
 #include "liveops/levels/ILevelProgressionService.h"
 
 #include <algorithm>
@@ -150,8 +150,8 @@ void GameController::HandleBallDispensed(const PieceModel& piece,
                                          const std::shared_ptr<DispenserModel>& dispenser,
                                          const CatConfig& ball) {
     if (!_currentLevelModel) return;
-    const auto& dispensers = _settings.levelSpawner->ActiveDispensers();
-    const auto& pieces = _settings.levelSpawner->ActivePieces();
+    const auto dispensers = _settings.levelSpawner->ActiveDispensers();
+    const auto pieces = _settings.levelSpawner->ActivePieces();
     const auto from = std::ranges::find(dispensers, dispenser, &DispenserView::GetModel);
     const auto to =
         std::ranges::find_if(pieces, [&](const PieceView* view) { return view->GetModel().get() == &piece; });
@@ -214,7 +214,7 @@ double GameController::SecondsPlayed() const {
 }
 
 void GameController::SetAllPieceInput(bool enabled) {
-    for (PieceView* piece : std::vector(_settings.levelSpawner->ActivePieces()))
+    for (PieceView* piece : _settings.levelSpawner->ActivePieces())
         enabled ? piece->Input().EnableInput() : piece->Input().DisableInput();
 }
 

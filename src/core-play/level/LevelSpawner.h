@@ -4,7 +4,6 @@
 #include "core-play/model/LevelData.h"
 #include "engine/core/Event.h"
 #include "engine/scene/Component.h"
-#include "engine/scene/Ref.h"
 
 #include <memory>
 #include <vector>

@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr std::string_view Version = "v1";
+constexpr std::string_view Version = "v1;";
 constexpr int MaskSide = 8;  // shapes are 64-bit masks: eight rows of eight cells
 
 // Levels come from outside. No real one is anywhere near these.
@@ -414,7 +414,7 @@ std::string WriteConnectedPieces(const LevelData& level) {
 }  // namespace
 
 std::string LevelCodec::Encode(const LevelData& level, bool flipVerticalDispenser) {
-    std::string text = fmt::format("{};g={},{}", Version, level.width, level.height);
+    std::string text = fmt::format("{}g={},{}", Version, level.width, level.height);
     const auto field = [&](char key, const auto& items, auto write) {
         for (std::size_t i = 0; i < items.size(); ++i)
             text += (i == 0 ? fmt::format(";{}=", key) : "|") + write(items[i]);
@@ -469,7 +469,7 @@ LevelData LevelCodec::Decode(std::string_view encoded) {
 }
 
 std::optional<LevelData> LevelCodecLevelDataDecoder::TryDecode(std::string_view encoded) {
-    if (!encoded.starts_with("v1;")) return std::nullopt;
+    if (!encoded.starts_with(Version)) return std::nullopt;
     try {
         return LevelCodec::Decode(encoded);
     } catch (const std::exception& error) {

@@ -21,7 +21,7 @@ LevelData Decode(std::string_view encoded);
 class ILevelDataDecoder {
 public:
     virtual ~ILevelDataDecoder() = default;
-    // Nothing for a text that is no level; the log says why.
+    // Nothing for a text that is no level. If it begins like one, the log says what is wrong with it.
     virtual std::optional<LevelData> TryDecode(std::string_view encoded) = 0;
 };
 

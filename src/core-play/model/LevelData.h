@@ -6,7 +6,8 @@
 #include <string>
 #include <vector>
 
-// Everything that a level says about its board, as plain values. Balls are called cats.
+// Everything that a level says about its board, as plain values. Balls are called cats, and gates
+// coloured obstacles.
 
 enum class MovementConstraint { Free, Horizontal, Vertical };
 ENUM_NAMES(MovementConstraint, Free, Horizontal, Vertical)

@@ -220,6 +220,18 @@ bool LevelModel::CanPlacePieceAt(const PieceModel& piece, Cell anchor) const {
     });
 }
 
+bool LevelModel::CanRestAt(const PieceModel& piece, Cell anchor) const {
+    const auto isFree = [&](Cell local) {
+        const Cell cell = anchor + local;
+        if (!_grid.HasLayer(cell, GridLayer::Empty) || _grid.HasLayer(cell, GridLayer::NonPlayableTile))
+            return false;
+        return std::ranges::none_of(_grid.GetCell(cell)->occupants, [&](const IGridFootprint* other) {
+            return other->Layer() == GridLayer::Piece && other != &piece;
+        });
+    };
+    return std::ranges::all_of(piece.Footprint(), isFree) && CanPlacePieceAt(piece, anchor);
+}
+
 void LevelModel::ApplyKeyToAllPieces(const CatKeyConfig& key) {
     for (const auto& piece : std::vector(_pieces))
         if (IsOnBoard(*piece)) piece->ApplyKeyFromBall(key);

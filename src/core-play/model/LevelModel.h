@@ -53,6 +53,8 @@ public:
 
     // Whether the coloured obstacles let the piece stand there. Walls and other pieces are not asked.
     bool CanPlacePieceAt(const PieceModel& piece, Cell anchor) const;
+    // Whether the piece could lie there: on floor and beside the others, too.
+    bool CanRestAt(const PieceModel& piece, Cell anchor) const;
     bool IsCellOccupied(Cell cell) const { return _grid.HasLayer(cell, GridLayer::Piece); }
     // Nothing is left to do but to see the last pieces close.
     bool IsVictoryPending() const;

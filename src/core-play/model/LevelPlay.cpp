@@ -25,18 +25,14 @@ bool LevelPlay::CanMove(const PieceModel& piece, Cell step) const {
     if (axis == MovementConstraint::Horizontal && step.y != 0) return false;
     if (axis == MovementConstraint::Vertical && step.x != 0) return false;
 
-    const GridRegistry& grid = _level->Grid();
-    const auto isFree = [&](Cell local) {
-        const Cell cell = piece.Position() + step + local;
+    const Cell to = piece.Position() + step;
+    const auto passesBalls = [&](Cell local) {
         if (std::ranges::find(piece.Footprint(), local + step) != piece.Footprint().end()) return true;
-        if (!grid.HasLayer(cell, GridLayer::Empty)) return false;
-        if (grid.HasLayer(cell, GridLayer::NonPlayableTile | GridLayer::Piece)) return false;
-        const auto ball = std::ranges::find(_floorBalls, cell, &CatConfig::position);
-        if (ball == _floorBalls.end()) return true;
-        return piece.GetAbsorbSlot(*piece.TryGetSegmentIndexAtLocal(local)) == SlotFor(*ball);
+        const auto ball = std::ranges::find(_floorBalls, to + local, &CatConfig::position);
+        return ball == _floorBalls.end() ||
+               piece.GetAbsorbSlot(*piece.TryGetSegmentIndexAtLocal(local)) == SlotFor(*ball);
     };
-    return std::ranges::all_of(piece.Footprint(), isFree) &&
-           _level->CanPlacePieceAt(piece, piece.Position() + step);
+    return _level->CanRestAt(piece, to) && std::ranges::all_of(piece.Footprint(), passesBalls);
 }
 
 bool LevelPlay::Move(const std::shared_ptr<PieceModel>& piece, Cell step) {

@@ -195,6 +195,35 @@ TEST(Drag, BelongsToItsFinger) {
     EXPECT_THAT(journal.Take(), ElementsAre("2 held", "2 at 1,1", "let go", "1 held", "1 at 2,0", "let go"));
 }
 
+// A booster holds the board still until its target is tapped.
+TEST(Drag, DoesNotBeginWithTheTapThatGivesTheBoardBack) {
+    class Target final : public Component {
+    public:
+        struct Settings {
+            GameController* game;
+        };
+        explicit Target(Settings settings) : _game(*settings.game) {}
+        void OnUpdate() override {
+            if (!Input::Get().Touches().empty()) _game.SetAllPieceInput(true);
+        }
+
+    private:
+        GameController& _game;
+    };
+    BoardRun run("v1;g=3,1;p=1:RE1@0,0");
+    Journal journal(run);
+    run.controller->SetAllPieceInput(false);
+    auto& target = run.controller->Object().Add<Target>({run.controller});
+    run.Press({0, 0});
+    target.SetEnabled(false);
+    run.MoveTo({2, 0});
+    run.stage.Release();
+    EXPECT_THAT(journal.Take(), ElementsAre());
+
+    run.Drag({{0, 0}, {1, 0}});
+    EXPECT_THAT(journal.Take(), ElementsAre("1 held", "1 at 1,0", "let go"));
+}
+
 // Everything that a level can have, and fingers that care for nothing.
 TEST(Drag, PiecesAlwaysComeToRestInFreeCells) {
     BoardRun run(

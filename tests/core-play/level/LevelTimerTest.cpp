@@ -1,5 +1,5 @@
-#include "app/GameplayConfigService.h"
 #include "core-play/BoardRun.h"
+#include "core-play/level/GameplayConfigService.h"
 #include "liveops/levels/MoveCommand.h"
 
 #include <gtest/gtest.h>

@@ -106,8 +106,8 @@ TEST(LevelRules, StopPiecesWhereAFingerWouldFeelIt) {
         {"a ball of another colour", "v1;g=3,1;p=1:RE1@1,0;b=BL@2,0", Right, false},
         {"a starred ball", "v1;g=3,1;p=1:RE1@1,0;b=RE@2,0*", Right, false},
         {"a ball before an obstacle piece", "v1;g=3,1;p=1:RE1@1,0o;b=RE@2,0", Right, false},
-        {"a passage of its colour", "v1;g=3,1;p=1:RE1@1,0;x=RE@2,0", Right, true},
-        {"a passage of another colour", "v1;g=3,1;p=1:RE1@1,0;x=BL@2,0", Right, false},
+        {"a gate of its colour", "v1;g=3,1;p=1:RE1@1,0;x=RE@2,0", Right, true},
+        {"a gate of another colour", "v1;g=3,1;p=1:RE1@1,0;x=BL@2,0", Right, false},
     };
     for (const auto& [what, text, step, moves] : Cases) {
         LevelPlay play(LevelCodec::Decode(text));

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/IInitializableService.h"
 #include "engine/core/Event.h"
+#include "framework/app/IInitializableService.h"
 
 // Which ways to play are switched on.
 class GameplayConfigService final : public IInitializableService {

@@ -1,9 +1,9 @@
-#include "app/sound/SoundInstaller.h"
+#include "sound/SoundInstaller.h"
 
-#include "app/sound/AbsorbSoundPlayer.h"
-#include "app/sound/AudioManager.h"
-#include "app/sound/SoundSwitches.h"
 #include "engine/container/Container.h"
+#include "sound/AbsorbSoundPlayer.h"
+#include "sound/AudioManager.h"
+#include "sound/SoundSwitches.h"
 
 void InstallSound(ContainerBuilder& builder) {
     builder.Add<SoundService>();

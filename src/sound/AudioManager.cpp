@@ -1,8 +1,8 @@
-#include "app/sound/AudioManager.h"
+#include "sound/AudioManager.h"
 
-#include "app/sound/SoundSwitches.h"
 #include "engine/core/Clock.h"
 #include "engine/sound/Sounds.h"
+#include "sound/SoundSwitches.h"
 
 #include <algorithm>
 #include <array>

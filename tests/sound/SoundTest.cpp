@@ -1,10 +1,10 @@
-#include "app/sound/AbsorbSoundPlayer.h"
-#include "app/sound/AudioManager.h"
-#include "app/sound/SoundInstaller.h"
-#include "app/sound/SoundSwitches.h"
 #include "core-play/BoardRun.h"
 #include "engine/container/Container.h"
 #include "engine/sound/Sounds.h"
+#include "sound/AbsorbSoundPlayer.h"
+#include "sound/AudioManager.h"
+#include "sound/SoundInstaller.h"
+#include "sound/SoundSwitches.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "core-play/level/CustomLevelDeepLinkHandler.h"
+#include "app/deep-links/CustomLevelDeepLinkHandler.h"
 
 #include "app/deep-links/DeepLinkCommand.h"
 #include "core-play/level/GameController.h"

@@ -1,4 +1,4 @@
-#include "app/sound/SoundSwitches.h"
+#include "sound/SoundSwitches.h"
 
 #include "engine/device/Preferences.h"
 

@@ -1,6 +1,6 @@
-#include "app/sound/AbsorbSoundPlayer.h"
+#include "sound/AbsorbSoundPlayer.h"
 
-#include "app/sound/SoundSwitches.h"
+#include "sound/SoundSwitches.h"
 
 #include <algorithm>
 

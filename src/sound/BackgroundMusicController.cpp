@@ -1,7 +1,7 @@
-#include "app/sound/BackgroundMusicController.h"
+#include "sound/BackgroundMusicController.h"
 
-#include "app/sound/SoundSwitches.h"
 #include "engine/container/Resolver.h"
+#include "sound/SoundSwitches.h"
 
 void BackgroundMusicController::Inject(Resolver& services) {
     services.Fill(_music);

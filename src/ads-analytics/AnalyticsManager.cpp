@@ -1,4 +1,4 @@
-#include "app/analytics/AnalyticsManager.h"
+#include "ads-analytics/AnalyticsManager.h"
 
 #include "framework/analytics/IAnalytics.h"
 

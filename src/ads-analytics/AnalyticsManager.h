@@ -1,7 +1,7 @@
 #pragma once
 
 #include "SharedCode/Ids.h"
-#include "app/analytics/AnalyticEvents.h"
+#include "ads-analytics/AnalyticEvents.h"
 
 #include <cstdint>
 #include <map>

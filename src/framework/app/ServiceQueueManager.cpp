@@ -1,9 +1,9 @@
-#include "app/ServiceQueueManager.h"
+#include "framework/app/ServiceQueueManager.h"
 
-#include "app/IInitializableService.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
 #include "engine/core/TypeName.h"
+#include "framework/app/IInitializableService.h"
 
 void ServiceQueueManager::Start() {
     // One that fails must not keep the player from playing.
