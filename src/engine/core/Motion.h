@@ -25,7 +25,8 @@ public:
     // Jumps to the end values, and of all callbacks calls only its own for completion.
     void Complete();
     void Kill(bool withCallbacks = true);
-    virtual void KillPartsOf(const void*) {}
+    // Kills what moves for this target within a sequence.
+    virtual void KillPartsOf(const void* /*target*/) {}
     // Goes back to its start values, ready to be played again.
     void Rewind();
 
@@ -58,7 +59,7 @@ protected:
     // Goes to a place within a loop, from 0 to 1.
     virtual void Place(float share, bool withCallbacks) = 0;
     virtual void Restart() { Place(0, false); }
-    virtual void KillParts(bool) {}
+    virtual void KillParts(bool /*withCallbacks*/) {}
     virtual void DropFunctions();
 
     void Call(const std::function<void()>& function);
