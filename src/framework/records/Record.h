@@ -56,7 +56,7 @@ std::size_t OffsetIn(const T& anyRecord, const Member& member) {
     return reinterpret_cast<const char*>(&member.Of(anyRecord)) - reinterpret_cast<const char*>(&anyRecord);
 }
 
-namespace records {
+namespace RecordMacros {
 
 template <class Owner, class Type, class... Attributes>
 constexpr auto Describe(Type Owner::*field, std::string_view name, Attributes... attributes) {
@@ -76,12 +76,12 @@ constexpr auto List(int, Members... members) {
     return std::tuple<Members...>(members...);
 }
 
-}  // namespace records
+}  // namespace RecordMacros
 
 // The zero is there for the comma that comes with each member.
-#define RECORD_MEMBERS(...) records::List(0 FOR_EACH_ARGUMENT(RECORD_MEMBER, __VA_ARGS__))
+#define RECORD_MEMBERS(...) RecordMacros::List(0 FOR_EACH_ARGUMENT(RECORD_MEMBER, __VA_ARGS__))
 #define RECORD_MEMBER(description) , DESCRIBE_MEMBER description
-#define DESCRIBE_MEMBER(member, ...) records::Describe(&Self::member, #member __VA_OPT__(, ) __VA_ARGS__)
+#define DESCRIBE_MEMBER(member, ...) RecordMacros::Describe(&Self::member, #member __VA_OPT__(, ) __VA_ARGS__)
 
 #define RECORD(Type, ...)                   \
     using Self = Type;                      \

@@ -110,7 +110,7 @@ private:
     int& _depth;
 };
 
-namespace tagged {
+namespace TaggedCodec {
 
 // The forms in which a member described like this has no place.
 template <class Attribute>
@@ -416,21 +416,21 @@ struct Wire<std::optional<std::map<Key, T>>> {
     }
 };
 
-}  // namespace tagged
+}  // namespace TaggedCodec
 
 template <class T>
 std::string ToTaggedBinary(const T& value, BinaryForm form) {
     TaggedBinaryWriter writer(form);
-    writer.Kind(tagged::Wire<T>::kind);
-    tagged::Wire<T>::Write(writer, value);
+    writer.Kind(TaggedCodec::Wire<T>::kind);
+    TaggedCodec::Wire<T>::Write(writer, value);
     return writer.Take();
 }
 
 template <class T>
 T FromTaggedBinary(std::string_view bytes, BinaryForm form) {
     TaggedBinaryReader reader(bytes, form);
-    reader.Expect(tagged::Wire<T>::kind, reader.Kind(), TypeName<T>());
-    T value = tagged::Wire<T>::Read(reader);
+    reader.Expect(TaggedCodec::Wire<T>::kind, reader.Kind(), TypeName<T>());
+    T value = TaggedCodec::Wire<T>::Read(reader);
     reader.ExpectEnd();
     return value;
 }
