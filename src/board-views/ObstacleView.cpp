@@ -52,20 +52,22 @@ void ObstacleView::EnforceRules(const CellSet& playable, int width, int height) 
 }
 
 void ObstacleView::AddFrame(const Box& floor) {
-    const auto add = [&](const char* sprite, Color tint, int order, float margin, float drop) {
+    // The floor covers the middle of the frame.
+    const auto add = [&](const char* sprite, Color tint, int order, float margin, float drop,
+                         SpriteFill fill = SpriteFill::Framed) {
         SceneObject& part = Object().AddChild(sprite);
         part.SetPosition(floor.centre - glm::vec2(0, drop));
         part.Add<SpriteRenderer>({.sprite = sprite,
                                   .tint = tint,
                                   .size = 2.0f * (floor.half + margin),
-                                  .fill = SpriteFill::Sliced,
+                                  .fill = fill,
                                   .order = order});
     };
     add("board/frame_shadow", WithAlpha(Materials::Shadow, FrameShadowOpacity), FrameShadow,
         FrameWidth + FrameShadowWidth, FrameShadowDrop);
     add("board/frame", Materials::WallSide, FrameLowerSide, FrameWidth, FrameSide);
     add("board/frame", Materials::Wall, FrameFace, FrameWidth, 0);
-    add("board/floor", Materials::FloorGap, FloorGaps, 0, 0);
+    add("board/floor", Materials::FloorGap, FloorGaps, 0, 0, SpriteFill::Stretched);
 }
 
 void ObstacleView::AddWalls(const std::vector<Cell>& walls, const Box& floor) {

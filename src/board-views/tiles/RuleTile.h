@@ -6,8 +6,8 @@
 #include <string_view>
 
 // The five looks that a quarter of a cell can have in a shape of many cells. They are drawn for the upper
-// left quarter and mirrored for the others.
-enum class TileVariant { Outer, Top, Left, Inner, Fill };
+// left quarter and mirrored for the others. Inner corners are drawn last: they reach into their neighbours.
+enum class TileVariant { Outer, Top, Left, Fill, Inner };
 
 // One table for everything that melts together: walls, pieces, their borders, shadows and covers. The
 // neighbours are those at the quarter's own corner: above or below, beside, and diagonally.

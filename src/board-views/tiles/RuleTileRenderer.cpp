@@ -36,7 +36,6 @@ void RuleTileRenderer::SetVisibleArea(std::optional<Box> area) {
 
 void RuleTileRenderer::AddQuarters(std::span<const Cell> cells) {
     const CellSet shape(cells.begin(), cells.end());
-    std::vector<Quarter> innerCorners;
     for (const Cell cell : cells)
         for (const bool isLower : {false, true})
             for (const bool isRight : {false, true}) {
@@ -44,12 +43,10 @@ void RuleTileRenderer::AddQuarters(std::span<const Cell> cells) {
                 const TileVariant variant =
                     ChooseTileVariant(shape.contains(cell + above), shape.contains(cell + beside),
                                       shape.contains(cell + above + beside));
-                const Sprite& sprite = _tile.SpriteFor(variant);
-                if (!sprite) continue;
-                auto& quarters = variant == TileVariant::Inner ? innerCorners : _quarters;
-                quarters.push_back({sprite, cell + Cell(isRight, -int(isLower)), isRight, isLower});
+                if (_tile.SpriteFor(variant))
+                    _quarters.push_back({variant, cell + Cell(isRight, -int(isLower)), isRight, isLower});
             }
-    _quarters.insert(_quarters.end(), innerCorners.begin(), innerCorners.end());
+    std::ranges::stable_sort(_quarters, {}, &Quarter::variant);
 }
 
 void RuleTileRenderer::Draw(DrawList& list) const {
@@ -64,8 +61,9 @@ void RuleTileRenderer::Draw(DrawList& list) const {
 
 void RuleTileRenderer::DrawQuarter(DrawList& list, const Quarter& quarter) const {
     const glm::vec2 middle(quarter.corner);
-    SpriteShape shape{.sprite = quarter.sprite,
-                      .size = quarter.sprite.Size() / ArtUnitsPerWorldUnit,
+    const Sprite& sprite = _tile.SpriteFor(quarter.variant);
+    SpriteShape shape{.sprite = sprite,
+                      .size = sprite.Size() / ArtUnitsPerWorldUnit,
                       .flipX = quarter.isRight,
                       .flipY = quarter.isLower};
     if (_visibleArea) {

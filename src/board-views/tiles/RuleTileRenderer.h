@@ -34,7 +34,7 @@ public:
 
 private:
     struct Quarter {
-        Sprite sprite;
+        TileVariant variant;
         Cell corner;  // of the cell, where the sprite has its middle
         bool isRight, isLower;
     };
@@ -43,7 +43,7 @@ private:
     void DrawQuarter(DrawList& list, const Quarter& quarter) const;
 
     RuleTile _tile;
-    std::vector<Quarter> _quarters;  // inner corners last: they reach into their neighbours
+    std::vector<Quarter> _quarters;  // by variant
     std::optional<Color> _lowerTint;
     Blend _blend;
     std::optional<Box> _visibleArea;

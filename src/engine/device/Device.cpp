@@ -18,6 +18,7 @@ void Device::SetScreen(glm::vec2 size, Area safeArea) {
     if (size == _screenSize && safeArea == _safeArea) return;
     _screenSize = size;
     _safeArea = safeArea;
+    Input::Get().CancelAll();  // where the fingers were is another place now
     Guarded("Device", [this] { OnScreenChanged(); });
 }
 

@@ -3,6 +3,7 @@
 #include "engine/draw/ArtAtlas.h"
 #include "engine/draw/Pixels.h"
 
+#include <algorithm>
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -24,8 +25,8 @@ public:
 
     Art(std::string name, std::string file, bool isVector);
 
-    // The largest scale that shows all there is to see.
-    float MostScale() const { return _isVector ? 1e6f : 1; }
+    // The largest scale in which it is ever drawn.
+    float MostScale() const { return _isVector ? LargestSide / std::max(size.x, size.y) : 1; }
     // `scale` becomes the exact one of the picture.
     Pixels Draw(float& scale) const;
 
@@ -37,6 +38,9 @@ public:
     std::vector<Wish> wishes;
 
 private:
+    // In pixels. Some phones hold no texture of more than 4096 a side.
+    static constexpr float LargestSide = 4000;
+
     std::string _file;
     bool _isVector;
 };

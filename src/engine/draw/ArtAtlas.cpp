@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/ProcessWide.h"
+#include "engine/device/Input.h"
 #include "engine/device/Resources.h"
 #include "engine/draw/Art.h"
 #include "engine/draw/Pixels.h"
@@ -14,16 +15,18 @@
 #include <algorithm>
 
 constexpr int PageSize = 2048;
-// Past this, everything is drawn anew in the sizes that are still in use.
-constexpr std::size_t MostPages = 6;
+// What is larger gets a texture of its own: so the small pictures lie together and are drawn together.
+constexpr int LargestOnPage = PageSize / 4;
+// Past this, 128 MB, everything is drawn anew in the sizes that are still in use.
+constexpr int MostPixels = 8 * PageSize * PageSize;
 // Around each picture its outermost pixels are repeated, so that neighbours neither shine in nor leave seams.
 constexpr int Margin = 1;
 
 constexpr float SmallestScale = 0.125f;
 // Sizes this close to each other share their pixels.
 constexpr float SameScale = 0.002f;
-// What is drawn for a size may be this much too small, or too large, before it shows.
-constexpr float MostEnlarged = 1.05f, MostReduced = 2;
+// What is drawn for a size may be this much too small, or too large, before it shows in motion.
+constexpr float MostEnlarged = 1.25f, MostReduced = 2;
 
 struct ArtAtlas::Page {
     explicit Page(glm::ivec2 size) : texture(size), packer(size) {}
@@ -62,7 +65,7 @@ Art* ArtAtlas::Find(std::string_view name) {
 
 void ArtAtlas::BeginFrame() {
     ++_frame;
-    if (_pages.size() > MostPages) Clear();
+    if (_pixels > MostPixels) Clear();
     if (!_white.texture) {
         const Pixels white{{2, 2}, std::vector<Pixels::Pixel>(4, {255, 255, 255, 255})};
         _white = Store(white);
@@ -76,6 +79,7 @@ void ArtAtlas::Clear() {
             art->isPlain = false;
         }
     _pages.clear();
+    _pixels = 0;
     _white = {};
     ++_version;
 }
@@ -86,14 +90,18 @@ TextureArea ArtAtlas::AreaFor(const Sprite& sprite, float scale) {
     if (art.isPlain) return art.drawn.front().area;
     scale = std::clamp(scale, SmallestScale, art.MostScale());
 
-    const Art::Drawn* next = nullptr;  // the smallest that is large enough
+    const auto distance = [scale](const Art::Drawn& drawn) { return std::abs(drawn.scale - scale); };
+    const Art::Drawn* nearest = nullptr;
     for (const Art::Drawn& drawn : art.drawn) {
-        if (std::abs(drawn.scale - scale) <= scale * SameScale) return drawn.area;
+        if (distance(drawn) <= scale * SameScale) return drawn.area;
         if (drawn.scale * MostEnlarged >= scale && drawn.scale <= scale * MostReduced &&
-            (!next || drawn.scale < next->scale))
-            next = &drawn;
+            (!nearest || distance(drawn) < distance(*nearest)))
+            nearest = &drawn;
     }
-    if (!next) return DrawArt(art, scale);
+    if (!nearest) return DrawArt(art, scale);
+    ++_loans;
+    // A hand that drags would feel how long it takes to draw art anew.
+    if (!Input::Get().Touches().empty()) return nearest->area;
 
     std::erase_if(art.wishes, [this](const Art::Wish& wish) { return wish.frame + 1 < _frame; });
     const auto wish = std::find_if(art.wishes.begin(), art.wishes.end(),
@@ -104,7 +112,7 @@ TextureArea ArtAtlas::AreaFor(const Sprite& sprite, float scale) {
         art.wishes.erase(wish);
         return DrawArt(art, scale);
     }
-    return next->area;
+    return nearest->area;
 }
 
 TextureArea ArtAtlas::DrawArt(Art& art, float scale) {
@@ -143,14 +151,16 @@ static glm::vec4 FilledPart(const Pixels& pixels, glm::vec2 used) {
 
 TextureArea ArtAtlas::Store(const Pixels& pixels, glm::vec2 used) {
     const glm::ivec2 room = pixels.size + 2 * Margin;
+    const bool isLarge = std::max(room.x, room.y) > LargestOnPage;
     Page* page = nullptr;
     std::optional<glm::ivec2> corner;
-    for (std::size_t i = 0; i < _pages.size() && !corner; ++i) {
+    for (std::size_t i = 0; !isLarge && !corner && i < _pages.size(); ++i) {
         page = _pages[i].get();
         corner = page->packer.Place(room);
     }
     if (!corner) {
-        const glm::ivec2 size = std::max(room.x, room.y) > PageSize / 2 ? room : glm::ivec2(PageSize);
+        const glm::ivec2 size = isLarge ? room : glm::ivec2(PageSize);
+        _pixels += size.x * size.y;
         page = _pages.emplace_back(std::make_unique<Page>(size)).get();
         corner = page->packer.Place(room);
     }

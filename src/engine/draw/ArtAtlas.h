@@ -23,8 +23,7 @@ struct TextureArea {
 };
 
 // All art on few textures. Art is drawn from its SVG file in the very size in which the screen shows it: a
-// size that stays the same for two frames gets pixels of its own, one that passes by borrows from the next
-// larger.
+// size that stays the same for two frames gets pixels of its own, one that passes by borrows the nearest.
 class ArtAtlas {
 public:
     static ArtAtlas& Get();
@@ -37,6 +36,8 @@ public:
 
     // The sprite at `scale` pixels for a unit of art.
     TextureArea AreaFor(const Sprite& sprite, float scale);
+    // How often a sprite was lent in another size than its own, to be asked for again in the next frame.
+    unsigned Loans() const { return _loans; }
     // A spot that is white all over.
     const TextureArea& WhiteArea() const { return _white; }
 
@@ -57,7 +58,9 @@ private:
     std::unordered_map<std::string, std::unique_ptr<Art>> _art;
     std::unordered_map<std::string, glm::vec4> _borders;
     std::vector<std::unique_ptr<Page>> _pages;
+    int _pixels = 0;  // of all pages
     TextureArea _white;
     std::uint64_t _frame = 1;
     unsigned _version = 0;
+    unsigned _loans = 0;
 };

@@ -51,9 +51,10 @@ out vec4 pixel;
 
 void main() {
     vec4 color = texture(source, artAt);
-    vec2 texel = artAt * vec2(textureSize(source, 0));
-    float pixelSize = sqrt(abs(determinant(mat2(dFdx(texel), dFdy(texel))))) / GlyphPixels;
+    mat2 step = mat2(dFdx(artAt), dFdy(artAt));  // undefined within the branch
     if (effect.w > 0.0) {
+        vec2 size = vec2(textureSize(source, 0));
+        float pixelSize = sqrt(abs(determinant(step)) * size.x * size.y) / GlyphPixels;
         float distance = (color.r - 0.5) * GlyphSpread;
         float blur = max(effect.y * MostGrowth, pixelSize);
         float cover = clamp((distance + effect.x * MostGrowth) / blur + 0.5, 0.0, 1.0);

@@ -169,7 +169,6 @@ void Painter::DrawPictures(float pixelsPerUnit) {
 }
 
 void Painter::DrawPicture(SubtreePicture& picture, float pixelsPerUnit) {
-    picture._isStale = false;
     picture._contents = picture._wanted;
     picture._pixelsPerUnit = pixelsPerUnit;
 
@@ -177,7 +176,9 @@ void Painter::DrawPicture(SubtreePicture& picture, float pixelsPerUnit) {
     for (const Renderer* renderer : _renderers)
         if (renderer->_seen.picture == &picture) AddPlace(*renderer);
     _list.Begin(pixelsPerUnit, &picture.Object());
+    const unsigned loans = ArtAtlas::Get().Loans();
     DrawSorted(_list);
+    picture._isStale = ArtAtlas::Get().Loans() != loans;
 
     // On whole pixels counted from the object, with an empty one all round, which softens the edge of a
     // turned picture.

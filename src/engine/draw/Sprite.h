@@ -39,5 +39,6 @@ private:
 enum class SpriteFill {
     Stretched,
     Sliced,  // the border keeps its shape, the middle is stretched
+    Framed,  // like Sliced, with nothing in the middle
     Tiled,   // repeated from the middle; the border keeps its shape at both ends
 };

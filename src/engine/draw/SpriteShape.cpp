@@ -10,6 +10,7 @@ namespace {
 struct Stretch {
     float from, to;
     float artFrom, artTo;
+    bool isMiddle = false;  // between the borders
 };
 
 // At most this many tiles along an axis.
@@ -28,7 +29,7 @@ struct Stretches {
             return whole.artFrom +
                    (whole.artTo - whole.artFrom) * (at - whole.from) / (whole.to - whole.from);
         };
-        all[count++] = {from, to, art(from), art(to)};
+        all[count++] = {from, to, art(from), art(to), whole.isMiddle};
     }
     const Stretch* begin() const { return all.data(); }
     const Stretch* end() const { return all.data() + count; }
@@ -49,10 +50,10 @@ Stretches Cut(float length, float artLength, float first, float last, bool isTil
             const float start = middle + (float(i) - 0.5f) * tile, end = start + tile;
             const float visible = std::max(start, from), visibleEnd = std::min(end, to);
             const auto art = [&](float at) { return artFrom + (artTo - artFrom) * (at - start) / tile; };
-            cuts.Add({visible, visibleEnd, art(visible), art(visibleEnd)});
+            cuts.Add({visible, visibleEnd, art(visible), art(visibleEnd), true});
         }
     } else {
-        cuts.Add({from, to, artFrom, artTo});
+        cuts.Add({from, to, artFrom, artTo, true});
     }
     cuts.Add({to, 1, artTo, 1});
     return cuts;
@@ -96,7 +97,9 @@ void SpriteShape::DrawGrid(DrawList& list, const Placement& placement) const {
         return placement.At({flipX ? -place.x : place.x, flipY ? -place.y : place.y});
     };
     for (const Stretch& y : down)
-        for (const Stretch& x : across)
+        for (const Stretch& x : across) {
+            if (fill == SpriteFill::Framed && x.isMiddle && y.isMiddle) continue;
             list.AddQuad({area.texture, area.At({x.artFrom, y.artFrom}), area.At({x.artTo, y.artTo})},
                          {at(x.from, y.from), at(x.to, y.from), at(x.to, y.to), at(x.from, y.to)});
+        }
 }

@@ -3,6 +3,7 @@
 #include "core-play/BoardRun.h"
 #include "core-play/drag/BallLayerController.h"
 #include "engine/core/Random.h"
+#include "engine/device/Device.h"
 #include "engine/device/Input.h"
 
 #include <gmock/gmock.h>
@@ -193,6 +194,17 @@ TEST(Drag, BelongsToItsFinger) {
     run.stage.Move(run.ScreenPosition({2, 0}), 1);
     run.stage.Release(1);
     EXPECT_THAT(journal.Take(), ElementsAre("2 held", "2 at 1,1", "let go", "1 held", "1 at 2,0", "let go"));
+}
+
+TEST(Drag, EndsWhereThePieceIsWhenTheScreenTurns) {
+    BoardRun run("v1;g=5,8;p=1:RE2@2,4;b=RE@0,0");
+    run.Press({2, 4});
+    run.MoveTo({3, 5});
+    Device::Get().SetScreen({2340, 1080});
+    run.stage.Run(0.5);
+    EXPECT_EQ(run.Piece(1)->Position(), Cell(3, 5));
+    run.Drag({{3, 5}, {4, 5}});
+    EXPECT_EQ(run.Piece(1)->Position(), Cell(4, 5));
 }
 
 // A booster holds the board still until its target is tapped.

@@ -113,3 +113,37 @@ TEST_F(PainterTest, CameraShowsTheWorldOnWholePixels) {
     EXPECT_TRUE(isAt(camera.ViewportToWorld({0, 1}), glm::vec3(0.55f, 0.5f, 0)));
     EXPECT_TRUE(isAt(camera.WorldToViewport({0.55f, 0.5f, 0}), glm::vec2(0, 1)));
 }
+
+// A size that stays gets pixels of its own, but not while a hand would feel how long that takes.
+TEST_F(PainterTest, ArtIsDrawnInItsSizeBetweenTouches) {
+    const Sprite ball("balls/body");
+    const auto widthAt = [&](float scale) {
+        TextureArea area;
+        for (int frame = 0; frame < 3; ++frame) {
+            Painter::Get().DrawFrame();
+            area = ArtAtlas::Get().AreaFor(ball, scale);
+        }
+        return std::lround((area.to.x - area.from.x) * float(area.texture->Size().x));
+    };
+    EXPECT_EQ(widthAt(1), 128);
+    stage.Press({50, 50});
+    EXPECT_EQ(widthAt(1.25f), 128);
+    stage.Release();
+    stage.Frame();
+    EXPECT_EQ(widthAt(1.25f), 160);
+}
+
+// Its art is first lent in the size in which it lies next to it.
+TEST_F(PainterTest, SubtreeGetsArtInItsOwnSize) {
+    const auto addBall = [](SceneObject& parent, float size) {
+        parent.AddChild("Ball").Add<SpriteRenderer>({.sprite = "balls/body", .size = glm::vec2(size)});
+    };
+    addBall(root, 4);
+    Painter::Get().DrawFrame();
+    SceneObject& subtree = root.AddChild("Subtree");
+    subtree.Add<SubtreePicture>();
+    addBall(subtree, 3);
+    for (int frame = 0; frame < 3; ++frame) Painter::Get().DrawFrame();
+    const TextureArea area = ArtAtlas::Get().AreaFor("balls/body", 30.0f / 128);
+    EXPECT_EQ(std::lround((area.to.x - area.from.x) * float(area.texture->Size().x)), 30);
+}
