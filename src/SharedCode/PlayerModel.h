@@ -69,7 +69,7 @@ struct BrindlemoorPlayerData final : GamePlayerDataBase {
 template <>
 struct TypeCodes<GamePlayerDataBase> : TypeCodeList<TypeCode<1, BrindlemoorPlayerData>> {};
 
-// One player as the backend keeps him. The client reads its copy and changes it through the actions of
+// One player as the backend knows them. The client reads its copy and changes it through the actions of
 // PlayerActions.h only, so that both sides stay the same.
 struct PlayerModel {
     static constexpr int TicksPerSecond = 10;

@@ -10,18 +10,28 @@
 
 #include <fmt/format.h>
 
-// The text of an error or value as logs and analytics carry it: ToString(), a text itself, a number, or the name
-// of an enumeration's value. Most errors are no more than such an enumeration of codes from 1 on.
+template <class T>
+concept WithText = requires(const T& value) {
+    std::string(value.ToString());
+};
+
+// The text of an error or value as logs and analytics carry it: ToString(), a text itself, a number, or the
+// name of an enumeration's value. Most errors are no more than such an enumeration of codes from 1 on.
 template <class T>
 std::string TextOf(const T& value) {
-    if constexpr (requires { { value.ToString() } -> std::convertible_to<std::string>; }) return value.ToString();
-    else if constexpr (std::same_as<T, bool>) return value ? "True" : "False";
-    else if constexpr (std::convertible_to<T, std::string_view>) return std::string(std::string_view(value));
-    else if constexpr (std::is_arithmetic_v<T>) return fmt::format("{}", value);
+    if constexpr (WithText<T>)
+        return value.ToString();
+    else if constexpr (std::same_as<T, bool>)
+        return value ? "True" : "False";
+    else if constexpr (std::convertible_to<T, std::string_view>)
+        return std::string(std::string_view(value));
+    else if constexpr (std::is_arithmetic_v<T>)
+        return fmt::format("{}", value);
     else if constexpr (NamedEnum<T>) {
         const std::string_view name = EnumName(value);
-        return name.empty() ? fmt::format("Unknown error code: {}", static_cast<int>(value)) : std::string(name);
-    } else return {};
+        return name.empty() ? fmt::format("Unknown error code: {}", int(value)) : std::string(name);
+    } else
+        return {};
 }
 
 // What an operation returns that can fail in daily life. Test it, then read Value or Error; reading the wrong

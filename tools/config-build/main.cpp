@@ -2,10 +2,10 @@
 //     config-build SHEETS-FOLDER ARCHIVE [--source Development] [--without Ads]...
 // What is left out comes from the archive that is there already.
 #include "SharedCode/Configs/Build/GameConfigBuild.h"
+#include "engine/device/DataFile.h"
 
 #include <fmt/format.h>
 
-#include <fstream>
 #include <span>
 
 namespace {
@@ -57,17 +57,6 @@ void PrintSource(const Sheets& sheets, const std::string& wanted, ConfigFindings
     if (!wanted.empty()) throw std::invalid_argument(fmt::format("There is no source '{}'", wanted));
 }
 
-// Beside the old archive and then in its place, so that the game never meets half a file.
-void Save(const GameConfigArchive& archive, const std::filesystem::path& path) {
-    const std::filesystem::path beside = path.string() + ".new";
-    std::filesystem::create_directories(std::filesystem::absolute(path).parent_path());
-    std::ofstream stream(beside, std::ios::binary);
-    stream << archive.ToBytes();
-    stream.close();
-    if (!stream) throw std::runtime_error(fmt::format("Cannot write {}", beside.string()));
-    std::filesystem::rename(beside, path);
-}
-
 int Run(const Options& options) {
     const Sheets sheets = LoadSheets(options.sheets);
     ConfigFindings findings;
@@ -83,7 +72,7 @@ int Run(const Options& options) {
         return 1;
     }
     for (const auto& [entry, items] : result.entries) fmt::print("{:6} {}\n", items, entry);
-    Save(result.archive, options.archive);
+    DataFile(options.archive).Write(result.archive.ToBytes());
     return 0;
 }
 

@@ -1,7 +1,7 @@
 // What one hears of the board: things of glass, ice, wood and brass on porcelain.
-#include "Instruments.h"
-#include "Scores.h"
 #include "engine/core/Random.h"
+#include "tools/sound-maker/Instruments.h"
+#include "tools/sound-maker/Scores.h"
 
 #include <cstdint>
 

@@ -1,6 +1,6 @@
-#include "Filter.h"
+#include "tools/sound-maker/Filter.h"
 
-#include "Sound.h"
+#include "tools/sound-maker/Sound.h"
 
 #include <cmath>
 #include <numbers>

@@ -1,7 +1,7 @@
-#include "Instruments.h"
+#include "tools/sound-maker/Instruments.h"
 
-#include "Filter.h"
 #include "engine/core/Random.h"
+#include "tools/sound-maker/Filter.h"
 
 #include <algorithm>
 #include <complex>

@@ -1,6 +1,6 @@
-#include "Mastering.h"
+#include "tools/sound-maker/Mastering.h"
 
-#include "Filter.h"
+#include "tools/sound-maker/Filter.h"
 
 #include <algorithm>
 #include <cmath>

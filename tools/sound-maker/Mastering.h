@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Sound.h"
+#include "tools/sound-maker/Sound.h"
 
 #include <span>
 

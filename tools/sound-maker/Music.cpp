@@ -1,9 +1,9 @@
-#include "Filter.h"
-#include "Instruments.h"
-#include "Mastering.h"
-#include "Recording.h"
-#include "Room.h"
 #include "engine/core/Random.h"
+#include "tools/sound-maker/Filter.h"
+#include "tools/sound-maker/Instruments.h"
+#include "tools/sound-maker/Mastering.h"
+#include "tools/sound-maker/Recording.h"
+#include "tools/sound-maker/Room.h"
 
 #include <algorithm>
 #include <array>

@@ -1,8 +1,8 @@
-#include "Recording.h"
+#include "tools/sound-maker/Recording.h"
 
-#include "Mastering.h"
-#include "Room.h"
-#include "Scores.h"
+#include "tools/sound-maker/Mastering.h"
+#include "tools/sound-maker/Room.h"
+#include "tools/sound-maker/Scores.h"
 
 #include <fmt/format.h>
 

@@ -1,6 +1,6 @@
-#include "Room.h"
+#include "tools/sound-maker/Room.h"
 
-#include "Sound.h"
+#include "tools/sound-maker/Sound.h"
 
 #include <cmath>
 #include <utility>

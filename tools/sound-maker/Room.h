@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Filter.h"
+#include "tools/sound-maker/Filter.h"
 
 #include <array>
 #include <cstddef>

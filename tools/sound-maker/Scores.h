@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Scale.h"
-#include "Sound.h"
+#include "tools/sound-maker/Scale.h"
+#include "tools/sound-maker/Sound.h"
 
 #include <span>
 #include <string_view>

@@ -1,6 +1,6 @@
 // What one hears of screens, buttons and rewards: pearl and glass, gold where something is won.
-#include "Instruments.h"
-#include "Scores.h"
+#include "tools/sound-maker/Instruments.h"
+#include "tools/sound-maker/Scores.h"
 
 #include <cmath>
 #include <initializer_list>

@@ -1,4 +1,4 @@
-#include "Sound.h"
+#include "tools/sound-maker/Sound.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 // Makes every sound of the game:
 //     sound-maker assets/sounds
 // The files are committed: run it again after changing a score, and look at what it prints.
-#include "Mastering.h"
-#include "Recording.h"
+#include "tools/sound-maker/Mastering.h"
+#include "tools/sound-maker/Recording.h"
 
 #include <fmt/format.h>
 

@@ -16,12 +16,12 @@ namespace {
 template <class Info>
 void WriteEntry(TaggedBinaryWriter& writer, const ConfigLibrary<Info>& library) {
     writer.Count(library.Size());
-    for (const auto& item : library) tagged::WriteMembers(writer, *item);
+    for (const auto& item : library) TaggedCodec::WriteMembers(writer, *item);
 }
 
 template <Record T>
 void WriteEntry(TaggedBinaryWriter& writer, const T& record) {
-    tagged::WriteMembers(writer, record);
+    TaggedCodec::WriteMembers(writer, record);
 }
 
 template <class Info>
@@ -29,7 +29,7 @@ void ReadEntry(TaggedBinaryReader& reader, ConfigLibrary<Info>& library) {
     typename ConfigLibrary<Info>::Items items;
     for (std::size_t left = reader.Count().value_or(0); left > 0; --left) {
         auto item = std::make_shared<Info>();
-        tagged::ReadMembers(reader, *item);
+        TaggedCodec::ReadMembers(reader, *item);
         items.push_back(std::move(item));
     }
     library = ConfigLibrary<Info>(std::move(items));
@@ -37,7 +37,7 @@ void ReadEntry(TaggedBinaryReader& reader, ConfigLibrary<Info>& library) {
 
 template <Record T>
 void ReadEntry(TaggedBinaryReader& reader, T& record) {
-    tagged::ReadMembers(reader, record);
+    TaggedCodec::ReadMembers(reader, record);
 }
 
 }  // namespace
@@ -122,10 +122,4 @@ std::string GameConfigArchive::ToBytes() const {
         writer.Text(bytes);
     }
     return std::string(GlobalOptions::GameMagic) + writer.Take();
-}
-
-const std::string* LocalizationLanguage::Find(const TranslationId& id) const {
-    if (!translations) return nullptr;
-    const auto found = translations->find(id);
-    return found != translations->end() && found->second ? &*found->second : nullptr;
 }

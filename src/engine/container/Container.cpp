@@ -9,23 +9,6 @@
 
 static ProcessWide<std::vector<std::weak_ptr<Scope>>> scopes;
 
-static Resolver::Asking* innermost = nullptr;
-
-Resolver::Asking::Asking(std::string who) : _who(std::move(who)), _outer(std::exchange(innermost, this)) {}
-Resolver::Asking::~Asking() {
-    innermost = _outer;
-}
-std::string Resolver::Asking::Who() {
-    return innermost ? innermost->_who : "The code outside of all services";
-}
-
-void* Resolver::GetService(TypeKey kind) {
-    if (void* service = FindService(kind)) return service;
-    throw std::logic_error(
-        fmt::format("{} needs {}, which neither the scope \"{}\" nor one above it has registered",
-                    Asking::Who(), *kind, Name()));
-}
-
 Registration& ContainerBuilder::EnterType(TypeKey type) {
     return _scope._registrations.emplace_back(type);
 }

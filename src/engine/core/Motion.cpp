@@ -41,20 +41,20 @@ void Motion::DropFunctions() {
     onStart = onUpdate = onStepComplete = onComplete = onKill = {};
 }
 
-void Motion::MoveTo(double time, bool isHeard) {
+void Motion::MoveTo(double time, bool withCallbacks) {
     if (_isOver) return;
     // The functions may refer to the destroyed object, so none is called any more.
     if (HasLostItsObject()) return Kill(false);
     const Calling calling(*this);
-    if (!Guarded(owner, [&] { PlayLoops(time - delay, isHeard); })) Kill();
+    if (!Guarded(owner, [&] { PlayLoops(time - delay, withCallbacks); })) Kill();
 }
 
-void Motion::PlayLoops(double time, bool isHeard) {
+void Motion::PlayLoops(double time, bool withCallbacks) {
     if (!_hasBegun) {
         if (time < -Rounding) return;
         _hasBegun = true;
         Begin();
-        if (isHeard) Call(onStart);
+        if (withCallbacks) Call(onStart);
         if (_isOver) return;
     }
     const bool isEndless = loops < 0;
@@ -69,21 +69,21 @@ void Motion::PlayLoops(double time, bool isHeard) {
     _loop = std::min(_loop, loop);  // a sequence that swings plays its parts backwards
     while (_loop < loop) {
         const bool isBackwards = swings && _loop % 2 == 1;
-        Place(isBackwards ? 0 : 1, isHeard);
+        Place(isBackwards ? 0 : 1, withCallbacks);
         if (_isOver) return;
         ++_loop;
-        if (isHeard) Call(onStepComplete);
+        if (withCallbacks) Call(onStepComplete);
         if (_isOver) return;
         if (!swings && (isEndless || _loop < count)) Restart();
     }
     if (!isAtEnd && duration > 0) {
         const float share = float(std::clamp(turns - loop, 0.0, 1.0));
-        Place(swings && loop % 2 == 1 ? 1 - share : share, isHeard);
+        Place(swings && loop % 2 == 1 ? 1 - share : share, withCallbacks);
     }
-    if (isHeard) Call(onUpdate);
+    if (withCallbacks) Call(onUpdate);
     if (!isAtEnd || _isFinished || _isOver) return;
     _isFinished = true;
-    if (isHeard) Call(onComplete);
+    if (withCallbacks) Call(onComplete);
     Scheduler::Get().Wake(waiting);
 }
 
@@ -96,11 +96,11 @@ void Motion::Complete() {
     Kill();
 }
 
-void Motion::Kill(bool isHeard) {
+void Motion::Kill(bool withCallbacks) {
     if (std::exchange(_isOver, true)) return;
     const Calling calling(*this);
-    KillParts(isHeard);
-    if (isHeard && onKill) Guarded(owner, onKill);
+    KillParts(withCallbacks);
+    if (withCallbacks && onKill) Guarded(owner, onKill);
     Scheduler::Get().Wake(waiting);
 }
 
@@ -184,40 +184,40 @@ void SequenceMotion::AppendPause(float seconds) {
     duration += seconds;
 }
 
-void SequenceMotion::Place(float share, bool isHeard) {
+void SequenceMotion::Place(float share, bool withCallbacks) {
     const float time = ease(share) * duration;
     if (time < _time)
-        PlayBack(time, isHeard);
+        PlayBack(time, withCallbacks);
     else
-        PlayForward(time, isHeard);
+        PlayForward(time, withCallbacks);
 }
 
-void SequenceMotion::PlayForward(float time, bool isHeard) {
+void SequenceMotion::PlayForward(float time, bool withCallbacks) {
     _time = time;
     for (Part& part : _parts) {
         if (part.at > time + Rounding || IsOver()) return;
         if (part.isPlayed) continue;
         if (part.motion) {
-            part.motion->MoveTo(time - part.at, isHeard);
+            part.motion->MoveTo(time - part.at, withCallbacks);
             part.isPlayed = part.motion->IsFinished() || part.motion->IsOver();
         } else {
             part.isPlayed = true;
-            if (isHeard) Call(part.call);
+            if (withCallbacks) Call(part.call);
         }
     }
 }
 
-void SequenceMotion::PlayBack(float time, bool isHeard) {
+void SequenceMotion::PlayBack(float time, bool withCallbacks) {
     _time = time;
     for (auto part = _parts.rbegin(); part != _parts.rend() && !IsOver(); ++part) {
         if (!part->motion) {
-            if (part->at >= time && std::exchange(part->isPlayed, false) && isHeard) Call(part->call);
+            if (part->at >= time && std::exchange(part->isPlayed, false) && withCallbacks) Call(part->call);
         } else if (time <= part->at) {
             part->isPlayed = false;
             part->motion->Rewind();
         } else if (time < part->at + part->motion->FullDuration()) {
             part->isPlayed = false;
-            part->motion->MoveTo(time - part->at, isHeard);
+            part->motion->MoveTo(time - part->at, withCallbacks);
         }
     }
 }
@@ -241,9 +241,9 @@ void SequenceMotion::KillPartsOf(const void* target) {
     }
 }
 
-void SequenceMotion::KillParts(bool isHeard) {
+void SequenceMotion::KillParts(bool withCallbacks) {
     for (const Part& part : _parts)
-        if (part.motion) part.motion->Kill(isHeard);
+        if (part.motion) part.motion->Kill(withCallbacks);
 }
 
 void SequenceMotion::DropFunctions() {

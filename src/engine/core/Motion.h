@@ -20,13 +20,13 @@ public:
     Motion& operator=(const Motion&) = delete;
     virtual ~Motion() = default;
 
-    // Goes to a time since its start, the delay included. What lies between counts as played; unheard, it is
-    // played without a call to any callback.
-    void MoveTo(double time, bool isHeard = true);
+    // Goes to a time since its start, the delay included. What lies between counts as played.
+    void MoveTo(double time, bool withCallbacks = true);
     // Jumps to the end values, and of all callbacks calls only its own for completion.
     void Complete();
-    void Kill(bool isHeard = true);
-    virtual void KillPartsOf(const void*) {}
+    void Kill(bool withCallbacks = true);
+    // Kills what moves for this target within a sequence.
+    virtual void KillPartsOf(const void* /*target*/) {}
     // Goes back to its start values, ready to be played again.
     void Rewind();
 
@@ -57,9 +57,9 @@ protected:
     // The motion's own time has come.
     virtual void Begin() = 0;
     // Goes to a place within a loop, from 0 to 1.
-    virtual void Place(float share, bool isHeard) = 0;
+    virtual void Place(float share, bool withCallbacks) = 0;
     virtual void Restart() { Place(0, false); }
-    virtual void KillParts(bool) {}
+    virtual void KillParts(bool /*withCallbacks*/) {}
     virtual void DropFunctions();
 
     void Call(const std::function<void()>& function);
@@ -69,7 +69,7 @@ private:
     class Calling;
 
     bool HasLostItsObject() const { return isLinked && life.expired(); }
-    void PlayLoops(double time, bool isHeard);
+    void PlayLoops(double time, bool withCallbacks);
 
     int _loop = 0;
     int _calls = 0;  // under way; until they return, functions stay alive
@@ -153,14 +153,14 @@ private:
     };
 
     void Begin() override {}
-    void Place(float share, bool isHeard) override;
+    void Place(float share, bool withCallbacks) override;
     void Restart() override;
-    void KillParts(bool isHeard) override;
+    void KillParts(bool withCallbacks) override;
     void DropFunctions() override;
 
     void Insert(Part part, double length);
-    void PlayForward(float time, bool isHeard);
-    void PlayBack(float time, bool isHeard);
+    void PlayForward(float time, bool withCallbacks);
+    void PlayBack(float time, bool withCallbacks);
 
     std::vector<Part> _parts;  // by time
     float _lastStart = 0;

@@ -4,8 +4,8 @@
 #include <string>
 #include <string_view>
 
-// One file of the player's data, read and written whole. A write that is cut short leaves the old contents.
-// What the file system refuses throws.
+// One file, read and written whole. A write that is cut short leaves the old contents. What the file system
+// refuses throws.
 class DataFile {
 public:
     explicit DataFile(std::filesystem::path path) : _path(std::move(path)) {}

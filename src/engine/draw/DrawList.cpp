@@ -2,7 +2,6 @@
 
 #include "engine/scene/SceneObject.h"
 
-#include <glm/geometric.hpp>
 #include <glm/matrix.hpp>
 
 #include <algorithm>
@@ -10,10 +9,6 @@
 
 // The largest growth and softness of letters that a vertex can tell; the shader knows them, too.
 constexpr float MostGrowth = 0.2f;
-
-glm::vec2 Placement::Scale() const {
-    return {glm::length(axes[0]), glm::length(axes[1])};
-}
 
 static std::uint32_t Packed(float a, float b, float c, float d) {
     const auto byte = [](float value) { return std::uint32_t(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f); };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <glm/geometric.hpp>
 #include <glm/mat2x2.hpp>
 #include <glm/vec2.hpp>
 
@@ -11,7 +12,7 @@ struct Placement {
     glm::vec2 At(glm::vec2 local) const { return origin + axes * local; }
     Placement Moved(glm::vec2 local) const { return {axes, At(local)}; }
     // The lengths of one unit.
-    glm::vec2 Scale() const;
+    glm::vec2 Scale() const { return {glm::length(axes[0]), glm::length(axes[1])}; }
 
     friend Placement operator*(const Placement& outer, const Placement& inner) {
         return {outer.axes * inner.axes, outer.At(inner.origin)};

@@ -2,7 +2,9 @@
 
 #include <cstdint>
 
-// The layer of a scene object says whom its colliders stop and which questions find them.
+// The layer of a scene object says whom its colliders stop (Physics::Stops) and which questions find them.
+// The segments of a piece in the hand lie on the Piece layers, the balls that each of them takes on the Cat
+// layer of the same number.
 enum class Layer : std::uint8_t {
     Default,
     Piece_00,

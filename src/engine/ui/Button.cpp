@@ -15,7 +15,7 @@ void Button::OnRelease() {
 }
 
 void Button::OnClick() {
-    if (_settings.isInteractable) Clicked();
+    if (_settings.isInteractable) OnClicked();
 }
 
 void Button::OnDisable() {

@@ -15,7 +15,7 @@ public:
     };
     explicit Button(Settings settings) : _settings(settings) {}
 
-    Event<> Clicked;
+    Event<> OnClicked;
 
     bool IsInteractable() const { return _settings.isInteractable; }
     void SetInteractable(bool isInteractable) { _settings.isInteractable = isInteractable; }

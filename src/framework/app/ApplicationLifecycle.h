@@ -5,8 +5,6 @@
 // Tells when the player leaves the game and comes back. A return is often told twice.
 class ApplicationLifecycle {
 public:
-    ApplicationLifecycle() = default;
-
     Event<> OnApplicationPaused;
     Event<> OnApplicationResumed;
 

@@ -11,16 +11,18 @@
 //
 //     enum class GameMode { LevelProgression, Journey };
 //     ENUM_NAMES(GameMode, LevelProgression, Journey)
-#define ENUM_NAMES(Type, ...)                                                    \
-    constexpr auto EnumNamesOf(Type) {                                           \
-        using Self = Type;                                                       \
-        return std::to_array<std::pair<Type, std::string_view>>(                 \
-            {FOR_EACH_ARGUMENT(ENUM_NAME, __VA_ARGS__)});                        \
+#define ENUM_NAMES(Type, ...)                                    \
+    constexpr auto EnumNamesOf(Type) {                           \
+        using Self = Type;                                       \
+        return std::to_array<std::pair<Type, std::string_view>>( \
+            {FOR_EACH_ARGUMENT(ENUM_NAME, __VA_ARGS__)});        \
     }
 #define ENUM_NAME(value) {Self::value, #value},
 
 template <class T>
-concept NamedEnum = std::is_enum_v<T> && requires { EnumNamesOf(T{}); };
+concept NamedEnum = std::is_enum_v<T> && requires {
+    EnumNamesOf(T{});
+};
 
 // The names of an enumeration's values in the order of ENUM_NAMES.
 template <NamedEnum T>

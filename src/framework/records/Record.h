@@ -14,12 +14,12 @@
 //         RECORD(Stats, (installDate, "install_date"), (sessionNumber, "session_number"))
 //     };
 //
-// After a member's name come, in any order: a text (its JSON name; without one the name itself), an integer (its
-// tag in the binary form), and marks that one of the forms understands. RECORD_OF(Type, Base, …) puts the
-// members of a base record first.
+// After a member's name come, in any order: a text (its JSON name; without one the name itself), an integer
+// (its tag in the binary form), and marks that one of the forms understands. RECORD_OF(Type, Base, …) puts
+// the members of a base record first.
 
 // One member of a record as RECORD describes it.
-template <class Owner, class Type, class... Marks>
+template <class Owner, class Type, class... Attributes>
 struct RecordMember {
     using ValueType = Type;
 
@@ -32,11 +32,13 @@ struct RecordMember {
     const Type& Of(const Owner& record) const { return record.*field; }
 
     template <class Mark>
-    static constexpr bool Has = (std::is_same_v<Mark, Marks> || ...);
+    static constexpr bool Has = (std::is_same_v<Mark, Attributes> || ...);
 };
 
 template <class T>
-concept Record = requires { T::Members(); };
+concept Record = requires {
+    T::Members();
+};
 
 template <Record T>
 inline constexpr auto MembersOf = T::Members();
@@ -54,49 +56,40 @@ std::size_t OffsetIn(const T& anyRecord, const Member& member) {
     return reinterpret_cast<const char*>(&member.Of(anyRecord)) - reinterpret_cast<const char*>(&anyRecord);
 }
 
-namespace records {
-
-template <class T>
-constexpr bool IsMark = !std::is_convertible_v<T, std::string_view> && !std::is_integral_v<T>;
+namespace RecordMacros {
 
 template <class Owner, class Type, class... Attributes>
 constexpr auto Describe(Type Owner::*field, std::string_view name, Attributes... attributes) {
-    std::string_view jsonName = name;
-    int tag = 0;
-    const auto read = [&](auto attribute) {
-        if constexpr (std::is_convertible_v<decltype(attribute), std::string_view>) jsonName = attribute;
-        else if constexpr (std::is_integral_v<decltype(attribute)>) tag = static_cast<int>(attribute);
+    RecordMember<Owner, Type, Attributes...> member{field, name, name};
+    const auto read = [&member](auto attribute) {
+        if constexpr (std::is_convertible_v<decltype(attribute), std::string_view>)
+            member.jsonName = attribute;
+        else if constexpr (std::is_integral_v<decltype(attribute)>)
+            member.tag = static_cast<int>(attribute);
     };
     (read(attributes), ...);
-    const auto withMarks = []<class... Marks>(std::tuple<Marks...>*) -> RecordMember<Owner, Type, Marks...>* {
-        return nullptr;
-    };
-    using Marks = decltype(std::tuple_cat(
-        std::declval<std::conditional_t<IsMark<Attributes>, std::tuple<Attributes>, std::tuple<>>>()...));
-    using Member = std::remove_pointer_t<decltype(withMarks(static_cast<Marks*>(nullptr)))>;
-    return Member{field, name, jsonName, tag};
+    return member;
 }
 
-}  // namespace records
-
-#define RECORD_MEMBER(description) , RECORD_MEMBER_OF description
-#define RECORD_MEMBER_OF(member, ...) records::Describe(&Self::member, #member __VA_OPT__(, ) __VA_ARGS__)
-
-#define RECORD(Type, ...)                                                                  \
-    using Self = Type;                                                                     \
-    static constexpr auto Members() {                                                      \
-        return records::List(0 __VA_OPT__(FOR_EACH_ARGUMENT(RECORD_MEMBER, __VA_ARGS__))); \
-    }
-#define RECORD_OF(Type, Base, ...)                                                                              \
-    using Self = Type;                                                                                          \
-    static constexpr auto Members() {                                                                           \
-        return std::tuple_cat(Base::Members(),                                                                  \
-                              records::List(0 __VA_OPT__(FOR_EACH_ARGUMENT(RECORD_MEMBER, __VA_ARGS__)))); \
-    }
-
-namespace records {
 template <class... Members>
 constexpr auto List(int, Members... members) {
     return std::tuple<Members...>(members...);
 }
-}  // namespace records
+
+}  // namespace RecordMacros
+
+// The zero is there for the comma that comes with each member.
+#define RECORD_MEMBERS(...) RecordMacros::List(0 FOR_EACH_ARGUMENT(RECORD_MEMBER, __VA_ARGS__))
+#define RECORD_MEMBER(description) , DESCRIBE_MEMBER description
+#define DESCRIBE_MEMBER(member, ...) RecordMacros::Describe(&Self::member, #member __VA_OPT__(, ) __VA_ARGS__)
+
+#define RECORD(Type, ...)                   \
+    using Self = Type;                      \
+    static constexpr auto Members() {       \
+        return RECORD_MEMBERS(__VA_ARGS__); \
+    }
+#define RECORD_OF(Type, Base, ...)                                           \
+    using Self = Type;                                                       \
+    static constexpr auto Members() {                                        \
+        return std::tuple_cat(Base::Members(), RECORD_MEMBERS(__VA_ARGS__)); \
+    }

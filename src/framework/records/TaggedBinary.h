@@ -30,10 +30,10 @@ enum class BinaryForm {
 
 // Marks for RECORD: in which forms a member is neither written nor read.
 struct ServerOnly {
-    static constexpr int leftOutOf = 1 | 2;
+    static constexpr int leftOutOf = int(BinaryForm::SendOverNetwork) | int(BinaryForm::ComputeChecksum);
 };
 struct NotChecksummed {
-    static constexpr int leftOutOf = 2;
+    static constexpr int leftOutOf = int(BinaryForm::ComputeChecksum);
 };
 
 // The bytes are damaged, or a value can't be written.

@@ -209,7 +209,7 @@ NestingLevel::NestingLevel(int& depth) : _depth(depth) {
     ++depth;
 }
 
-namespace tagged {
+namespace TaggedCodec {
 
 void WriteMembers(TaggedBinaryWriter& writer, const MemberTable& table, const void* record) {
     const NestingLevel level(writer.depth);
@@ -270,4 +270,4 @@ DateTime Wire<DateTime>::Read(TaggedBinaryReader& reader) {
     return milliseconds == 0 ? DateTime() : DateTime::FromUnixMilliseconds(milliseconds);
 }
 
-}  // namespace tagged
+}  // namespace TaggedCodec

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/TypeName.h"
 #include "framework/records/Record.h"
 #include "framework/records/StringId.h"
 #include "framework/records/TaggedBinary.h"
@@ -109,25 +110,18 @@ private:
     int& _depth;
 };
 
-namespace tagged {
+namespace TaggedCodec {
 
-template <class T>
-constexpr std::string_view TypeName() {
-    constexpr std::string_view function = __PRETTY_FUNCTION__;  // "… TypeName() [T = UaInfo]"
-    constexpr std::size_t begin = function.rfind("T = ") + 4;
-    return function.substr(begin, function.size() - begin - 1);
-}
-
-// The forms in which a member with these marks has no place.
-template <class Mark>
+// The forms in which a member described like this has no place.
+template <class Attribute>
 constexpr int LeftOutBy() {
-    if constexpr (requires { Mark::leftOutOf; })
-        return Mark::leftOutOf;
+    if constexpr (requires { Attribute::leftOutOf; })
+        return Attribute::leftOutOf;
     else
         return 0;
 }
-template <class... Marks>
-constexpr int LeftOutOf = (0 | ... | LeftOutBy<Marks>());
+template <class... Attributes>
+constexpr int LeftOutOf = (0 | ... | LeftOutBy<Attributes>());
 
 template <Record T>
 constexpr bool TagsRise() {
@@ -172,11 +166,16 @@ void ReadValue(TaggedBinaryReader& reader, void* value) {
     *static_cast<T*>(value) = Wire<T>::Read(reader);
 }
 
-template <class T, class Owner, class Type, class... Marks>
-MemberEntry EntryOf(const T& record, const RecordMember<Owner, Type, Marks...>& member) {
-    return {member.name,         TypeName<Type>(),         member.tag,
-            LeftOutOf<Marks...>, OffsetIn(record, member), Wire<Type>::kind,
-            &WriteValue<Type>,   &ReadValue<Type>};
+template <class T, class Owner, class Type, class... Attributes>
+MemberEntry EntryOf(const T& record, const RecordMember<Owner, Type, Attributes...>& member) {
+    return {.name = member.name,
+            .typeName = TypeName<Type>(),
+            .tag = member.tag,
+            .leftOutOf = LeftOutOf<Attributes...>,
+            .offset = OffsetIn(record, member),
+            .kind = Wire<Type>::kind,
+            .write = &WriteValue<Type>,
+            .read = &ReadValue<Type>};
 }
 
 template <class T>
@@ -353,7 +352,7 @@ struct Wire<std::shared_ptr<const Base>> {
         if (!known)
             throw TaggedBinaryError(
                 fmt::format("Unknown derived type of {0}: {1}. Its code belongs in TypeCodes<{0}>.",
-                            TypeName<Base>(), typeid(*value).name()));
+                            TypeName<Base>(), ClassName(*value)));
     }
     static std::shared_ptr<const Base> Read(TaggedBinaryReader& reader) {
         const std::int64_t code = reader.Signed();
@@ -417,21 +416,21 @@ struct Wire<std::optional<std::map<Key, T>>> {
     }
 };
 
-}  // namespace tagged
+}  // namespace TaggedCodec
 
 template <class T>
 std::string ToTaggedBinary(const T& value, BinaryForm form) {
     TaggedBinaryWriter writer(form);
-    writer.Kind(tagged::Wire<T>::kind);
-    tagged::Wire<T>::Write(writer, value);
+    writer.Kind(TaggedCodec::Wire<T>::kind);
+    TaggedCodec::Wire<T>::Write(writer, value);
     return writer.Take();
 }
 
 template <class T>
 T FromTaggedBinary(std::string_view bytes, BinaryForm form) {
     TaggedBinaryReader reader(bytes, form);
-    reader.Expect(tagged::Wire<T>::kind, reader.Kind(), tagged::TypeName<T>());
-    T value = tagged::Wire<T>::Read(reader);
+    reader.Expect(TaggedCodec::Wire<T>::kind, reader.Kind(), TypeName<T>());
+    T value = TaggedCodec::Wire<T>::Read(reader);
     reader.ExpectEnd();
     return value;
 }

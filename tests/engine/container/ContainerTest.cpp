@@ -132,7 +132,7 @@ TEST_F(ContainerTest, LeadsServicesThroughTheirLives) {
         builder.OnBuilt([&](Resolver& from) { from.Get<Noisy>().Say("built"); });
     });
     const auto screen = Scope::Build("screen", scope.get(),
-                               [&](ContainerBuilder& builder) { builder.AddExisting(existing); });
+                                     [&](ContainerBuilder& builder) { builder.AddExisting(existing); });
     EXPECT_EQ(log, "1-built 2-init 1-init 2-post 1-post x-init x-post ");
     log.clear();
     PlayContainerFrame();

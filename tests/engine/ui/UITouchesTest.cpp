@@ -28,7 +28,7 @@ protected:
     Button& AddButton(SceneObject& parent, float x) {
         SceneObject& object = AddImage(parent, {.position{x, 0}, .size{200, 100}});
         auto& button = object.Add<Button>();
-        button.Clicked.Subscribe([this] { ++clicks; }).KeepForever();
+        button.OnClicked.Subscribe([this] { ++clicks; }).KeepForever();
         return button;
     }
 

@@ -1,9 +1,8 @@
 #include "SharedCode/Configs/Build/Sheet.h"
 
-#include <fmt/format.h>
+#include "engine/device/DataFile.h"
 
-#include <fstream>
-#include <sstream>
+#include <fmt/format.h>
 
 Sheet Sheet::Parse(std::string name, std::string_view csv) {
     constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
@@ -45,12 +44,8 @@ Sheets LoadSheets(const std::filesystem::path& folder) {
     Sheets sheets;
     for (const auto& file : std::filesystem::directory_iterator(folder)) {
         if (file.path().extension() != ".csv") continue;
-        std::ifstream stream(file.path(), std::ios::binary);
-        std::ostringstream csv;
-        csv << stream.rdbuf();
-        if (!stream) throw std::runtime_error(fmt::format("Cannot read {}", file.path().string()));
         const std::string name = file.path().stem().string();
-        sheets.emplace(name, Sheet::Parse(name, csv.view()));
+        sheets.emplace(name, Sheet::Parse(name, DataFile(file.path()).Read()));
     }
     return sheets;
 }

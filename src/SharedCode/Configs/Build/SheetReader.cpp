@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <map>
 
-namespace sheets {
+namespace SheetTypes {
 
 namespace {
 
@@ -166,4 +166,4 @@ std::vector<ReadItem> Read(const Sheet& sheet, const TypeEntry& record, std::sha
     return items;
 }
 
-}  // namespace sheets
+}  // namespace SheetTypes

@@ -22,6 +22,17 @@
 // The first member of an item is its key. A row without one goes on with the item above: it holds the next
 // elements of the item's lists. A sheet of a single record has no key, all its rows belong together.
 
+template <class T>
+struct SheetItem {
+    std::shared_ptr<T> item;
+    std::string key;
+    int row = 0;  // its first one in the sheet
+};
+
+// Reads what can be read; whatever can't is a finding. `keyed` is false for the sheet of a single record.
+template <Record T>
+std::vector<SheetItem<T>> ReadSheet(const Sheet& sheet, bool keyed, ConfigFindings& findings);
+
 // How one cell becomes a value of the type. Types with a text form of their own add theirs.
 template <class T>
 struct CellForm;
@@ -70,7 +81,7 @@ struct CellForm<T> {
     }
 };
 
-namespace sheets {
+namespace SheetTypes {
 
 // How a column gets from a record to the value that its cells fill. There is one table for each type rather
 // than code for each member: that would take minutes to compile.
@@ -151,23 +162,16 @@ struct ReadItem {
 std::vector<ReadItem> Read(const Sheet& sheet, const TypeEntry& record, std::shared_ptr<void> (*makeRecord)(),
                            std::optional<std::string_view> keyName, ConfigFindings& findings);
 
-}  // namespace sheets
+}  // namespace SheetTypes
 
-template <class T>
-struct SheetItem {
-    std::shared_ptr<T> item;
-    std::string key;
-    int row = 0;  // its first one in the sheet
-};
-
-// Reads what can be read; whatever can't is a finding. `keyed` is false for the sheet of a single record.
 template <Record T>
 std::vector<SheetItem<T>> ReadSheet(const Sheet& sheet, bool keyed, ConfigFindings& findings) {
     std::optional<std::string_view> keyName;
     if (keyed) keyName = std::get<0>(MembersOf<T>).name;
     const auto makeRecord = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
     std::vector<SheetItem<T>> items;
-    for (sheets::ReadItem& read : sheets::Read(sheet, sheets::TypeOf<T>(), makeRecord, keyName, findings))
+    for (SheetTypes::ReadItem& read :
+         SheetTypes::Read(sheet, SheetTypes::TypeOf<T>(), makeRecord, keyName, findings))
         items.push_back({std::static_pointer_cast<T>(std::move(read.item)), std::move(read.key), read.row});
     return items;
 }
