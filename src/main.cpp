@@ -3,6 +3,7 @@
 #include "app/boot/BootScene.h"
 #include "engine/core/Clock.h"
 #include "engine/core/ProcessWide.h"
+#include "engine/device/DataFile.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Window.h"
@@ -72,6 +73,7 @@ static void WaitForNextFrame(double frameBeganAt) {
 // Whoever comes back finds the game as it was left.
 static void WaitWhilePaused() {
     Device& device = Device::Get();
+    if (device.IsPaused()) DataFile::FinishWrites();  // the system may end the game without another word
     while (device.IsPaused() && !device.IsQuitting()) {
         SDL_WaitEvent(nullptr);
         device.ReadSystemEvents();

@@ -39,6 +39,7 @@ TEST_F(StorageTest, KeepsAValueOverRuns) {
 
     storage->Clear();
     EXPECT_EQ(storage->Load().presses, 7);
+    DataFile::FinishWrites();
     EXPECT_TRUE(std::filesystem::is_empty(folder.Path() / "House/switch.json"));
 }
 
@@ -55,6 +56,7 @@ TEST_F(StorageTest, WhatCannotBeReadCountsAsTheDefaultAndIsLeftAlone) {
 
 TEST_F(StorageTest, AFailedWriteLeavesTheOldValueInTheFile) {
     Open()->Save({true, 1});
+    DataFile::FinishWrites();
     std::filesystem::create_directories(folder.Path() / "House/switch.json.new/in the way");
     auto storage = Open();
     EXPECT_THROW(storage->Save({true, 2}), std::filesystem::filesystem_error);

@@ -1,10 +1,11 @@
 #pragma once
 
+#include "engine/device/DataFile.h"
+
 #include <stdlib.h>
 
 #include <filesystem>
 #include <fstream>
-#include <iterator>
 #include <string>
 #include <string_view>
 
@@ -16,17 +17,20 @@ public:
         if (!mkdtemp(path.data())) throw std::filesystem::filesystem_error("mkdtemp", path, {});
         _path = path;
     }
-    ~TemporaryFolder() { std::filesystem::remove_all(_path); }
+    ~TemporaryFolder() {
+        DataFile::FinishWrites();
+        std::filesystem::remove_all(_path);
+    }
     TemporaryFolder(const TemporaryFolder&) = delete;
     TemporaryFolder& operator=(const TemporaryFolder&) = delete;
 
     const std::filesystem::path& Path() const { return _path; }
 
     std::string Read(std::string_view name) const {
-        std::ifstream file(_path / name, std::ios::binary);
-        return {std::istreambuf_iterator(file), {}};
+        return DataFile(_path / name).Read();
     }
     void Write(std::string_view name, std::string_view contents) const {
+        DataFile::FinishWrites();
         std::filesystem::create_directories((_path / name).parent_path());
         std::ofstream(_path / name, std::ios::binary) << contents;
     }

@@ -48,7 +48,7 @@ TEST_F(LiveOpsTest, AFreshInstallPlaysAndKeepsItsProgress) {
         run.Play(0.5);
         EXPECT_EQ(levels.GetCurrentLevelData().Value()->id, LevelId("l1"));
         EXPECT_EQ(levels.GetUpcomingLevels().Value().size(), 10u);
-        EXPECT_TRUE(std::filesystem::exists(folder.Path() / "LevelProgression/cached_levels.bin"));
+        EXPECT_NE(folder.Read("LevelProgression/cached_levels.bin"), "");
 
         EXPECT_FALSE(features.GetFeature(Magnet).Value().isUnlocked);
         levels.SetLevelCompleted();

@@ -2,6 +2,7 @@
 
 #include "engine/core/ProcessWide.h"
 #include "engine/core/Random.h"
+#include "engine/device/DataFile.h"
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
 #include "engine/draw/Painter.h"
@@ -46,6 +47,7 @@ void Stage::Begin() {
 void Stage::End() {
     _now = Clock::Get().Now();
     Scenes::Get().Quit();
+    DataFile::FinishWrites();
     ResetProcessWide();
     Log::Listen({});
 }

@@ -1,13 +1,13 @@
 #include "engine/device/DataFile.h"
 
-#include "engine/core/Log.h"
+#include "engine/core/Guard.h"
 
 #include <fcntl.h>
 #include <unistd.h>
 
 #include <cerrno>
+#include <future>
 #include <system_error>
-#include <thread>
 #include <utility>
 
 namespace {
@@ -20,10 +20,11 @@ class OpenFile {
 public:
     OpenFile(const std::filesystem::path& path, int flags)
         : _path(path), _file(open(path.c_str(), flags | O_CLOEXEC, 0644)) {}
-    OpenFile(OpenFile&& other) noexcept : _path(other._path), _file(std::exchange(other._file, -1)) {}
     ~OpenFile() {
         if (_file >= 0) close(_file);
     }
+    OpenFile(OpenFile&& other) noexcept
+        : _path(std::move(other._path)), _file(std::exchange(other._file, -1)) {}
 
     bool IsOpen() const { return _file >= 0; }
 
@@ -47,9 +48,8 @@ public:
                 Fail("Cannot write", _path);
         }
     }
-    // Returns when the contents would outlast a power cut.
     void Flush() const {
-        if (fsync(_file) != 0) Log::Warning("[DataFile] {} cannot be flushed", _path.string());
+        if (fsync(_file) != 0) Fail("Cannot flush", _path);
     }
 
 private:
@@ -57,25 +57,38 @@ private:
     int _file;
 };
 
+// At most one write is under way. The end of the program waits for it, too.
+std::future<void> lastWrite;
+
 }  // namespace
 
+void DataFile::FinishWrites() {
+    if (lastWrite.valid()) Guarded("DataFile", [] { lastWrite.get(); });
+}
+
 std::string DataFile::Read() const {
+    FinishWrites();
     const OpenFile file(_path, O_RDONLY);
     if (file.IsOpen()) return file.ReadAll();
     if (errno == ENOENT) return {};
     Fail("Cannot open", _path);
 }
 
-// The new contents take the place of the old as a whole. Flushing them can take longer than a frame lasts,
-// and the game stores something whenever a piece is let go, so a thread of its own waits for that.
+// The new contents are safe on the disk before they take the place of the old. That can take longer than a
+// frame lasts, and the game stores something whenever a piece is let go, so it doesn't wait for it.
 void DataFile::Write(std::string_view contents) const {
+    FinishWrites();
     if (std::filesystem::exists(_path) && Read() == contents) return;
-    if (_path.has_parent_path()) std::filesystem::create_directories(_path.parent_path());
+    const std::filesystem::path parent = _path.has_parent_path() ? _path.parent_path() : ".";
+    std::filesystem::create_directories(parent);
     std::filesystem::path beside = _path;
     beside += ".new";
     OpenFile file(beside, O_WRONLY | O_CREAT | O_TRUNC);
     if (!file.IsOpen()) Fail("Cannot create", beside);
     file.WriteAll(contents);
-    std::filesystem::rename(beside, _path);
-    std::thread([file = std::move(file)] { file.Flush(); }).detach();
+    lastWrite = std::async(std::launch::async, [file = std::move(file), beside, path = _path, parent] {
+        file.Flush();
+        std::filesystem::rename(beside, path);
+        if (const OpenFile folder(parent, O_RDONLY | O_DIRECTORY); folder.IsOpen()) folder.Flush();
+    });
 }

@@ -87,6 +87,10 @@ void ArtAtlas::Clear() {
     ++_version;
 }
 
+bool ArtAtlas::GrantsWishes() {
+    return Input::Get().Touches().empty();
+}
+
 TextureArea ArtAtlas::AreaFor(const Sprite& sprite, float scale) {
     if (!sprite) return _white;
     Art& art = *sprite._art;
@@ -103,8 +107,7 @@ TextureArea ArtAtlas::AreaFor(const Sprite& sprite, float scale) {
     }
     if (!nearest) return DrawArt(art, scale);
     ++_loans;
-    // A hand that drags would feel how long it takes to draw art anew.
-    if (!Input::Get().Touches().empty()) return nearest->area;
+    if (!GrantsWishes()) return nearest->area;
 
     std::erase_if(art.wishes, [this](const Art::Wish& wish) { return wish.frame + 1 < _frame; });
     const auto wish = std::find_if(art.wishes.begin(), art.wishes.end(),

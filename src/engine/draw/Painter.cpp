@@ -159,9 +159,10 @@ void Painter::DrawPictures(float pixelsPerUnit) {
     std::sort(_pictures.begin(), _pictures.end(), [&](const SubtreePicture* a, const SubtreePicture* b) {
         return std::pair(-depth(a), a->_number) < std::pair(-depth(b), b->_number);
     });
+    const bool grantsWishes = ArtAtlas::GrantsWishes();
     for (SubtreePicture* picture : _pictures) {
-        if (!picture->_isStale && picture->_contents == picture->_wanted &&
-            picture->_pixelsPerUnit == pixelsPerUnit)
+        const bool isGood = !picture->_isStale && !(picture->_hasLentArt && grantsWishes);
+        if (isGood && picture->_contents == picture->_wanted && picture->_pixelsPerUnit == pixelsPerUnit)
             continue;
         DrawPicture(*picture, pixelsPerUnit);
         if (SubtreePicture* const outer = picture->_seen.picture) outer->_isStale = true;
@@ -169,6 +170,7 @@ void Painter::DrawPictures(float pixelsPerUnit) {
 }
 
 void Painter::DrawPicture(SubtreePicture& picture, float pixelsPerUnit) {
+    picture._isStale = false;
     picture._contents = picture._wanted;
     picture._pixelsPerUnit = pixelsPerUnit;
 
@@ -178,7 +180,7 @@ void Painter::DrawPicture(SubtreePicture& picture, float pixelsPerUnit) {
     _list.Begin(pixelsPerUnit, &picture.Object());
     const unsigned loans = ArtAtlas::Get().Loans();
     DrawSorted(_list);
-    picture._isStale = ArtAtlas::Get().Loans() != loans;
+    picture._hasLentArt = ArtAtlas::Get().Loans() != loans;
 
     // On whole pixels counted from the object, with an empty one all round, which softens the edge of a
     // turned picture.

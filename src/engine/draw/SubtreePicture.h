@@ -37,4 +37,5 @@ private:
     std::uint64_t _contents = 0;  // a hash of what was drawn
     std::uint64_t _wanted = 0;    // of what is there now
     bool _isStale = true;
+    bool _hasLentArt = false;  // some of it in another size than its own
 };
