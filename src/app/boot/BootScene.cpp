@@ -1,6 +1,8 @@
 #include "app/boot/BootScene.h"
 
 #include "app/boot/AppLoadingSceneController.h"
+#include "engine/core/Task.h"
+#include "engine/core/Tween.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
@@ -8,20 +10,46 @@
 #include <algorithm>
 
 constexpr glm::vec2 PictureSize{1080, 2340};
+constexpr float FadeSeconds = 0.3f;
+
+// Lies over the next scene, too, and fades away there: both have the same background, so the board seems to
+// take the picture's place on it.
+class Splash final : public Component {
+public:
+    struct Settings {
+        Ref<SceneObject> bootScene;
+        Ref<Image> picture;
+    };
+    explicit Splash(Settings settings) : _settings(std::move(settings)) {}
+
+    void OnStart() override { FadeAfterBoot().Forget(); }
+
+private:
+    Task<> FadeAfterBoot() {
+        co_await Until([this] { return !_settings.bootScene; }, Token());
+        co_await NextFrame(Token());  // the first one of a scene takes long: its art is drawn then
+        const auto show = [picture = _settings.picture](float opacity) { picture->SetOpacity(opacity); };
+        co_await Tween::Between(1, 0, FadeSeconds, show).LinkTo(*this).Wait(Token());
+        Object().Destroy();
+    }
+
+    Settings _settings;
+};
 
 // On screens of another shape than the picture's its edges are cut off.
-static void AddPicture(SceneObject& root) {
-    SceneObject& splash = root.AddChild("Splash");
+static void AddSplash(SceneObject& bootScene) {
+    SceneObject& splash = Scenes::Get().Lasting().AddChild("Splash");
     const auto& canvas = splash.Add<Canvas>();
     const glm::vec2 fit = Device::Get().ScreenSize() / canvas.Scale() / PictureSize;
     SceneObject& picture = splash.AddChild("Picture");
     picture.Add<UIRect>({.size = PictureSize * std::max(fit.x, fit.y)});
-    picture.Add<Image>({.sprite = "app/splash"});
+    auto& image = picture.Add<Image>({.sprite = "app/splash", .catchesTouches = false});
+    splash.Add<Splash>({.bootScene = bootScene, .picture = image});
 }
 
 Scene BootScene(Scene next) {
     return {"Boot", [next = std::move(next)](SceneObject& root, ContainerBuilder& services) {
                 services.Add<AppLoadingSceneController>(next);
-                AddPicture(root);
+                AddSplash(root);
             }};
 }
