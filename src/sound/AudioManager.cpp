@@ -9,8 +9,9 @@
 #include <cstdlib>
 #include <string>
 
-constexpr double RepeatBlockSeconds = 0.1;
-constexpr double TogetherSeconds = 0.03;
+// A clip that has begun is not played again for so long. When the ice of many pieces cracks in one moment,
+// the same sound many times would only be too loud.
+constexpr double BlockSeconds = 0.03, RepeatBlockSeconds = 0.1;
 constexpr int ClipsInRow = 6;
 constexpr std::array Rows = {AudioType::IceLayerHit, AudioType::CrateHit, AudioType::LockKey};
 
@@ -49,28 +50,24 @@ static float VolumeOf(AudioType type) {
 }
 
 void AudioManager::PlaySound(AudioType type) {
-    if (!HasRow(type)) Play(type, ClipName(type));
+    if (!HasRow(type)) Play(type, ClipName(type), BlockSeconds);
+}
+
+void AudioManager::PlayRepeatSound(AudioType type) {
+    if (!HasRow(type)) Play(type, ClipName(type), RepeatBlockSeconds);
 }
 
 void AudioManager::PlayMultiSound(AudioType type, int index) {
     if (!HasRow(type)) return;
     const int clip = std::abs(index % ClipsInRow) + 1;
-    Play(type, ClipName(type) + "_" + std::to_string(clip));
+    Play(type, ClipName(type) + "_" + std::to_string(clip), BlockSeconds);
 }
 
-// When the ice of many pieces cracks in one moment, the same clip many times would only be too loud.
-void AudioManager::Play(AudioType type, const std::string& clip) {
+void AudioManager::Play(AudioType type, const std::string& clip, double blockSeconds) {
     if (!_sounds.IsEnabled()) return;
     const double now = Clock::Get().UnscaledTime();
     const auto [started, isNew] = _startedAt.try_emplace(clip, now);
-    if (!isNew && now - started->second < TogetherSeconds) return;
+    if (!isNew && now - started->second < blockSeconds) return;
     started->second = now;
     Sounds::Get().Play(clip, {.volume = VolumeOf(type)});
-}
-
-void AudioManager::PlayRepeatSound(AudioType type) {
-    const double now = Clock::Get().UnscaledTime();
-    if (now - _lastPlayTime < RepeatBlockSeconds) return;
-    _lastPlayTime = now;
-    PlaySound(type);
 }

@@ -2,7 +2,6 @@
 
 #include "framework/records/EnumNames.h"
 
-#include <limits>
 #include <map>
 #include <string>
 
@@ -48,9 +47,8 @@ public:
     void PlayRepeatSound(AudioType type);
 
 private:
-    void Play(AudioType type, const std::string& clip);
+    void Play(AudioType type, const std::string& clip, double blockSeconds);
 
     SoundService& _sounds;
     std::map<std::string, double> _startedAt;  // by clip
-    double _lastPlayTime = -std::numeric_limits<double>::infinity();
 };
