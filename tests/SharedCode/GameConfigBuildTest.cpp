@@ -154,14 +154,14 @@ TEST(GameConfigBuild, DesignersLearnWhereASheetIsWrong) {
          "LevelsBanks, row 1, column Levels[]: this column stands here twice"},
         {"CollectEvents", "Id,Order,Tiers[].Required\ne,1,\n,2,5\n",
          "CollectEvents, row 3 (e), column Tiers[].Required: the list has a gap above"},
+        {"LevelProgression", "Id,Banks[],BakedBank\nmain,main,main\n,more,\n",
+         "LevelProgression, row 2 (main), column Banks: LevelsBank 'more' not found in LevelsBanks"},
         {"LevelProgression", "Id\nmain\n",
          "LevelProgression, row 2 (main), column BakedBank: LevelProgression 'main' has no BakedBank: a "
-         "client with no "
-         "connection would have nothing to play"},
+         "client with no connection would have nothing to play"},
         {"LevelProgression", "Id,BakedBank\nmain,more\n",
          "LevelProgression, row 2 (main), column BakedBank: LevelProgression 'main' names BakedBank 'more', "
-         "which is "
-         "not a bank in LevelsBanks"},
+         "which is not a bank in LevelsBanks"},
         {"Localizations", "TranslationId,en,de\nplay,Play,\n",
          "Localizations, row 2 (play), column de: the translation is missing"},
         {"LocalizationsNotifications", "TranslationId,de,en\nback,Zurück,Back\n",
@@ -173,12 +173,10 @@ TEST(GameConfigBuild, DesignersLearnWhereASheetIsWrong) {
          "PlayerSegments, row 2 (old): old: PropRule has more entries than PropId: 2 vs 1"},
         {"PlayerSegments", "SegmentId,PropId[],PropMin[]\nold,LastVersion,1\n",
          "PlayerSegments, row 2 (old): Invalid version '1'. Expected major.minor.patch with each component "
-         "0–999 (e.g. "
-         "1.2.0)"},
+         "0–999 (e.g. 1.2.0)"},
         {"PlayerSegments", "SegmentId,PropId[]\nold,UA/Colour\n",
          "PlayerSegments, row 2 (old), column PropId[]: Unknown UA property: Colour. Valid: Campaign, "
-         "CampaignId, "
-         "MediaSource, IsOrganic"},
+         "CampaignId, MediaSource, IsOrganic"},
     };
     for (const auto& [sheet, csv, finding] : cases)
         EXPECT_THAT(FindingsOf(Build({{sheet, csv}})), testing::Contains(finding)) << csv;

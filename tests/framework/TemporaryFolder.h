@@ -26,9 +26,7 @@ public:
 
     const std::filesystem::path& Path() const { return _path; }
 
-    std::string Read(std::string_view name) const {
-        return DataFile(_path / name).Read();
-    }
+    std::string Read(std::string_view name) const { return DataFile(_path / name).Read(); }
     void Write(std::string_view name, std::string_view contents) const {
         DataFile::FinishWrites();
         std::filesystem::create_directories((_path / name).parent_path());

@@ -16,8 +16,8 @@ public:
     std::string Read() const;
     // Makes the folders above it as well. What the file holds already is not written again.
     void Write(std::string_view contents) const;
-    // The last write ends beside the game. Whoever can't be sure to live on, or looks at files by other means,
-    // waits for it here.
+    // The last write ends beside the game. Whoever can't be sure to live on, or looks at files by other
+    // means, waits for it here.
     static void FinishWrites();
 
 private:

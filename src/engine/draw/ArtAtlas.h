@@ -36,8 +36,8 @@ public:
 
     // The sprite at `scale` pixels for a unit of art.
     TextureArea AreaFor(const Sprite& sprite, float scale);
-    // How often a sprite was lent in another size than its own. Who asks again gets the right one soon, but not
-    // while a finger is down: a hand that drags would feel how long it takes to draw art anew.
+    // How often a sprite was lent in another size than its own. Who asks again gets the right one soon, but
+    // not while a finger is down: a hand that drags would feel how long it takes to draw art anew.
     unsigned Loans() const { return _loans; }
     static bool GrantsWishes();
     // A spot that is white all over.

@@ -143,10 +143,23 @@ std::optional<LevelInfos> BakeLevels(const LevelProgressionConfig& progression,
     return baked;
 }
 
+void ReportMissingBanks(const LevelProgressionConfig& progression, const ServerGameConfig& server,
+                        ConfigFindings& findings) {
+    for (const LevelsBankId& bank : progression.banks.value_or(std::vector<LevelsBankId>())) {
+        if (server.levelsBanks.Contains(bank)) continue;
+        findings.push_back(
+            {.sheet = "LevelProgression",
+             .key = progression.id.ToString(),
+             .column = "Banks",
+             .message = fmt::format("LevelsBank '{}' not found in LevelsBanks", bank.ToString())});
+    }
+}
+
 void BakeLevels(SharedGameConfig& shared, const ServerGameConfig& server, ConfigFindings& findings) {
     if (!server.levelsBanks.IsSet() || !server.levels.IsSet()) return;
     ConfigLibrary<LevelProgressionConfig>::Items progressions;
     for (const auto& progression : shared.levelProgression) {
+        ReportMissingBanks(*progression, server, findings);
         auto baked = std::make_shared<LevelProgressionConfig>(*progression);
         baked->bakedLevels = BakeLevels(*progression, server, findings);
         progressions.push_back(std::move(baked));
