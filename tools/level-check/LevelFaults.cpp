@@ -63,12 +63,29 @@ void CheckBalls(const LevelData& level, Faults& faults) {
                        EnumName(kind.first), left > 0 ? "many" : "few");
 }
 
+// Of two joined pieces that want the same balls, the second takes none before the first is full.
+void CheckWishes(const LevelData& level, const std::vector<int>& joined, Faults& faults) {
+    std::map<std::pair<ElementColor, bool>, int> wantedBy;
+    const auto want = [&](const PieceConfig& piece, ElementColor color) {
+        const int first = wantedBy.try_emplace({color, piece.hasStar}, piece.id).first->second;
+        if (first != piece.id)
+            faults.Add("pieces {} and {} are joined and want the same balls", first, piece.id);
+    };
+    for (const int id : joined) {
+        const PieceConfig& piece = *std::ranges::find(level.pieces, id, &PieceConfig::id);
+        const auto& inner = piece.innerLayerConfig;
+        want(piece, piece.color);
+        if (inner.doesPieceHaveInnerLayer) want(piece, inner.colorOfInnerLayerPiece);
+    }
+}
+
 void CheckPieces(const LevelData& level, Faults& faults) {
     for (const PieceConfig& piece : level.pieces)
         if (piece.crateHandsCount > 0) faults.Add("nothing can open piece {}", piece.id);
     for (const auto& group : level.connectedPieces) {
         const auto& ids = group.connectedPiecesIds;
         if (ids.size() < 2 || ids.size() > MostSegments) faults.Add("{} pieces are joined", ids.size());
+        CheckWishes(level, ids, faults);
         for (const int id : ids) {
             const auto piece = std::ranges::find(level.pieces, id, &PieceConfig::id);
             const bool isSpecial = piece->lockConfig.hasLock || piece->iceCount > 0 ||
