@@ -7,7 +7,7 @@
 #include "engine/device/Device.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Window.h"
-#include "engine/scene/FrameLoop.h"
+#include "engine/loop/FrameLoop.h"
 #include "engine/scene/Scene.h"
 #include "engine/sound/Sounds.h"
 

@@ -1,7 +1,7 @@
 #include "app/DeviceReports.h"
 
 #include "engine/device/Device.h"
-#include "engine/scene/FrameLoop.h"
+#include "engine/loop/FrameLoop.h"
 #include "framework/app/ApplicationLifecycle.h"
 #include "outside/liveops/VantricClient.h"
 

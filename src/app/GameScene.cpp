@@ -1,7 +1,7 @@
 #include "app/GameScene.h"
 
 #include "app/GameSceneLifetimeScope.h"
-#include "board-views/BallShineController.h"
+#include "core-play/level/BallShineController.h"
 #include "board-views/themes/BoardViewProviders.h"
 #include "core-play/level/GameCamera.h"
 #include "core-play/level/GameController.h"
@@ -17,7 +17,7 @@ constexpr float MusicVolume = 0.3f;  // even softer than balls that are swallowe
 class Background final : public Component {
 public:
     void Inject(Resolver& services) override { services.Fill(_views); }
-    void OnCreate() override {
+    void OnStart() override {
         if (const Template view = _views->TryGetBackgroundPrefab()) Instantiate(view, Object());
     }
 

@@ -1,7 +1,7 @@
-#include "core-play/drag/BallLayerController.h"
+#include "board-views/BallLayerController.h"
 
 #include "board-views/BallView.h"
-#include "core-play/drag/LayerConfig.h"
+#include "core-play/board/LayerConfig.h"
 #include "engine/core/ProcessWide.h"
 #include "engine/draw/Renderer.h"
 #include "engine/scene/SceneObject.h"

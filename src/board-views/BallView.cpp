@@ -3,7 +3,7 @@
 #include "board-views/BoardOrder.h"
 #include "board-views/ColorUtilities.h"
 #include "board-views/pieces/PieceSegmentView.h"
-#include "core-play/drag/BallLayerController.h"
+#include "board-views/BallLayerController.h"
 #include "engine/container/Resolver.h"
 #include "engine/core/Random.h"
 #include "engine/draw/SpriteRenderer.h"

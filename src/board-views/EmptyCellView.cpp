@@ -2,7 +2,7 @@
 
 #include "board-views/ColorUtilities.h"
 #include "board-views/themes/Materials.h"
-#include "core-play/drag/LayerConfig.h"
+#include "core-play/board/LayerConfig.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"

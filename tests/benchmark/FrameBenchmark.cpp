@@ -11,7 +11,7 @@
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
 #include "engine/draw/Camera.h"
-#include "engine/scene/FrameLoop.h"
+#include "engine/loop/FrameLoop.h"
 #include "engine/scene/Scene.h"
 
 #include <fmt/core.h>

@@ -2,7 +2,7 @@
 
 #include "board-views/pieces/PieceLook.h"
 #include "core-play/BoardRun.h"
-#include "core-play/drag/LayerConfig.h"
+#include "core-play/board/LayerConfig.h"
 #include "engine/physics/Physics.h"
 
 #include <gtest/gtest.h>

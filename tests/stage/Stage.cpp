@@ -7,7 +7,7 @@
 #include "engine/device/Input.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Window.h"
-#include "engine/scene/FrameLoop.h"
+#include "engine/loop/FrameLoop.h"
 
 #include <gtest/gtest.h>
 

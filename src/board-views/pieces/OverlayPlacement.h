@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core-play/level/BoardContext.h"
+#include "core-play/board/BoardContext.h"
 #include "core-play/model/LevelData.h"
 
 #include <glm/vec2.hpp>

@@ -7,7 +7,7 @@
 #include "board-views/pieces/SegmentRemainingLabel.h"
 #include "board-views/tiles/RuleTileRenderer.h"
 #include "core-play/drag/PieceInputController.h"
-#include "core-play/drag/PieceMotor2D.h"
+#include "core-play/board/PieceMotor2D.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/draw/SubtreePicture.h"
 #include "engine/draw/WorldText.h"

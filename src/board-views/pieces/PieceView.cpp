@@ -6,9 +6,9 @@
 #include "board-views/pieces/PieceEffects.h"
 #include "board-views/pieces/PieceLockView.h"
 #include "board-views/pieces/PieceSegmentView.h"
-#include "core-play/drag/LayerConfig.h"
+#include "core-play/board/LayerConfig.h"
 #include "core-play/drag/PieceInputController.h"
-#include "core-play/drag/PieceMotor2D.h"
+#include "core-play/board/PieceMotor2D.h"
 #include "core-play/model/PieceModel.h"
 #include "engine/container/Resolver.h"
 #include "engine/core/Guard.h"
@@ -63,6 +63,7 @@ void PieceView::Follow(PieceModel& piece) {
     on(piece.OnSegmentProgressChanged, [this](const PieceSegmentData&) { Show(); });
     on(piece.OnSegmentRemoved, [this](int index) { HandleSegmentRemoved(index); });
     on(piece.OnRemoved, [this] { HandleRemoved(); });
+    on(piece.OnPositionChanged, [this](Cell, Cell) { ApplyCrateOcclusion(CellSet(_crateCells)); });
 
     // The last blow, key or hit is heard and seen as what it opens.
     on(piece.OnLockProgressChanged, [this](int received, int required) {
@@ -198,6 +199,7 @@ void PieceView::ShowArrow() {
 
 void PieceView::ApplyCrateOcclusion(const CellSet& crateCells) {
     if (!_model || _model->IsCrate()) return;
+    _crateCells = crateCells;
     CellSet covered;
     for (const Cell local : _model->Footprint())
         if (crateCells.contains(_model->Position() + local)) covered.insert(local);

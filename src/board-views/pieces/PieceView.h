@@ -1,7 +1,7 @@
 #pragma once
 
 #include "board-views/pieces/PieceLook.h"
-#include "core-play/level/BoardContext.h"
+#include "core-play/board/BoardContext.h"
 #include "engine/core/Event.h"
 #include "engine/core/Task.h"
 #include "engine/core/Tween.h"
@@ -103,7 +103,7 @@ private:
     std::shared_ptr<PieceModel> _model, _closingModel;
     std::vector<Subscription> _subscriptions;
     float _cellSize = 1;
-    CellSet _coveredLocals;
+    CellSet _crateCells, _coveredLocals;
     std::vector<Ref<PieceSegmentView>> _segments;      // as in the model
     std::vector<Ref<PieceSegmentView>> _fullSegments;  // have left it and wait for their last balls
     Ref<SceneObject> _colliders;

@@ -4,8 +4,8 @@
 #include "board-views/BoardOrder.h"
 #include "board-views/ColorUtilities.h"
 #include "board-views/themes/Materials.h"
-#include "core-play/drag/LayerConfig.h"
-#include "core-play/level/BoardContext.h"
+#include "core-play/board/LayerConfig.h"
+#include "core-play/board/BoardContext.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/physics/Collider.h"
 

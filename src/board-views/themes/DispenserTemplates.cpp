@@ -2,8 +2,8 @@
 
 #include "board-views/BoardOrder.h"
 #include "board-views/DispenserView.h"
-#include "core-play/drag/LayerConfig.h"
-#include "core-play/level/BoardContext.h"
+#include "core-play/board/LayerConfig.h"
+#include "core-play/board/BoardContext.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/draw/WorldText.h"
 #include "engine/physics/Collider.h"

@@ -4,7 +4,7 @@
 #include "board-views/EmptyCellView.h"
 #include "board-views/ObstacleView.h"
 #include "board-views/themes/Materials.h"
-#include "core-play/level/BoardContext.h"
+#include "core-play/board/BoardContext.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/physics/Collider.h"

@@ -1,4 +1,4 @@
-#include "core-play/level/BoardContext.h"
+#include "core-play/board/BoardContext.h"
 
 #include <glm/common.hpp>
 

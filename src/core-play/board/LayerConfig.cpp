@@ -1,4 +1,4 @@
-#include "core-play/drag/LayerConfig.h"
+#include "core-play/board/LayerConfig.h"
 
 #include "core-play/model/PieceModel.h"
 

@@ -1,6 +1,6 @@
-#include "core-play/drag/PieceMotor2D.h"
+#include "core-play/board/PieceMotor2D.h"
 
-#include "core-play/drag/LayerConfig.h"
+#include "core-play/board/LayerConfig.h"
 #include "core-play/model/PieceModel.h"
 #include "engine/scene/SceneObject.h"
 

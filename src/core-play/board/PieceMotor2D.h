@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core-play/level/BoardContext.h"
+#include "core-play/board/BoardContext.h"
 #include "engine/physics/BodyMotion.h"
 #include "engine/scene/Component.h"
 

@@ -2,7 +2,7 @@
 
 #include "board-views/DispenserView.h"
 #include "board-views/EmptyCellView.h"
-#include "core-play/drag/BallLayerController.h"
+#include "board-views/BallLayerController.h"
 #include "core-play/level/LevelSpawner.h"
 #include "core-play/model/LevelModel.h"
 #include "core-play/model/PieceModel.h"

@@ -2,9 +2,9 @@
 
 #include "board-views/pieces/PieceView.h"
 #include "core-play/drag/DragSurroundings.h"
-#include "core-play/drag/LayerConfig.h"
+#include "core-play/board/LayerConfig.h"
 #include "core-play/drag/PieceAbsorption.h"
-#include "core-play/drag/PieceMotor2D.h"
+#include "core-play/board/PieceMotor2D.h"
 #include "core-play/level/LevelSpawner.h"
 #include "core-play/model/LevelModel.h"
 #include "core-play/model/PieceModel.h"

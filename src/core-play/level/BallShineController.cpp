@@ -1,7 +1,7 @@
-#include "board-views/BallShineController.h"
+#include "core-play/level/BallShineController.h"
 
 #include "board-views/BallView.h"
-#include "core-play/drag/BallLayerController.h"
+#include "board-views/BallLayerController.h"
 #include "core-play/level/GameController.h"
 #include "core-play/level/LevelSpawner.h"
 #include "engine/core/Random.h"

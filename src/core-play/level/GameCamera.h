@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core-play/level/BoardContext.h"
+#include "core-play/board/BoardContext.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Ref.h"
 

@@ -18,6 +18,7 @@
 #include "engine/container/Resolver.h"
 #include "engine/container/Router.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Guard.h"
 #include "engine/core/Log.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/app/ServiceQueueManager.h"
@@ -176,7 +177,8 @@ void GameController::HandleLevelCompleted() {
                                                                .levelId = CurrentLevelId(),
                                                                .time = std::nearbyint(seconds * 100) / 100});
     PublishMove(MoveOutcome::Win);
-    OnLevelCompleted();
+    // Whoever fails here must not keep the player on a board that is won.
+    Guarded("GameController", [&] { OnLevelCompleted(); });
     _router->Publish(GameEndCommand{.levelData = _currentLevelData, .levelTime = float(seconds)});
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core-play/level/BoardContext.h"
+#include "core-play/board/BoardContext.h"
 #include "core-play/model/LevelData.h"
 #include "engine/core/Event.h"
 #include "engine/scene/Component.h"

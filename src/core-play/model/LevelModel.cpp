@@ -81,13 +81,14 @@ void LevelModel::PlacePieces(const LevelData& level) {
         for (const int id : group.connectedPiecesIds) {
             const auto member = byId.find(id);
             if (member == byId.end()) continue;
-            members.push_back(*member->second);
             connected.insert(id);
+            if (!member->second->footprint.empty()) members.push_back(*member->second);
         }
         if (!members.empty()) AttachPiece(std::make_shared<PieceModel>(members, PieceModel::Kind::Connected));
     }
     for (const auto& piece : level.pieces)
-        if (!connected.contains(piece.id)) AttachPiece(std::make_shared<PieceModel>(piece));
+        if (!connected.contains(piece.id) && !piece.footprint.empty())
+            AttachPiece(std::make_shared<PieceModel>(piece));
 }
 
 void LevelModel::AttachPiece(std::shared_ptr<PieceModel> piece) {
@@ -102,6 +103,7 @@ void LevelModel::AttachPiece(std::shared_ptr<PieceModel> piece) {
         piece->OnPositionChanged.Subscribe(by(&LevelModel::HandlePositionChanged)),
         piece->OnNextLayerPromoted.Subscribe(by(&LevelModel::HandleNextLayerPromoted)),
         piece->OnSegmentCompleted.Subscribe(by(&LevelModel::HandleSegmentCompleted)),
+        piece->OnIceStateChanged.Subscribe(by(&LevelModel::TryDispenseTo)),
         piece->OnMysteryStateChanged.Subscribe(by(&LevelModel::TryDispenseTo)),
         piece->OnCrateOpened.Subscribe(by(&LevelModel::HandleCrateOpened)),
     };

@@ -1,4 +1,4 @@
-#include "engine/scene/FrameLoop.h"
+#include "engine/loop/FrameLoop.h"
 
 #include "engine/container/Container.h"
 #include "engine/core/Clock.h"

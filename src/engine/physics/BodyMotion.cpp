@@ -75,6 +75,13 @@ void BodyMotion::FindBlockers(glm::vec2 position, float reach) {
         if (!collider.Object().IsBelow(_body))
             _blockers.push_back({collider.Bounds(), collider.Object().GetLayer()});
     });
+    // An unwanted ball under one cell holds none of them. A gate under one cell still holds the others.
+    std::erase_if(_blockers, [&](const Blocker& other) {
+        return other.layer == Layer::Obstacle && std::ranges::any_of(_cells, [&](const Cell& cell) {
+            const glm::vec2 apart = glm::abs(other.box.centre - position - cell.offset);
+            return std::max(apart.x, apart.y) <= (LiesOn + Slack) * _cellSize;
+        });
+    });
 }
 
 float BodyMotion::FreeWay(glm::vec2 position, int axis, float wanted) const {

@@ -5,11 +5,12 @@
 #include "engine/core/TypeName.h"
 #include "framework/app/IInitializableService.h"
 
-void ServiceQueueManager::Start() {
+Task<> ServiceQueueManager::StartAsync(CancellationToken) {
     // One that fails must not keep the player from playing.
     for (IInitializableService* service : _services)
         Guarded(ClassName(*service), [&] { service->Initialize(); });
     _isReady = true;
     OnBeforeSplashHide();
     Log::Message("[ServiceQueueManager] All services initialized.");
+    co_return;
 }

@@ -2,6 +2,7 @@
 
 #include "SharedCode/Configs/SharedGameConfig.h"
 #include "SharedCode/StoredRecords.h"
+#include "engine/core/Guard.h"
 #include "outside/liveops/VantricClient.h"
 
 namespace {
@@ -55,7 +56,10 @@ void LevelProgressionService::SetLevelCompleted() {
 }
 
 void LevelProgressionService::SetCurrentLevelNumber(int number) {
-    _progressionState->Save(std::make_shared<const LevelProgressionState>(LevelProgressionState{number}));
+    // On a full disk the player still gets the levels that come next.
+    Guarded("LevelProgressionService", [&] {
+        _progressionState->Save(std::make_shared<const LevelProgressionState>(LevelProgressionState{number}));
+    });
     SyncLevels();
 }
 
@@ -71,9 +75,11 @@ void LevelProgressionService::SyncLevels() {
     _client.SendMessage(std::move(request));
 }
 
-// A window never moves back: it may answer an older question.
+// A window that begins earlier may answer an older question. It still counts when the player has fallen back
+// behind the one here, as after the loss of the file with his progress.
 void LevelProgressionService::OnLevelsResponse(const LevelProgressionLevelsResponse& response) {
-    if (response.data && response.data->levelFromIndex >= Window().levelFromIndex)
+    const int from = Window().levelFromIndex;
+    if (response.data && (response.data->levelFromIndex >= from || State().CurrentLevelIndex() < from))
         _latestLevelsData->Save(response.data);
 }
 

@@ -1,4 +1,4 @@
-#include "core-play/drag/PieceMotor2D.h"
+#include "core-play/board/PieceMotor2D.h"
 
 #include "core-play/model/PieceModel.h"
 #include "stage/Stage.h"

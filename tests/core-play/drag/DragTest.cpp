@@ -1,7 +1,7 @@
 #include "board-views/BallView.h"
 #include "board-views/pieces/PieceView.h"
 #include "core-play/BoardRun.h"
-#include "core-play/drag/BallLayerController.h"
+#include "board-views/BallLayerController.h"
 #include "engine/core/Random.h"
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
