@@ -162,8 +162,15 @@ void DrawDevice::Draw(const DrawList& list, glm::vec2 lowerLeft, glm::vec2 upper
                             batch.isInside ? GL_ZERO : GL_ONE,
                             batch.isInside ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
         glBindTexture(GL_TEXTURE_2D, batch.texture->Id());
+        const bool isClipped = batch.clip != ClipBox();
+        isClipped ? glEnable(GL_SCISSOR_TEST) : glDisable(GL_SCISSOR_TEST);
+        if (isClipped) {
+            const glm::ivec2 from(glm::floor(batch.clip.from)), to(glm::ceil(batch.clip.to));
+            glScissor(from.x, from.y, std::max(to.x - from.x, 0), std::max(to.y - from.y, 0));
+        }
         glDrawElements(GL_TRIANGLES, GLsizei(end - batch.begin), GL_UNSIGNED_INT,
                        reinterpret_cast<const void*>(batch.begin * sizeof(list._indexes[0])));
         ++_drawCalls;
     }
+    glDisable(GL_SCISSOR_TEST);
 }

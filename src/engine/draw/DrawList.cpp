@@ -25,6 +25,8 @@ void DrawList::Begin(float pixelsPerUnit, const SceneObject* root) {
     _vertices.clear();
     _indexes.clear();
     _batches.clear();
+    _fade = 1;
+    _clip = {};
     SetPaint({});
 }
 
@@ -51,14 +53,16 @@ Placement DrawList::PlacementOfWorld() const {
 
 void DrawList::SetPaint(const Paint& paint) {
     _paint = paint;
-    _color = PackedColor(paint.tint);
+    _paint.tint.a *= _fade;
+    _color = PackedColor(_paint.tint);
     _effects = Packed(paint.effects.grey, paint.effects.flash, paint.blend == Blend::Glow, 0);
 }
 
 void DrawList::Use(const Texture& texture) {
     const bool isInside = _paint.blend == Blend::Inside;
-    if (_batches.empty() || _batches.back().texture != &texture || _batches.back().isInside != isInside)
-        _batches.push_back({_indexes.size(), &texture, isInside});
+    if (_batches.empty() || _batches.back().texture != &texture || _batches.back().isInside != isInside ||
+        _batches.back().clip != _clip)
+        _batches.push_back({_indexes.size(), &texture, isInside, _clip});
 }
 
 void DrawList::AddCorners(const TextureArea& area, const std::array<glm::vec2, 4>& corners, Vertex vertex) {

@@ -12,6 +12,18 @@
 
 class SceneObject;
 
+// A box on the screen; one that nobody has set lets everything through.
+struct ClipBox {
+    glm::vec2 from{std::numeric_limits<float>::lowest()}, to{std::numeric_limits<float>::max()};
+
+    ClipBox Within(const ClipBox& other) const { return {glm::max(from, other.from), glm::min(to, other.to)}; }
+    bool Contains(glm::vec2 point) const {
+        return point.x >= from.x && point.y >= from.y && point.x <= to.x && point.y <= to.y;
+    }
+    bool IsEmpty() const { return to.x <= from.x || to.y <= from.y; }
+    bool operator==(const ClipBox&) const = default;
+};
+
 // How the next shapes are painted.
 struct Paint {
     Color tint = White;
@@ -39,6 +51,10 @@ public:
     Placement PlacementOfWorld() const;
 
     void SetPaint(const Paint& paint);
+    // All paints that follow are this much paler: what lies below an opacity group.
+    void SetFade(float fade) { _fade = fade; }
+    // Nothing is drawn outside of this part of the screen, in pixels from the lower left corner.
+    void SetClip(const ClipBox& clip) { _clip = clip; }
 
     // Corners: upper left, upper right, lower right, lower left.
     void AddQuad(const TextureArea& area, const std::array<glm::vec2, 4>& corners);
@@ -69,6 +85,7 @@ private:
         std::size_t begin;  // its first index
         const Texture* texture;
         bool isInside;
+        ClipBox clip;
     };
 
     // What is added from now on is drawn with this texture.
@@ -78,6 +95,8 @@ private:
     float _pixelsPerUnit = 1;
     const SceneObject* _root = nullptr;
     Paint _paint;
+    float _fade = 1;
+    ClipBox _clip;
     std::uint32_t _color = 0, _effects = 0;
     std::uint32_t _shapeBegin = 0;
     std::vector<Vertex> _vertices;

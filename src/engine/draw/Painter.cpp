@@ -60,7 +60,8 @@ void Painter::DrawFrame() {
     if (camera) {
         _places.clear();
         for (const Renderer* renderer : _renderers)
-            if (!renderer->_seen.picture) AddPlace(*renderer);
+            if (!renderer->_seen.picture && renderer->_sorting.layer != SortingLayer::OnCanvas)
+                AddPlace(*renderer);
         _list.Begin(camera->PixelsPerUnit());
         DrawSorted(_list);
         _device->Draw(_list, glm::vec2(camera->ScreenToWorld({0, 0})),

@@ -16,20 +16,17 @@ constexpr glm::vec2 SmallestSize{1080, 1920};
 
 constexpr float DisabledOpacity = 0.6f, DisabledGrey = 0.8f;
 
-namespace {
-
-// The canvases that are seen, lowest first, and how they get into the frame.
+// The canvases that are seen, lowest first, what lies on them, and how they get into the frame.
 struct ActiveCanvases {
     std::vector<Canvas*> all;
+    std::vector<Canvas::Element> elements;
     Subscription drawing;
 };
 
-ActiveCanvases& Active() {
+static ActiveCanvases& Active() {
     static ProcessWide<ActiveCanvases> canvases;
     return *canvases;
 }
-
-}  // namespace
 
 Canvas::Canvas(Settings settings) : UIRect(UIRect::Settings{}), _order(settings.order) {}
 
@@ -53,7 +50,10 @@ void Canvas::LayOutAll() {
     const auto isLower = [](const Canvas* a, const Canvas* b) { return a->_order < b->_order; };
     if (!std::is_sorted(canvases.begin(), canvases.end(), isLower))
         std::stable_sort(canvases.begin(), canvases.end(), isLower);
+    std::vector<Element>& elements = Active().elements;
+    elements.clear();
     for (Canvas* canvas : canvases) canvas->LayOutTree();
+    std::ranges::stable_sort(elements, {}, &Element::order);
 }
 
 void Canvas::LayOutTree() {
@@ -61,8 +61,7 @@ void Canvas::LayOutTree() {
     Object().SetWorldPosition(screen / 2.0f);
     Object().SetWorldScale(glm::vec2(Scale()));
     Place(Object().Position(), screen / Scale());
-    _elements.clear();
-    const Element whole{this, nullptr, 1, 0, true, true};
+    const Element whole{this, nullptr, nullptr, {}, 1, 0, true, true, _order};
     for (int i = 0; i < Object().ChildCount(); ++i) Visit(Object().Child(i), GetRoom(), whole);
 }
 
@@ -70,53 +69,66 @@ void Canvas::Visit(const SceneObject& object, const Room& above, Element state) 
     if (!object.IsActive()) return;
     Room room{glm::vec2(0), glm::vec2(0)};
     state.rect = nullptr;
-    if (UIRect* const rect = object.Find<UIRect>()) {
+    UIRect* const rect = object.Find<UIRect>();
+    if (rect) {
         rect->LayOut(above);
-        room = rect->GetRoom();
         state.rect = rect;
+        if (rect->Clips())
+            state.clip = state.clip.Within({rect->ScreenPoint({0, 0}), rect->ScreenPoint({1, 1})});
     }
     if (const auto* group = object.Find<OpacityGroup>(); group && group->IsActive()) {
         state.opacity *= group->Opacity();
         state.isInteractable &= group->IsInteractable();
         state.blocksTouches &= group->BlocksTouches();
     }
+    if (const auto* lifted = object.Find<CanvasOrder>()) state.order = lifted->order;
     if (const auto* button = object.Find<Button>(); button && !button->IsInteractable()) {
         state.opacity *= DisabledOpacity;
         state.grey = DisabledGrey;
     }
     state.graphic = object.Find<UIGraphic>();
-    if (state.rect && state.graphic && state.graphic->IsActive()) _elements.push_back(state);
-    for (int i = 0; i < object.ChildCount(); ++i) Visit(object.Child(i), room, state);
+    if (state.rect && state.graphic && state.graphic->IsActive()) Active().elements.push_back(state);
+    state.graphic = nullptr;
+    state.renderer = object.Find<Renderer>();
+    if (state.renderer && state.renderer->IsActive() &&
+        state.renderer->GetSortingLayer() == SortingLayer::OnCanvas)
+        Active().elements.push_back(state);
+    state.renderer = nullptr;
+    for (int i = 0; i < object.ChildCount(); ++i)
+        Visit(object.Child(i), rect ? rect->RoomFor(i) : room, state);
 }
 
 void Canvas::DrawAll(DrawList& list) {
     LayOutAll();
-    for (const Canvas* canvas : Active().all)
-        for (const Element& element : canvas->_elements) {
-            if (element.opacity <= 0) continue;
-            Paint paint{.tint = element.graphic->Tint()};
-            paint.tint.a *= element.opacity;
-            paint.effects.grey = element.grey;
-            element.graphic->Draw(list, *element.rect, paint);
+    for (const Element& element : Active().elements) {
+        if (element.opacity <= 0 || element.clip.IsEmpty()) continue;
+        list.SetClip(element.clip);
+        list.SetFade(element.opacity);
+        if (element.renderer) {
+            element.renderer->Draw(list);
+            continue;
         }
+        Paint paint{.tint = element.graphic->Tint()};
+        paint.effects.grey = element.grey;
+        element.graphic->Draw(list, *element.rect, paint);
+    }
 }
 
+template <class Target>
 static SceneObject* TargetAt(SceneObject* object) {
-    while (object && !object->Find<ITouchTarget>()) object = object->Parent();
+    while (object && !object->Find<Target>()) object = object->Parent();
     return object;
 }
 
 Canvas::Hit Canvas::HitAt(glm::vec2 screenPosition) {
     LayOutAll();
-    const std::vector<Canvas*>& canvases = Active().all;
-    for (auto canvas = canvases.rbegin(); canvas != canvases.rend(); ++canvas) {
-        const std::vector<Element>& elements = (*canvas)->_elements;
-        for (auto element = elements.rbegin(); element != elements.rend(); ++element) {
-            if (!element->blocksTouches || !element->graphic->CatchesTouches()) continue;
-            if (!element->rect->Contains(screenPosition)) continue;
-            return {element->graphic,
-                    element->isInteractable ? TargetAt(&element->graphic->Object()) : nullptr};
-        }
+    const std::vector<Element>& elements = Active().elements;
+    for (auto element = elements.rbegin(); element != elements.rend(); ++element) {
+        if (!element->graphic || !element->blocksTouches || !element->graphic->CatchesTouches()) continue;
+        if (!element->clip.Contains(screenPosition) || !element->rect->Contains(screenPosition)) continue;
+        if (!element->isInteractable) return {element->graphic};
+        SceneObject* const object = &element->graphic->Object();
+        return {element->graphic, TargetAt<ITouchTarget>(object), TargetAt<IDragTarget>(object)};
     }
     return {};
 }

@@ -1,11 +1,24 @@
 #pragma once
 
+#include "engine/draw/DrawList.h"
 #include "engine/ui/UIRect.h"
 
 #include <vector>
 
-class DrawList;
+class Renderer;
 class UIGraphic;
+
+// Lifts its object with all below it to another order among the canvases, and leaves it where it lies: a
+// tutorial shows a button so.
+class CanvasOrder final : public Component {
+public:
+    struct Settings {
+        int order = 0;
+    };
+    explicit CanvasOrder(Settings settings) : order(settings.order) {}
+
+    const int order;
+};
 
 // The screen as a rectangle for all UI below its object: 1080 units wide, and as high as the screen then is.
 // On wide screens it gets wider instead of lower than 1920.
@@ -29,7 +42,8 @@ public:
     // What is touched at a place of the screen: the topmost graphic there that catches touches.
     struct Hit {
         const UIGraphic* graphic = nullptr;
-        SceneObject* target = nullptr;  // with an ITouchTarget, there or above; null when none shall react
+        SceneObject* target = nullptr;   // with an ITouchTarget, there or above; null when none shall react
+        SceneObject* dragged = nullptr;  // the same with an IDragTarget
     };
     static Hit HitAt(glm::vec2 screenPosition);
 
@@ -41,15 +55,19 @@ private:
     struct Element {
         const UIRect* rect;
         const UIGraphic* graphic;
+        const Renderer* renderer;  // or this
+        ClipBox clip;
         float opacity;
         float grey;
         bool isInteractable, blocksTouches;
+        int order;
     };
+
+    friend struct ActiveCanvases;
 
     static void DrawAll(DrawList& list);
     void LayOutTree();
     void Visit(const SceneObject& object, const Room& above, Element state);
 
     int _order;
-    std::vector<Element> _elements;
 };

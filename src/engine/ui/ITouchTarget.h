@@ -19,3 +19,15 @@ public:
     virtual void OnEnter() {}
     virtual void OnExit() {}
 };
+
+// What a finger can pull along, whatever lies on it. Once the finger has gone a little way, this takes it
+// from the button that it pressed, which then hears of no click.
+class IDragTarget {
+public:
+    virtual ~IDragTarget() = default;
+
+    // Whether a finger that goes this way is meant for it.
+    virtual bool TakesDrag(glm::vec2 way) const = 0;
+    virtual void OnPull(glm::vec2 way) = 0;
+    virtual void OnLetGo() {}
+};

@@ -14,6 +14,12 @@ void Image::Draw(DrawList& list, const UIRect& rect, const Paint& paint) const {
     Paint own = paint;
     own.blend = _settings.blend;
     list.SetPaint(own);
+    if (!_settings.sprite) {
+        const Placement place = list.PlacementOf(Object()).Moved(rect.Middle());
+        const glm::vec2 half = rect.Size() / 2.0f;
+        return list.AddQuad(ArtAtlas::Get().WhiteArea(), {place.At({-half.x, half.y}), place.At(half),
+                                                          place.At({half.x, -half.y}), place.At(-half)});
+    }
 
     SpriteShape shape{.sprite = _settings.sprite,
                       .size = rect.Size(),

@@ -3,7 +3,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/ui/UIGraphic.h"
 
-// A sprite on a canvas.
+// A sprite on a canvas; without one a plain rectangle in its tint.
 class Image final : public UIGraphic {
 public:
     // From where a part of the image is shown.
@@ -27,6 +27,7 @@ public:
     float Shown() const { return _settings.shown; }
     void SetShown(float part) { _settings.shown = part; }
 
+    glm::vec2 WantedSize() const override { return _settings.sprite.Size(); }
     void Draw(DrawList& list, const UIRect& rect, const Paint& paint) const override;
     void CopyLook(SceneObject& copy) const override;
 

@@ -18,6 +18,9 @@ public:
     bool CatchesTouches() const { return _catchesTouches; }
     void SetCatchesTouches(bool catches) { _catchesTouches = catches; }
 
+    // As large as it is by itself, in canvas units.
+    virtual glm::vec2 WantedSize() const { return glm::vec2(0); }
+
     // `paint` has the opacity of the groups above, and all else but the blend.
     virtual void Draw(DrawList& list, const UIRect& rect, const Paint& paint) const = 0;
 

@@ -2,6 +2,7 @@
 
 #include "engine/device/Device.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/UIGraphic.h"
 
 #include <glm/common.hpp>
 
@@ -37,6 +38,17 @@ void UIRect::Place(glm::vec2 position, glm::vec2 size) {
     if (!_isPlaced || position != _placed) Object().SetPosition(position);
     _placed = position;
     _isPlaced = true;
+}
+
+glm::vec2 UIRect::WantedSize() const {
+    glm::vec2 wanted = _settings.size;
+    if (wanted.x > 0 && wanted.y > 0) return wanted;
+    if (const auto* graphic = Object().Find<UIGraphic>()) {
+        const glm::vec2 contents = graphic->WantedSize();
+        if (wanted.x <= 0) wanted.x = contents.x;
+        if (wanted.y <= 0) wanted.y = contents.y;
+    }
+    return wanted;
 }
 
 void UIRect::CopyLook(SceneObject& copy) const {

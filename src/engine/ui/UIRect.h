@@ -48,6 +48,12 @@ public:
     };
     Room GetRoom() const { return {-_settings.pivot * _size, _size}; }
     virtual void LayOut(const Room& above);
+    // Where a child, counted among all, is placed. Lists give each a room of its own.
+    virtual Room RoomFor(int /*child*/) const { return GetRoom(); }
+    // What it takes in a list: its own size; where that is 0, the size of its picture or text.
+    virtual glm::vec2 WantedSize() const;
+    // Whether what lies below it ends at its edges.
+    virtual bool Clips() const { return false; }
 
 protected:
     void Place(glm::vec2 position, glm::vec2 size);

@@ -25,7 +25,7 @@ public:
     float Size() const { return _settings.size; }
     void SetSize(float size);
     // Of the letters in one line at full size, in canvas units.
-    glm::vec2 WantedSize() const;
+    glm::vec2 WantedSize() const override;
 
     void SetLetterPose(int letter, const LetterPose& pose);
     void ResetLetterPoses() { _letterPoses.clear(); }

@@ -10,6 +10,11 @@
 
 #include <algorithm>
 
+#include <glm/geometric.hpp>
+
+// In canvas units; a thumb that presses a button rolls less far.
+constexpr float LeastPull = 24;
+
 template <class... Args, class... Values>
 static void Tell(const Ref<SceneObject>& object, void (ITouchTarget::*what)(Args...), Values... values) {
     if (!object) return;
@@ -31,6 +36,26 @@ bool UITouches::IsOverUI(glm::vec2 screenPosition) {
     return Canvas::HitAt(screenPosition).graphic != nullptr;
 }
 
+bool UITouches::PullsAlong(Finger& finger, const Touch& touch, glm::vec2 way) {
+    auto* const pulled = finger.dragged ? finger.dragged->Find<IDragTarget>() : nullptr;
+    if (!pulled) return false;
+    const glm::vec2 sincePress = touch.position - finger.pressedAt;
+    if (!finger.isPulling) {
+        if (glm::length(sincePress) < LeastPull * finger.dragged->WorldScale().y) return false;
+        if (!pulled->TakesDrag(sincePress)) return false;
+        finger.isPulling = true;
+        Tell(finger.target, &ITouchTarget::OnRelease);
+        if (finger.isOver) Tell(finger.target, &ITouchTarget::OnExit);
+        finger.target = nullptr;
+    }
+    finger.isPulling = touch.IsDown();
+    if (finger.isPulling)
+        pulled->OnPull(way);
+    else
+        pulled->OnLetGo();
+    return true;
+}
+
 void UITouches::Process() {
     // A finger that left counts as taken during the frame in which it leaves.
     std::erase_if(_fingers, [](const Finger& finger) {
@@ -42,7 +67,13 @@ void UITouches::Process() {
         if (touch.phase == TouchPhase::Began) {
             const Canvas::Hit hit = Canvas::HitAt(touch.position);
             if (!hit.graphic) continue;
-            _fingers.push_back({touch.finger, touch.position, hit.target, true});
+            // Two thumbs on two buttons would answer one question twice; one that only rests is in nobody's
+            // way.
+            const bool isBusy = std::ranges::any_of(
+                _fingers, [](const Finger& other) { return other.target || other.isPulling; });
+            _fingers.push_back({touch.finger, touch.position, isBusy ? nullptr : hit.target, true,
+                                isBusy ? nullptr : hit.dragged, touch.position});
+            if (isBusy) continue;
             Tell(hit.target, &ITouchTarget::OnEnter);
             Tell(hit.target, &ITouchTarget::OnPress, touch.position);
             continue;
@@ -53,6 +84,7 @@ void UITouches::Process() {
         const glm::vec2 way = touch.position - finger->position;
         const Ref<SceneObject> target = finger->target;
         finger->position = touch.position;
+        if (PullsAlong(*finger, touch, way)) continue;
         if (!target) continue;
         const bool isOver =
             touch.phase != TouchPhase::Cancelled && target == Canvas::HitAt(touch.position).target;
@@ -61,6 +93,7 @@ void UITouches::Process() {
             if (isOver != wasOver) Tell(target, isOver ? &ITouchTarget::OnEnter : &ITouchTarget::OnExit);
             if (way != glm::vec2(0)) Tell(target, &ITouchTarget::OnDrag, touch.position, way);
         } else {
+            finger->target = nullptr;
             Tell(target, &ITouchTarget::OnRelease);
             if (isOver) Tell(target, &ITouchTarget::OnClick);
             if (wasOver) Tell(target, &ITouchTarget::OnExit);

@@ -27,7 +27,12 @@ private:
         glm::vec2 position;
         Ref<SceneObject> target;
         bool isOver;
+        Ref<SceneObject> dragged;  // takes the finger when it goes that way
+        glm::vec2 pressedAt{0};
+        bool isPulling = false;
     };
+
+    bool PullsAlong(Finger& finger, const struct Touch& touch, glm::vec2 way);
 
     std::vector<Finger> _fingers;  // those on the UI
 };

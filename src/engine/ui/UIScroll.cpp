@@ -1,0 +1,57 @@
+#include "engine/ui/UIScroll.h"
+
+#include "engine/core/Clock.h"
+#include "engine/scene/SceneObject.h"
+
+#include <algorithm>
+#include <cmath>
+
+constexpr float KeptInASecond = 0.05f;    // of the speed, when nobody holds the column
+constexpr float GiveBeyondEnd = 0.35f;    // how far it follows a finger there
+constexpr float BackInASecond = 0.0005f;  // what is left of the way back
+
+float UIScroll::MostOffset() const {
+    const auto* column = Object().ChildCount() > 0 ? Object().Child(0).Find<UIRect>() : nullptr;
+    return column ? std::max(column->Size().y - Size().y, 0.0f) : 0;
+}
+
+void UIScroll::SetOffset(float offset) {
+    _offset = std::clamp(offset, 0.0f, MostOffset());
+    _speed = 0;
+}
+
+void UIScroll::ShowInMiddle(const UIRect& part) {
+    SetOffset(_offset + Object().ToLocal(ScreenPoint({0.5f, 0.5f})).y -
+              Object().ToLocal(part.ScreenPoint({0.5f, 0.5f})).y);
+}
+
+UIRect::Room UIScroll::RoomFor(int) const {
+    Room room = GetRoom();
+    room.begin.y += _offset;
+    return room;
+}
+
+bool UIScroll::TakesDrag(glm::vec2 way) const {
+    return std::abs(way.y) > std::abs(way.x) && MostOffset() > 0;
+}
+
+void UIScroll::OnPull(glm::vec2 way) {
+    const float pull = way.y / Object().WorldScale().y;
+    const bool isBeyondEnd = _offset < 0 || _offset > MostOffset();
+    _offset += pull * (isBeyondEnd ? GiveBeyondEnd : 1);
+    const auto seconds = float(Clock::Get().UnscaledDeltaTime());
+    if (seconds > 0) _speed = _isPulled ? std::lerp(_speed, pull / seconds, 0.5f) : pull / seconds;
+    _isPulled = true;
+}
+
+void UIScroll::OnUpdate() {
+    if (_isPulled) return;
+    const auto seconds = float(Clock::Get().UnscaledDeltaTime());
+    _offset += _speed * seconds;
+    _speed *= std::pow(KeptInASecond, seconds);
+    const float end = std::clamp(_offset, 0.0f, MostOffset());
+    if (_offset == end) return;
+    _speed = 0;
+    _offset = end + (_offset - end) * std::pow(BackInASecond, seconds);
+    if (std::abs(_offset - end) < 0.5f) _offset = end;
+}
