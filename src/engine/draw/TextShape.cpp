@@ -76,6 +76,20 @@ TextShape::TextShape(std::string_view text, TextAlign align, float width) {
     }
 }
 
+static glm::vec2 MiddleOf(const Font::Glyph& glyph) {
+    return {glyph.advance / 2, Font::Get().CapHeight() / 2};
+}
+
+std::vector<TextShape::Place> TextShape::Places() const {
+    std::vector<Place> places;
+    for (const Letter& letter : _letters) {
+        const Font::Glyph& glyph = Font::Get().GlyphOf(letter.letter);
+        if (glyph.upperRight != glm::vec2(0))
+            places.push_back({letter.number, letter.pen + MiddleOf(glyph), glyph.advance});
+    }
+    return places;
+}
+
 void TextShape::Draw(DrawList& list, const Placement& placement, const Paint& paint, const Look& look) const {
     const auto draw = [&](const Color& color, glm::vec2 offset, float growth, float softness) {
         Paint own = paint;
@@ -102,9 +116,8 @@ void TextShape::DrawLetters(DrawList& list, const Placement& placement, const Lo
         Placement place = line.Moved(letter.pen);
         float opacity = 1;
         if (std::size_t(letter.number) < look.poses.size()) {
-            // A letter turns and grows around its middle.
             const LetterPose& pose = look.poses[std::size_t(letter.number)];
-            const glm::vec2 middle{glyph.advance / 2, font.CapHeight() / 2};
+            const glm::vec2 middle = MiddleOf(glyph);
             const float angle = glm::radians(pose.rotation);
             const glm::vec2 along = glm::vec2(std::cos(angle), std::sin(angle)) * pose.scale;
             const glm::mat2 turn{along, {-along.y, along.x}};

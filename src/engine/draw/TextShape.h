@@ -26,6 +26,14 @@ public:
     glm::vec2 Size() const { return _size; }
     int LetterCount() const { return _letterCount; }
 
+    // Where a letter stands, blanks left out. It turns and grows around this middle.
+    struct Place {
+        int number;  // its pose's
+        glm::vec2 middle;
+        float width;
+    };
+    std::vector<Place> Places() const;
+
     struct Look {
         float size = 1;
         TextOutline outline;

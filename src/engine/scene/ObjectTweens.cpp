@@ -13,3 +13,9 @@ Tween ScaleTo(SceneObject& object, glm::vec2 scale, float seconds) {
                      scale, seconds)
         .LinkTo(object);
 }
+
+Tween RotateTo(SceneObject& object, float degrees, float seconds) {
+    return Tween::To([&object] { return object.Rotation(); },
+                     [&object](float now) { object.SetRotation(now); }, degrees, seconds)
+        .LinkTo(object);
+}

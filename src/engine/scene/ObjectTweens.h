@@ -4,7 +4,8 @@
 
 class SceneObject;
 
-// The tweens that are wanted most: an object comes to another place or size below its parent. They end with
-// the object.
+// The tweens that are wanted most: an object comes to another place, size or turn below its parent. They end
+// with the object.
 Tween MoveTo(SceneObject& object, glm::vec2 place, float seconds);
 Tween ScaleTo(SceneObject& object, glm::vec2 scale, float seconds);
+Tween RotateTo(SceneObject& object, float degrees, float seconds);  // also beyond a full turn

@@ -25,6 +25,29 @@ glm::vec2 UIText::WantedSize() const {
     return TextShape(_settings.text, _settings.align).Size() * _settings.size;
 }
 
+glm::vec2 UIText::Begin(const UIRect& rect) const {
+    const float side = _settings.align == TextAlign::Left    ? -0.5f
+                       : _settings.align == TextAlign::Right ? 0.5f
+                                                             : 0;
+    return rect.Middle() + glm::vec2(side * rect.Size().x, 0);
+}
+
+std::vector<UIText::Letter> UIText::Letters() const {
+    std::vector<Letter> letters;
+    const auto* rect = Object().Find<UIRect>();
+    if (!rect) return letters;
+    Fit(rect->Size());
+    for (const TextShape::Place& place : _shape.Places())
+        letters.push_back(
+            {place.number, Begin(*rect) + place.middle * _fittedSize, place.width * _fittedSize});
+    return letters;
+}
+
+float UIText::FittedSize() const {
+    if (const auto* rect = Object().Find<UIRect>()) Fit(rect->Size());
+    return _fittedSize;
+}
+
 void UIText::SetLetterPose(int letter, const LetterPose& pose) {
     if (std::size_t(letter) >= _letterPoses.size()) _letterPoses.resize(std::size_t(letter) + 1);
     _letterPoses[std::size_t(letter)] = pose;
@@ -49,11 +72,7 @@ void UIText::Fit(glm::vec2 room) const {
 void UIText::Draw(DrawList& list, const UIRect& rect, const Paint& paint) const {
     if (_settings.text.empty()) return;
     Fit(rect.Size());
-    const float side = _settings.align == TextAlign::Left    ? -0.5f
-                       : _settings.align == TextAlign::Right ? 0.5f
-                                                             : 0;
-    const Placement place =
-        list.PlacementOf(Object()).Moved(rect.Middle() + glm::vec2(side * rect.Size().x, 0));
+    const Placement place = list.PlacementOf(Object()).Moved(Begin(rect));
     _shape.Draw(list, place, paint, {_fittedSize, _settings.outline, _settings.shadow, _letterPoses});
 }
 

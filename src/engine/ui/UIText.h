@@ -27,6 +27,17 @@ public:
     // Of the letters in one line at full size, in canvas units.
     glm::vec2 WantedSize() const override;
 
+    // Where the letters stand as the text fits its rectangle now, blanks left out. In canvas units from the
+    // pivot.
+    struct Letter {
+        int number;  // its pose's
+        glm::vec2 middle;
+        float width;
+    };
+    std::vector<Letter> Letters() const;
+    // The size in which it fits: what the offsets of letter poses are parts of.
+    float FittedSize() const;
+    // For effects that bend the text; to be set anew in each frame in which the text may have changed.
     void SetLetterPose(int letter, const LetterPose& pose);
     void ResetLetterPoses() { _letterPoses.clear(); }
 
@@ -35,6 +46,8 @@ public:
 
 private:
     void Fit(glm::vec2 room) const;
+    // From the pivot to where the text is drawn from.
+    glm::vec2 Begin(const UIRect& rect) const;
 
     Settings _settings;
     std::vector<LetterPose> _letterPoses;
