@@ -4,6 +4,7 @@
 #include "liveops/config/GameConfigEntryProvider.h"
 #include "liveops/config/LiveOpsConfigProvider.h"
 #include "liveops/config/SharedGameConfigProvider.h"
+#include "liveops/config/Texts.h"
 #include "liveops/config/VantricLocalizationProvider.h"
 #include "liveops/economy/EconomyConfigProviders.h"
 #include "liveops/economy/InventoryService.h"
@@ -43,6 +44,7 @@ static void InstallSession(ContainerBuilder& builder) {
     builder.Add<LiveOpsTimeProvider>().As<ITimeProvider, ISessionStartListener>();
     builder.Add<ExperimentAnalyticsController>().As<ISessionStartListener>();
     builder.Add<VantricLocalizationProvider>();
+    builder.Add<Texts>().As<ITexts>();
     builder.Add<SessionListenersService>();
 }
 

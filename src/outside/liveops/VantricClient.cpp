@@ -14,7 +14,10 @@ constexpr int UnreadablePacket = 1;  // technical error code
 }  // namespace
 
 VantricClient::VantricClient(GlobalOptions game, std::filesystem::path gameConfig, IBackendLine& line)
-    : _game(std::move(game)), _gameConfig(std::move(gameConfig)), _line(line) {}
+    : _game(std::move(game)),
+      _gameConfig(std::move(gameConfig)),
+      _line(line),
+      _languageId(_game.defaultLanguage) {}
 
 void VantricClient::Initialize(ISessionDelegate& delegate) {
     _delegate = &delegate;
@@ -27,6 +30,7 @@ void VantricClient::Deinitialize() {
     _pause = 0;
     _player.reset();
     _experiments.clear();
+    _localizations.reset();
     _language.reset();
     _configRequests.clear();
 }
@@ -127,6 +131,19 @@ void VantricClient::AnswerConfigRequests() {
 
 std::shared_ptr<const SharedGameConfig> VantricClient::UseConfig(const GameConfigArchive& archive) {
     auto config = archive.LoadShared();
-    _language = archive.LoadLocalizations()->languages.Find(LanguageId(_game.defaultLanguage));
+    _localizations = archive.LoadLocalizations();
+    FindLanguage();
     return config;
+}
+
+void VantricClient::SetActiveLanguage(LanguageId id) {
+    _languageId = std::move(id);
+    if (_localizations) FindLanguage();
+}
+
+void VantricClient::FindLanguage() {
+    const auto& languages = _localizations->languages;
+    _language = languages.Find(_languageId);
+    if (!_language) _language = languages.Find(LanguageId(_game.defaultLanguage));
+    Guarded("VantricClient", [this] { OnLanguageChanged(); });
 }

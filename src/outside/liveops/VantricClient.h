@@ -1,6 +1,7 @@
 #pragma once
 
 #include "SharedCode/GlobalOptions.h"
+#include "SharedCode/Ids.h"
 #include "SharedCode/PlayerModel.h"
 #include "engine/core/Event.h"
 #include "engine/core/Task.h"
@@ -16,6 +17,7 @@
 class GameConfigArchive;
 class IBackendLine;
 struct ConnectionLost;
+struct GameLocalizations;
 struct LocalizationLanguage;
 
 // What a session's owner hears of it.
@@ -72,6 +74,10 @@ public:
     Task<std::shared_ptr<const SharedGameConfig>> LoadLatestConfig();
     // The texts in the player's language; none before any configuration is there.
     const LocalizationLanguage* GetActiveLanguage() const { return _language.get(); }
+    // Where the configuration doesn't have it, the game's default language counts.
+    void SetActiveLanguage(LanguageId id);
+    // Other texts count from now on.
+    Event<> OnLanguageChanged;
 
 private:
     using ConfigRequest = Completion<std::shared_ptr<const SharedGameConfig>>;
@@ -83,6 +89,7 @@ private:
     void EndSession(const ConnectionLost& event);
     bool Send(std::shared_ptr<const Message> message);
     std::shared_ptr<const SharedGameConfig> UseConfig(const GameConfigArchive& archive);
+    void FindLanguage();
 
     GlobalOptions _game;
     std::filesystem::path _gameConfig;
@@ -96,6 +103,8 @@ private:
     std::optional<PlayerModel> _player;
     double _sessionBeganAt = 0;
     std::vector<ExperimentMembership> _experiments;
+    LanguageId _languageId;
+    std::shared_ptr<const GameLocalizations> _localizations;
     std::shared_ptr<const LocalizationLanguage> _language;
     std::vector<ConfigRequest> _configRequests;
     Event<const Message&> _onMessage;

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "framework/texts/ITexts.h"
+
+// Keeps the UIText beside it in the player's language.
+class LocalText final : public Component {
+public:
+    struct Settings {
+        std::string term;
+        std::string fallback;  // where the term has no text
+        TextParameters parameters;
+    };
+    explicit LocalText(Settings settings) : _settings(std::move(settings)) {}
+
+    const std::string& Term() const { return _settings.term; }
+    void SetTerm(std::string term, std::string fallback = {});
+    void SetParameter(std::string_view name, std::string value);
+    void SetParameter(std::string_view name, int value) { SetParameter(name, std::to_string(value)); }
+
+    void Inject(Resolver& from) override;
+    void OnCreate() override;
+
+private:
+    void Show();
+
+    Settings _settings;
+    ITexts* _texts = nullptr;
+};

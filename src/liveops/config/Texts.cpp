@@ -1,0 +1,46 @@
+#include "liveops/config/Texts.h"
+
+#include "SharedCode/Configs/GameLocalizations.h"
+#include "SharedCode/Configs/SharedGameConfig.h"
+#include "engine/core/Log.h"
+#include "engine/device/Preferences.h"
+#include "liveops/config/SharedGameConfigProvider.h"
+#include "liveops/config/VantricLocalizationProvider.h"
+#include "outside/liveops/VantricClient.h"
+
+constexpr const char* LanguageKey = "language";
+
+Texts::Texts(VantricClient& client, VantricLocalizationProvider& translations,
+             SharedGameConfigProvider& config)
+    : _client(client), _translations(translations), _config(config) {
+    if (const std::string chosen = Preferences::Get().GetText(LanguageKey); !chosen.empty())
+        _client.SetActiveLanguage(LanguageId(chosen));
+    _listening = _client.OnLanguageChanged.Subscribe([this] { OnChanged(); });
+}
+
+std::string Texts::Get(std::string_view term, const TextParameters& parameters,
+                       std::string_view fallback) const {
+    if (const auto text = _translations.TryGetTranslation(term)) return FillIn(*text, parameters);
+    if (_client.GetActiveLanguage() && _missing.emplace(term).second)
+        Log::Warning("[Texts] There is no text for \"{}\" in \"{}\"", term, ChosenLanguage());
+    return FillIn(fallback.empty() ? term : fallback, parameters);
+}
+
+std::vector<Language> Texts::Languages() const {
+    std::vector<Language> languages;
+    if (const auto config = _config.GetConfig())
+        for (const auto& language : config->languages)
+            languages.push_back({language->languageId.ToString(),
+                                 language->displayName.value_or(language->languageId.ToString())});
+    return languages;
+}
+
+std::string Texts::ChosenLanguage() const {
+    const LocalizationLanguage* const language = _client.GetActiveLanguage();
+    return language ? language->languageId.ToString() : "";
+}
+
+void Texts::ChooseLanguage(const std::string& id) {
+    Preferences::Get().SetText(LanguageKey, id);
+    _client.SetActiveLanguage(LanguageId(id));
+}
