@@ -13,6 +13,9 @@
 #include <nlohmann/json.hpp>
 
 #include <algorithm>
+#include <chrono>
+#include <deque>
+#include <future>
 
 constexpr int PageSize = 2048;
 // What is larger gets a texture of its own: so the small pictures lie together and are drawn together.
@@ -37,12 +40,34 @@ struct ArtAtlas::Page {
     TexturePacker packer;
 };
 
+// Ready for the graphics chip, its outermost pixels repeated.
+struct ArtAtlas::Picture {
+    Pixels pixels;
+    glm::vec2 used{0};  // that much of the size is the art; the rest only fills the last row and column
+    glm::vec4 filled{0};
+    float scale = 0;
+    bool isPlain = false;
+
+    Picture(const Pixels& contents, glm::vec2 used);
+    static Picture Of(const Art& art, float scale);
+};
+
+// What is still to be drawn, and the first of it under way.
+struct ArtAtlas::Preparation {
+    struct Upcoming {
+        Art* art;
+        float scale;
+    };
+    std::deque<Upcoming> upcoming;
+    std::future<Picture> next;
+};
+
 ArtAtlas& ArtAtlas::Get() {
     static ProcessWide<ArtAtlas> atlas;
     return *atlas;
 }
 
-ArtAtlas::ArtAtlas() {
+ArtAtlas::ArtAtlas() : _preparation(std::make_unique<Preparation>()) {
     const auto borders = nlohmann::json::parse(Resources::ReadText("art/borders").value_or("{}"));
     for (const auto& [name, border] : borders.items())
         _borders[name] = {border[0], border[1], border[2], border[3]};
@@ -73,6 +98,7 @@ void ArtAtlas::BeginFrame() {
         const Pixels white{{2, 2}, std::vector<Pixels::Pixel>(4, {255, 255, 255, 255})};
         _white = Store(white);
     }
+    PrepareNext();
 }
 
 void ArtAtlas::Clear() {
@@ -105,6 +131,10 @@ TextureArea ArtAtlas::AreaFor(const Sprite& sprite, float scale) {
             (!nearest || distance(drawn) < distance(*nearest)))
             nearest = &drawn;
     }
+    if (IsForeseeing()) {
+        Prepare(sprite, scale);
+        return nearest ? nearest->area : _white;
+    }
     if (!nearest) return DrawArt(art, scale);
     ++_loans;
     if (!GrantsWishes()) return nearest->area;
@@ -124,25 +154,6 @@ TextureArea ArtAtlas::AreaFor(const Sprite& sprite, float scale) {
     return nearest->area;
 }
 
-TextureArea ArtAtlas::DrawArt(Art& art, float scale) {
-    float drawnScale = scale;
-    Pixels pixels;
-    // Vector art of one colour is often stretched across the screen and needs no pixels for that.
-    if (art.isVector && std::max(art.size.x, art.size.y) * scale > 256) {
-        drawnScale = 16 / std::max(art.size.x, art.size.y);
-        pixels = art.Draw(drawnScale);
-    }
-    if (pixels.data.empty() || !pixels.IsPlain()) pixels = art.Draw(drawnScale = scale);
-    art.isPlain = pixels.IsPlain();
-    const TextureArea area = Store(pixels, art.size * drawnScale);
-    art.drawn.push_back({scale, area});
-    return area;
-}
-
-TextureArea ArtAtlas::Store(const Pixels& pixels) {
-    return Store(pixels, pixels.size);
-}
-
 // With a pixel more around it, which the smoothing of edges needs.
 static glm::vec4 FilledPart(const Pixels& pixels, glm::vec2 used) {
     glm::ivec2 from = pixels.size, to{0};
@@ -158,8 +169,47 @@ static glm::vec4 FilledPart(const Pixels& pixels, glm::vec2 used) {
     return {begin, end};
 }
 
-TextureArea ArtAtlas::Store(const Pixels& pixels, glm::vec2 used) {
-    const glm::ivec2 room = pixels.size + 2 * Margin;
+ArtAtlas::Picture::Picture(const Pixels& contents, glm::vec2 usedSize)
+    : pixels{contents.size + 2 * Margin, {}}, used(usedSize), filled(FilledPart(contents, usedSize)) {
+    pixels.data.reserve(std::size_t(pixels.size.x) * std::size_t(pixels.size.y));
+    for (int y = -Margin; y < contents.size.y + Margin; ++y)
+        for (int x = -Margin; x < contents.size.x + Margin; ++x)
+            pixels.data.push_back(
+                contents.At(std::clamp(x, 0, contents.size.x - 1), std::clamp(y, 0, contents.size.y - 1)));
+}
+
+ArtAtlas::Picture ArtAtlas::Picture::Of(const Art& art, float scale) {
+    float drawnScale = scale;
+    Pixels pixels;
+    // Vector art of one colour is often stretched across the screen and needs no pixels for that.
+    if (art.isVector && std::max(art.size.x, art.size.y) * scale > 256) {
+        drawnScale = 16 / std::max(art.size.x, art.size.y);
+        pixels = art.Draw(drawnScale);
+    }
+    if (pixels.data.empty() || !pixels.IsPlain()) pixels = art.Draw(drawnScale = scale);
+    Picture picture(pixels, art.size * drawnScale);
+    picture.scale = scale;
+    picture.isPlain = pixels.IsPlain();
+    return picture;
+}
+
+TextureArea ArtAtlas::DrawArt(Art& art, float scale) {
+    return Keep(art, Picture::Of(art, scale));
+}
+
+TextureArea ArtAtlas::Keep(Art& art, const Picture& picture) {
+    art.isPlain = picture.isPlain;
+    const TextureArea area = Store(picture);
+    art.drawn.push_back({picture.scale, area});
+    return area;
+}
+
+TextureArea ArtAtlas::Store(const Pixels& pixels) {
+    return Store(Picture(pixels, pixels.size));
+}
+
+TextureArea ArtAtlas::Store(const Picture& picture) {
+    const glm::ivec2 room = picture.pixels.size;
     const bool isLarge = std::max(room.x, room.y) > LargestOnPage;
     Page* page = nullptr;
     std::optional<glm::ivec2> corner;
@@ -173,15 +223,41 @@ TextureArea ArtAtlas::Store(const Pixels& pixels, glm::vec2 used) {
         page = _pages.emplace_back(std::make_unique<Page>(size)).get();
         corner = page->packer.Place(room);
     }
-
-    std::vector<Pixels::Pixel> withMargin;
-    withMargin.reserve(std::size_t(room.x) * std::size_t(room.y));
-    for (int y = -Margin; y < pixels.size.y + Margin; ++y)
-        for (int x = -Margin; x < pixels.size.x + Margin; ++x)
-            withMargin.push_back(
-                pixels.At(std::clamp(x, 0, pixels.size.x - 1), std::clamp(y, 0, pixels.size.y - 1)));
-    page->texture.Write(*corner, room, withMargin.data());
+    page->texture.Write(*corner, room, picture.pixels.data.data());
 
     const glm::vec2 whole = page->texture.Size(), from = *corner + Margin;
-    return {&page->texture, from / whole, (from + used) / whole, FilledPart(pixels, used)};
+    return {&page->texture, from / whole, (from + picture.used) / whole, picture.filled};
+}
+
+void ArtAtlas::Prepare(const Sprite& sprite, float scale) {
+    if (!sprite || sprite._art->isPlain) return;
+    Art& art = *sprite._art;
+    scale = std::clamp(scale, SmallestScale, art.MostScale());
+    const auto isSame = [scale](float other) { return std::abs(other - scale) <= scale * SameScale; };
+    if (std::ranges::any_of(art.drawn, isSame, &Art::Drawn::scale)) return;
+    auto& upcoming = _preparation->upcoming;
+    if (std::ranges::none_of(upcoming,
+                             [&](const auto& other) { return other.art == &art && isSame(other.scale); }))
+        upcoming.push_back({&art, scale});
+}
+
+bool ArtAtlas::IsPreparing() const {
+    return !_preparation->upcoming.empty();
+}
+
+void ArtAtlas::PrepareNext() {
+    if (!IsPreparing()) return;
+    auto& [upcoming, drawing] = *_preparation;
+    const auto next = upcoming.front();
+    if (!drawing.valid()) {
+        drawing = std::async(std::launch::async, [next] { return Picture::Of(*next.art, next.scale); });
+        return;
+    }
+    if (!GrantsWishes() || drawing.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
+    upcoming.pop_front();
+    const Picture picture = drawing.get();
+    // Somebody may have been faster and shown it.
+    if (!next.art->isPlain &&
+        std::ranges::find(next.art->drawn, next.scale, &Art::Drawn::scale) == next.art->drawn.end())
+        Keep(*next.art, picture);
 }

@@ -40,6 +40,22 @@ public:
     // not while a finger is down: a hand that drags would feel how long it takes to draw art anew.
     unsigned Loans() const { return _loans; }
     static bool GrantsWishes();
+
+    // Draws art in this size before anybody sees it: on the side, and handed to the graphics chip one by one
+    // while no finger is down.
+    void Prepare(const Sprite& sprite, float scale);
+    // While one lives, drawing only foresees: art and letters that are missing get prepared.
+    class Foresight {
+    public:
+        Foresight() { ++ArtAtlas::Get()._foresights; }
+        ~Foresight() { --ArtAtlas::Get()._foresights; }
+        Foresight(const Foresight&) = delete;
+        Foresight& operator=(const Foresight&) = delete;
+    };
+    bool IsForeseeing() const { return _foresights > 0; }
+    // Whether something is still to be prepared.
+    bool IsPreparing() const;
+
     // A spot that is white all over.
     const TextureArea& WhiteArea() const { return _white; }
 
@@ -51,11 +67,14 @@ public:
 
 private:
     struct Page;
+    struct Picture;
+    struct Preparation;
 
     void Clear();
     TextureArea DrawArt(Art& art, float scale);
-    // `used` of the pixels' size is the art; the rest only fills the last row and column.
-    TextureArea Store(const Pixels& pixels, glm::vec2 used);
+    TextureArea Keep(Art& art, const Picture& picture);
+    TextureArea Store(const Picture& picture);
+    void PrepareNext();
 
     std::unordered_map<std::string, std::unique_ptr<Art>> _art;
     std::unordered_map<std::string, glm::vec4> _borders;
@@ -66,4 +85,6 @@ private:
     int _wishesGranted = 0;  // in this frame
     unsigned _version = 0;
     unsigned _loans = 0;
+    int _foresights = 0;
+    std::unique_ptr<Preparation> _preparation;  // the last member, since it reads the art
 };

@@ -1,9 +1,11 @@
 #pragma once
 
+#include "engine/draw/DrawList.h"
+
+#include <memory>
+
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
-
-class DrawList;
 
 // Hands draw lists to the graphics chip.
 class DrawDevice {
@@ -21,9 +23,12 @@ public:
     int DrawCalls() const { return _drawCalls; }
 
 private:
-    unsigned _program = 0;
+    struct Program;
+
+    void SetEffects(const DrawList::Undergone& undergone) const;
+
+    std::unique_ptr<Program> _plain, _withEffects;
     unsigned _arrays = 0;
     unsigned _vertices = 0, _indexes = 0;
-    int _scaleUniform = 0, _offsetUniform = 0, _pixelsPerUnitUniform = 0;
     int _drawCalls = 0;
 };

@@ -2,6 +2,7 @@
 
 #include "engine/draw/ArtAtlas.h"
 #include "engine/draw/Color.h"
+#include "engine/draw/GraphicEffects.h"
 #include "engine/draw/Placement.h"
 #include "engine/draw/Renderer.h"
 
@@ -16,7 +17,9 @@ class SceneObject;
 struct ClipBox {
     glm::vec2 from{std::numeric_limits<float>::lowest()}, to{std::numeric_limits<float>::max()};
 
-    ClipBox Within(const ClipBox& other) const { return {glm::max(from, other.from), glm::min(to, other.to)}; }
+    ClipBox Within(const ClipBox& other) const {
+        return {glm::max(from, other.from), glm::min(to, other.to)};
+    }
     bool Contains(glm::vec2 point) const {
         return point.x >= from.x && point.y >= from.y && point.x <= to.x && point.y <= to.y;
     }
@@ -55,6 +58,10 @@ public:
     void SetFade(float fade) { _fade = fade; }
     // Nothing is drawn outside of this part of the screen, in pixels from the lower left corner.
     void SetClip(const ClipBox& clip) { _clip = clip; }
+    // What follows undergoes these together: a picture of this size around the middle of its place. Only on
+    // the screen itself.
+    void SetGraphicEffects(const GraphicEffects& effects, const Placement& place, glm::vec2 size);
+    void ResetGraphicEffects() { _undergone = None; }
 
     // Corners: upper left, upper right, lower right, lower left.
     void AddQuad(const TextureArea& area, const std::array<glm::vec2, 4>& corners);
@@ -86,7 +93,14 @@ private:
         const Texture* texture;
         bool isInside;
         ClipBox clip;
+        std::size_t undergone;  // which of the graphic effects
     };
+    struct Undergone {
+        GraphicEffects effects;
+        Placement place;
+        glm::vec2 size;
+    };
+    static constexpr std::size_t None = std::numeric_limits<std::size_t>::max();
 
     // What is added from now on is drawn with this texture.
     void Use(const Texture& texture);
@@ -97,9 +111,11 @@ private:
     Paint _paint;
     float _fade = 1;
     ClipBox _clip;
+    std::size_t _undergone = None;
     std::uint32_t _color = 0, _effects = 0;
     std::uint32_t _shapeBegin = 0;
     std::vector<Vertex> _vertices;
     std::vector<std::uint32_t> _indexes;
     std::vector<Batch> _batches;
+    std::vector<Undergone> _allUndergone;
 };

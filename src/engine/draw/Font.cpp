@@ -10,6 +10,7 @@
 #include <ft2build.h>
 #include FT_FREETYPE_H
 
+#include <algorithm>
 #include <filesystem>
 #include <stdexcept>
 #include <vector>
@@ -59,12 +60,19 @@ const Font::Glyph& Font::GlyphOf(char32_t letter) {
         _atlasVersion = ArtAtlas::Get().Version();
         _glyphs.clear();
     }
+    const FT_Face face = _face->face;
+    if (ArtAtlas::Get().IsForeseeing() && !_glyphs.contains(letter)) {
+        if (std::ranges::find(_upcoming, letter) == _upcoming.end()) _upcoming.push_back(letter);
+        const bool isThere = FT_Load_Char(face, letter, FT_LOAD_NO_HINTING) == 0;
+        _foreseen.advance = isThere ? float(face->glyph->linearHoriAdvance) / 65536 / DrawnSize : 0;
+        return _foreseen;
+    }
+
     const auto [found, isNew] = _glyphs.try_emplace(letter);
     Glyph& glyph = found->second;
     const bool lacksPicture = !glyph.area.texture && glyph.upperRight != glm::vec2(0) && Window::IsOpen();
     if (!isNew && !lacksPicture) return glyph;
 
-    const FT_Face face = _face->face;
     if (FT_Get_Char_Index(face, letter) == 0)
         Log::Warning("[Font] The typeface has no letter U+{:04X}", unsigned(letter));
     if (FT_Load_Char(face, letter, FT_LOAD_NO_HINTING) != 0) return glyph;
@@ -87,6 +95,13 @@ const Font::Glyph& Font::GlyphOf(char32_t letter) {
         pixels.data.push_back({distance, distance, distance, distance});
     glyph.area = ArtAtlas::Get().Store(pixels);
     return glyph;
+}
+
+void Font::PrepareNext() {
+    if (_upcoming.empty() || !ArtAtlas::GrantsWishes()) return;
+    const char32_t letter = _upcoming.back();
+    _upcoming.pop_back();
+    GlyphOf(letter);
 }
 
 float Font::Kerning(char32_t left, char32_t right) const {

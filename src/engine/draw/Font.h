@@ -4,6 +4,7 @@
 
 #include <memory>
 #include <unordered_map>
+#include <vector>
 
 #include <glm/vec2.hpp>
 
@@ -26,6 +27,8 @@ public:
 
     // Without a window glyphs have no pictures, but all measures.
     const Glyph& GlyphOf(char32_t letter);
+    // Draws one of the letters that an ArtAtlas::Foresight has met. Once in an idle frame.
+    void PrepareNext();
     float Kerning(char32_t left, char32_t right) const;
     float CapHeight() const { return _capHeight; }
     float LineHeight() const { return _lineHeight; }
@@ -35,6 +38,8 @@ private:
 
     std::unique_ptr<Face> _face;
     std::unordered_map<char32_t, Glyph> _glyphs;
+    std::vector<char32_t> _upcoming;
+    Glyph _foreseen;  // only as wide as it will be
     unsigned _atlasVersion = 0;
     float _capHeight = 0.7f, _lineHeight = 1.25f;
 };

@@ -5,8 +5,6 @@
 
 #include <glm/geometric.hpp>
 
-constexpr int StepsOfRoundEnd = 6;
-
 LineRenderer::LineRenderer(Settings settings)
     : Renderer({settings.layer, settings.order}, settings.tint), _settings(std::move(settings)) {}
 
@@ -33,17 +31,6 @@ void LineRenderer::Draw(DrawList& list) const {
         const float factor = _settings.widthAlong.Length() > 0 ? _settings.widthAlong.At(share) : 1;
         return _settings.width / 2 * factor * scale;
     };
-    // The ends are round: there the band narrows along a circle.
-    const auto addEnd = [&](glm::vec2 at, glm::vec2 along, float share, float sign) {
-        const float radius = halfWidthAt(share);
-        for (int i = 0; i < StepsOfRoundEnd; ++i) {
-            const float step = sign < 0 ? float(i) : float(StepsOfRoundEnd - 1 - i);
-            const float angle = glm::radians(90.0f) * step / StepsOfRoundEnd;
-            ribbon.Add(at + along * (sign * radius * std::cos(angle)), along, radius * std::sin(angle),
-                       _settings.colorAlong.At(share));
-        }
-    };
-
     float done = 0;
     for (std::size_t i = 0; i < points.size(); ++i) {
         const glm::vec2 at = place.At(points[i]);
@@ -58,11 +45,12 @@ void LineRenderer::Draw(DrawList& list) const {
         const glm::vec2 along = glm::length(sum) > 1e-3f ? glm::normalize(sum) : after;
         if (i > 0) done += glm::distance(points[i - 1], points[i]);
         const float share = done / length;
-        if (i == 0) addEnd(at, after, 0, -1);
+        if (i == 0) ribbon.AddRoundBegin(at, after, halfWidthAt(0), _settings.colorAlong.At(0));
         // In a bend the band is cut aslant and has to be wider there to stay even.
         const float bend = std::max(glm::dot(along, after), 0.5f);
         ribbon.Add(at, along, halfWidthAt(share) / bend, _settings.colorAlong.At(share));
-        if (i + 1 == points.size()) addEnd(at, before, 1, 1);
+        if (i + 1 == points.size())
+            ribbon.AddRoundEnd(at, before, halfWidthAt(1), _settings.colorAlong.At(1));
     }
 }
 

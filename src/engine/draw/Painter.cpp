@@ -3,6 +3,7 @@
 #include "engine/core/Guard.h"
 #include "engine/core/ProcessWide.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/Font.h"
 #include "engine/draw/SubtreePicture.h"
 #include "engine/draw/Window.h"
 #include "engine/scene/SceneObject.h"
@@ -48,6 +49,7 @@ void Painter::DrawFrame() {
     if (!Window::IsOpen()) return;
     if (!_device) _device = std::make_unique<DrawDevice>();
     ArtAtlas::Get().BeginFrame();
+    Font::Get().PrepareNext();
 
     const glm::vec2 screen = Window::Get().Size();
     const Camera* const camera = Camera::Main();

@@ -31,6 +31,19 @@ struct Stretches {
         };
         all[count++] = {from, to, art(from), art(to), whole.isMiddle};
     }
+    // Lets the outermost reach further out, with their art as it goes on there.
+    void Widen(float beyond) {
+        if (count == 0 || beyond <= 0) return;
+        Stretch &first = all[0], &last = all[count - 1];
+        const auto art = [beyond](const Stretch& of) {
+            return beyond * (of.artTo - of.artFrom) / (of.to - of.from);
+        };
+        const float artBefore = art(first), artAfter = art(last);
+        first.from -= beyond;
+        first.artFrom -= artBefore;
+        last.to += beyond;
+        last.artTo += artAfter;
+    }
     const Stretch* begin() const { return all.data(); }
     const Stretch* end() const { return all.data() + count; }
 };
@@ -72,8 +85,11 @@ void SpriteShape::Draw(DrawList& list, const Placement& placement) const {
         return placement.At({(x - 0.5f) * side.x, (0.5f - y) * side.y});
     };
     // The clear part of art is often large and needn't be painted.
-    const float left = std::max(visible.x, area.filled.x), top = std::max(visible.y, area.filled.y);
-    const float right = std::min(visible.z, area.filled.z), bottom = std::min(visible.w, area.filled.w);
+    const glm::vec2 beyond = margin / size;
+    const float left = std::max(visible.x, area.filled.x) - beyond.x;
+    const float top = std::max(visible.y, area.filled.y) - beyond.y;
+    const float right = std::min(visible.z, area.filled.z) + beyond.x;
+    const float bottom = std::min(visible.w, area.filled.w) + beyond.y;
     if (right <= left || bottom <= top) return;
     list.AddQuad({area.texture, area.At({left, top}), area.At({right, bottom})},
                  {at(left, top), at(right, top), at(right, bottom), at(left, bottom)});
@@ -87,8 +103,10 @@ void SpriteShape::DrawGrid(DrawList& list, const Placement& placement) const {
     const glm::vec2 artLength = sprite.Size() * artSize * shrink;
     const glm::vec4 kept = border * shrink;
     const bool isTiled = fill == SpriteFill::Tiled;
-    const Stretches across = Cut(size.x, artLength.x, kept.x, kept.z, isTiled, visible.x, visible.z);
-    const Stretches down = Cut(size.y, artLength.y, kept.y, kept.w, isTiled, visible.y, visible.w);
+    Stretches across = Cut(size.x, artLength.x, kept.x, kept.z, isTiled, visible.x, visible.z);
+    Stretches down = Cut(size.y, artLength.y, kept.y, kept.w, isTiled, visible.y, visible.w);
+    across.Widen(margin / size.x);
+    down.Widen(margin / size.y);
 
     const glm::vec2 scale = placement.Scale() * artSize * shrink * list.PixelsPerUnit();
     const TextureArea area = ArtAtlas::Get().AreaFor(sprite, std::max(scale.x, scale.y));

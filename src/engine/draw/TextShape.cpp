@@ -90,10 +90,16 @@ std::vector<TextShape::Place> TextShape::Places() const {
     return places;
 }
 
+// Letters have one colour all over, so their effects are done here.
+static Color Shaded(const Color& color, const Effects& effects) {
+    const Color grey(glm::vec3(0.3f * color.r + 0.59f * color.g + 0.11f * color.b), color.a);
+    return Mix(Mix(color, grey, effects.grey), WithAlpha(White, color.a), effects.flash);
+}
+
 void TextShape::Draw(DrawList& list, const Placement& placement, const Paint& paint, const Look& look) const {
     const auto draw = [&](const Color& color, glm::vec2 offset, float growth, float softness) {
         Paint own = paint;
-        own.tint = color;
+        own.tint = Shaded(color, paint.effects);
         list.SetPaint(own);
         DrawLetters(list, placement.Moved(offset * look.size), look, Font::Thickening + growth, softness);
     };

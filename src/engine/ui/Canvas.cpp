@@ -1,9 +1,11 @@
 #include "engine/ui/Canvas.h"
 
+#include "engine/core/Guard.h"
 #include "engine/core/ProcessWide.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Painter.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ITouchTarget.h"
 #include "engine/ui/OpacityGroup.h"
@@ -28,7 +30,7 @@ static ActiveCanvases& Active() {
     return *canvases;
 }
 
-Canvas::Canvas(Settings settings) : UIRect(UIRect::Settings{}), _order(settings.order) {}
+Canvas::Canvas(Settings settings) : UIRect(UIRect::Settings::Filling()), _order(settings.order) {}
 
 void Canvas::OnEnable() {
     ActiveCanvases& active = Active();
@@ -52,22 +54,25 @@ void Canvas::LayOutAll() {
         std::stable_sort(canvases.begin(), canvases.end(), isLower);
     std::vector<Element>& elements = Active().elements;
     elements.clear();
-    for (Canvas* canvas : canvases) canvas->LayOutTree();
+    for (Canvas* canvas : canvases) {
+        const SceneObject* const parent = canvas->Object().Parent();
+        if (!parent || !parent->FindAbove<Canvas>()) canvas->LayOutTree(elements);
+    }
     std::ranges::stable_sort(elements, {}, &Element::order);
 }
 
-void Canvas::LayOutTree() {
+void Canvas::LayOutTree(std::vector<Element>& elements) {
     const glm::vec2 screen = Device::Get().ScreenSize();
     Object().SetWorldPosition(screen / 2.0f);
     Object().SetWorldScale(glm::vec2(Scale()));
     Place(Object().Position(), screen / Scale());
     const Element whole{this, nullptr, nullptr, {}, 1, 0, true, true, _order};
-    for (int i = 0; i < Object().ChildCount(); ++i) Visit(Object().Child(i), GetRoom(), whole);
+    for (int i = 0; i < Object().ChildCount(); ++i) Visit(Object().Child(i), GetRoom(), whole, elements);
 }
 
-void Canvas::Visit(const SceneObject& object, const Room& above, Element state) {
-    if (!object.IsActive()) return;
-    Room room{glm::vec2(0), glm::vec2(0)};
+void Canvas::Visit(const SceneObject& object, const Room& above, Element state,
+                   std::vector<Element>& elements) {
+    if (!object.IsSwitchedOn()) return;
     state.rect = nullptr;
     UIRect* const rect = object.Find<UIRect>();
     if (rect) {
@@ -76,42 +81,73 @@ void Canvas::Visit(const SceneObject& object, const Room& above, Element state) 
         if (rect->Clips())
             state.clip = state.clip.Within({rect->ScreenPoint({0, 0}), rect->ScreenPoint({1, 1})});
     }
-    if (const auto* group = object.Find<OpacityGroup>(); group && group->IsActive()) {
+    if (const auto* group = object.Find<OpacityGroup>(); group && group->IsEnabled()) {
         state.opacity *= group->Opacity();
         state.isInteractable &= group->IsInteractable();
         state.blocksTouches &= group->BlocksTouches();
     }
+    if (const auto* inner = object.Find<Canvas>()) state.order = inner->Order();
     if (const auto* lifted = object.Find<CanvasOrder>()) state.order = lifted->order;
     if (const auto* button = object.Find<Button>(); button && !button->IsInteractable()) {
         state.opacity *= DisabledOpacity;
         state.grey = DisabledGrey;
     }
-    state.graphic = object.Find<UIGraphic>();
-    if (state.rect && state.graphic && state.graphic->IsActive()) Active().elements.push_back(state);
-    state.graphic = nullptr;
-    state.renderer = object.Find<Renderer>();
-    if (state.renderer && state.renderer->IsActive() &&
-        state.renderer->GetSortingLayer() == SortingLayer::OnCanvas)
-        Active().elements.push_back(state);
-    state.renderer = nullptr;
+    if (const auto* graphic = object.Find<UIGraphic>(); rect && graphic && graphic->IsEnabled()) {
+        elements.push_back(state);
+        elements.back().graphic = graphic;
+    }
+    if (const auto* renderer = object.Find<Renderer>();
+        renderer && renderer->IsEnabled() && renderer->GetSortingLayer() == SortingLayer::OnCanvas) {
+        elements.push_back(state);
+        elements.back().renderer = renderer;
+    }
+    const Room nothing{glm::vec2(0), glm::vec2(0)};
     for (int i = 0; i < object.ChildCount(); ++i)
-        Visit(object.Child(i), rect ? rect->RoomFor(i) : room, state);
+        Visit(object.Child(i), rect ? rect->RoomFor(i) : nothing, state, elements);
+}
+
+void Canvas::Element::Draw(DrawList& list) const {
+    if (opacity <= 0 || clip.IsEmpty()) return;
+    list.SetClip(clip);
+    list.SetFade(opacity);
+    if (renderer) return renderer->Draw(list);
+
+    Paint paint{.tint = graphic->Tint()};
+    paint.effects.grey = grey;
+    const GraphicEffects& effects = graphic->GetEffects();
+    const bool undergoes = effects != GraphicEffects();
+    if (undergoes)
+        list.SetGraphicEffects(effects, list.PlacementOf(graphic->Object()).Moved(rect->Middle()),
+                               graphic->DrawnSize(*rect));
+    graphic->Draw(list, *rect, paint);
+    if (undergoes) list.ResetGraphicEffects();
 }
 
 void Canvas::DrawAll(DrawList& list) {
     LayOutAll();
-    for (const Element& element : Active().elements) {
-        if (element.opacity <= 0 || element.clip.IsEmpty()) continue;
-        list.SetClip(element.clip);
-        list.SetFade(element.opacity);
-        if (element.renderer) {
-            element.renderer->Draw(list);
-            continue;
-        }
-        Paint paint{.tint = element.graphic->Tint()};
-        paint.effects.grey = element.grey;
-        element.graphic->Draw(list, *element.rect, paint);
-    }
+    for (const Element& element : Active().elements) element.Draw(list);
+}
+
+void Canvas::Prepare(const Template& view, SceneObject& parent, Resolver* services) {
+    const auto* room = parent.FindAbove<UIRect>();
+    if (!room) return;
+    const ArtAtlas::Foresight foresight;
+    SceneObject& holder = parent.AddChild("Foreseen");  // what lies below it never comes to life
+    holder.SetActive(false);
+    Guarded("Canvas", [&] {
+        std::vector<Element> elements;
+        Visit(Instantiate(view, holder, {.services = services}), room->GetRoom(),
+              {room, nullptr, nullptr, {}, 1, 0, true, true, 0}, elements);
+        DrawList unseen;
+        unseen.Begin(1);
+        for (const Element& element : elements) element.Draw(unseen);
+    });
+    holder.Destroy();
+}
+
+void Canvas::Prepare(const std::vector<Sprite>& sprites) {
+    if (Active().all.empty()) return;
+    for (const Sprite& sprite : sprites) ArtAtlas::Get().Prepare(sprite, Active().all.front()->Scale());
 }
 
 template <class Target>

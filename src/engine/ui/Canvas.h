@@ -7,6 +7,7 @@
 
 class Renderer;
 class UIGraphic;
+struct Template;
 
 // Lifts its object with all below it to another order among the canvases, and leaves it where it lies: a
 // tutorial shows a button so.
@@ -23,6 +24,8 @@ public:
 // The screen as a rectangle for all UI below its object: 1080 units wide, and as high as the screen then is.
 // On wide screens it gets wider instead of lower than 1920.
 //
+// One below another canvas fills the rectangle there and keeps its own order.
+//
 // In the world of its objects a unit is a pixel of the screen, counted from the lower left corner.
 class Canvas final : public UIRect {
 public:
@@ -38,6 +41,12 @@ public:
 
     // Brings all rectangles up to date, as every frame does before drawing.
     static void LayOutAll();
+
+    // Gets art and letters of a view ready before it is opened below `parent`: it is built once without being
+    // seen. `services` may be null; then components get none. What a view shows only later, such as the rows
+    // of a list, is a template or a list of sprites of its own.
+    static void Prepare(const Template& view, SceneObject& parent, Resolver* services);
+    static void Prepare(const std::vector<Sprite>& sprites);  // in their own size
 
     // What is touched at a place of the screen: the topmost graphic there that catches touches.
     struct Hit {
@@ -61,13 +70,16 @@ private:
         float grey;
         bool isInteractable, blocksTouches;
         int order;
+
+        void Draw(DrawList& list) const;
     };
 
     friend struct ActiveCanvases;
 
     static void DrawAll(DrawList& list);
-    void LayOutTree();
-    void Visit(const SceneObject& object, const Room& above, Element state);
+    void LayOutTree(std::vector<Element>& elements);
+    static void Visit(const SceneObject& object, const Room& above, Element state,
+                      std::vector<Element>& elements);
 
     int _order;
 };

@@ -26,7 +26,9 @@ class IDragTarget {
 public:
     virtual ~IDragTarget() = default;
 
-    // Whether a finger that goes this way is meant for it.
+    // A finger came down on it, or on what lies on it.
+    virtual void OnTouched() {}
+    // Whether a finger that goes this way is meant for it. If not, what lies further below may take it.
     virtual bool TakesDrag(glm::vec2 way) const = 0;
     virtual void OnPull(glm::vec2 way) = 0;
     virtual void OnLetGo() {}

@@ -9,27 +9,24 @@
 
 Image::Image(Settings settings) : UIGraphic(settings.tint, settings.catchesTouches), _settings(settings) {}
 
+glm::vec2 Image::DrawnSize(const UIRect& rect) const {
+    const glm::vec2 art = _settings.sprite.Size();
+    if (!_settings.keepsAspect || art.x <= 0 || art.y <= 0) return rect.Size();
+    return art * std::min(rect.Size().x / art.x, rect.Size().y / art.y);
+}
+
 void Image::Draw(DrawList& list, const UIRect& rect, const Paint& paint) const {
     if (_settings.shown <= 0) return;
     Paint own = paint;
     own.blend = _settings.blend;
     list.SetPaint(own);
-    if (!_settings.sprite) {
-        const Placement place = list.PlacementOf(Object()).Moved(rect.Middle());
-        const glm::vec2 half = rect.Size() / 2.0f;
-        return list.AddQuad(ArtAtlas::Get().WhiteArea(), {place.At({-half.x, half.y}), place.At(half),
-                                                          place.At({half.x, -half.y}), place.At(-half)});
-    }
-
-    SpriteShape shape{.sprite = _settings.sprite,
-                      .size = rect.Size(),
-                      .artSize = _settings.borderScale,
-                      .fill = _settings.fill};
-    if (_settings.keepsAspect && shape.sprite) {
-        const glm::vec2 art = shape.sprite.Size();
-        shape.size = art * std::min(shape.size.x / art.x, shape.size.y / art.y);
-    }
+    const float margin = GetEffects().outline.a > 0 ? GetEffects().outlineWidth + 1 : 0;
     const Placement place = list.PlacementOf(Object()).Moved(rect.Middle());
+    SpriteShape shape{.sprite = _settings.sprite,
+                      .size = DrawnSize(rect),
+                      .artSize = _settings.borderScale,
+                      .fill = _settings.fill,
+                      .margin = margin};
     const float shown = std::min(_settings.shown, 1.0f), hidden = 1 - shown;
     if (hidden > 0) {
         switch (_settings.shownFrom) {
@@ -49,7 +46,13 @@ void Image::Draw(DrawList& list, const UIRect& rect, const Paint& paint) const {
                 return DrawSector(list, place, shape.size);
         }
     }
-    shape.Draw(list, place);
+    if (shape.sprite) return shape.Draw(list, place);
+    const glm::vec2 beyond = margin / glm::max(shape.size, glm::vec2(1));
+    const glm::vec2 from = glm::vec2(shape.visible) - beyond,
+                    to = glm::vec2(shape.visible.z, shape.visible.w) + beyond;
+    const auto at = [&](float x, float y) { return place.At(glm::vec2(x - 0.5f, 0.5f - y) * shape.size); };
+    list.AddQuad(ArtAtlas::Get().WhiteArea(),
+                 {at(from.x, from.y), at(to.x, from.y), at(to.x, to.y), at(from.x, to.y)});
 }
 
 // Like the part that a clock's hand has swept since twelve.
@@ -80,5 +83,5 @@ void Image::CopyLook(SceneObject& copy) const {
     Settings settings = _settings;
     settings.tint = Tint();
     settings.catchesTouches = false;
-    copy.Add<Image>(settings);
+    copy.Add<Image>(settings).SetEffects(GetEffects());
 }

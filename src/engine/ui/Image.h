@@ -28,6 +28,7 @@ public:
     void SetShown(float part) { _settings.shown = part; }
 
     glm::vec2 WantedSize() const override { return _settings.sprite.Size(); }
+    glm::vec2 DrawnSize(const UIRect& rect) const override;
     void Draw(DrawList& list, const UIRect& rect, const Paint& paint) const override;
     void CopyLook(SceneObject& copy) const override;
 

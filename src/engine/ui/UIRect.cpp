@@ -58,6 +58,8 @@ void UIRect::CopyLook(SceneObject& copy) const {
 void SafeArea::LayOut(const Room& above) {
     const Device::Area& area = Device::Get().SafeArea();
     const glm::vec2 screen = Device::Get().ScreenSize();
-    SetAnchors(area.corner / screen, (area.corner + area.size) / screen);
+    const glm::vec2 from = area.corner / screen, to = (area.corner + area.size) / screen;
+    SetAnchors({_clear.left ? from.x : 0, _clear.bottom ? from.y : 0},
+               {_clear.right ? to.x : 1, _clear.top ? to.y : 1});
     UIRect::LayOut(above);
 }

@@ -66,9 +66,16 @@ private:
     bool _isPlaced = false;
 };
 
-// A rectangle that no notch and no rounded corner covers.
+// A rectangle that no notch and no rounded corner covers. The sides that it doesn't keep clear reach to the
+// edge of the screen.
 class SafeArea final : public UIRect {
 public:
-    SafeArea() : UIRect(Settings::Filling()) {}
+    struct Settings {
+        bool left = true, right = true, bottom = true, top = true;
+    };
+    explicit SafeArea(Settings clear) : UIRect(UIRect::Settings::Filling()), _clear(clear) {}
     void LayOut(const Room& above) override;
+
+private:
+    Settings _clear;
 };

@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Canvas.h"
 
 #include <algorithm>
 #include <cmath>
@@ -21,6 +22,7 @@ void UIScroll::SetOffset(float offset) {
 }
 
 void UIScroll::ShowInMiddle(const UIRect& part) {
+    Canvas::LayOutAll();  // a list that was filled just now has no length yet
     SetOffset(_offset + Object().ToLocal(ScreenPoint({0.5f, 0.5f})).y -
               Object().ToLocal(part.ScreenPoint({0.5f, 0.5f})).y);
 }

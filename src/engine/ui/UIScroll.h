@@ -19,6 +19,7 @@ public:
     bool Clips() const override { return true; }
     void OnUpdate() override;
 
+    void OnTouched() override { _speed = 0; }
     bool TakesDrag(glm::vec2 way) const override;
     void OnPull(glm::vec2 way) override;
     void OnLetGo() override { _isPulled = false; }

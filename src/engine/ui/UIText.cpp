@@ -13,16 +13,24 @@ UIText::UIText(Settings settings) : UIGraphic(settings.tint, false), _settings(s
 void UIText::SetText(std::string text) {
     if (text == _settings.text) return;
     _settings.text = std::move(text);
-    _fittedRoom = glm::vec2(-1);
+    HasChanged();
 }
 
 void UIText::SetSize(float size) {
     _settings.size = size;
-    _fittedRoom = glm::vec2(-1);
+    HasChanged();
 }
 
 glm::vec2 UIText::WantedSize() const {
-    return TextShape(_settings.text, _settings.align).Size() * _settings.size;
+    if (_wantedSize.x >= 0) return _wantedSize;
+    const glm::vec2 most = _settings.mostSize;
+    const auto sizeIn = [this](float width) {
+        return TextShape(_settings.text, _settings.align, width).Size() * _settings.size;
+    };
+    _wantedSize = sizeIn(TextShape::NoWrap);
+    if (most.x > 0 && _wantedSize.x > most.x) _wantedSize = {most.x, sizeIn(most.x / _settings.size).y};
+    if (most.y > 0) _wantedSize.y = std::min(_wantedSize.y, most.y);
+    return _wantedSize;
 }
 
 glm::vec2 UIText::Begin(const UIRect& rect) const {
@@ -57,6 +65,7 @@ void UIText::Fit(glm::vec2 room) const {
     if (room == _fittedRoom) return;
     _fittedRoom = room;
     _fittedSize = _settings.size;
+    if (_settings.mostSize != glm::vec2(0)) return FitWithDots(room);
     const float smallest = std::min(_settings.smallestSize, _settings.size);
     while (true) {
         _shape = TextShape(_settings.text, _settings.align,
@@ -66,6 +75,21 @@ void UIText::Fit(glm::vec2 room) const {
         const float share = std::min(room.x > 0 ? room.x / needed.x : 1, room.y > 0 ? room.y / needed.y : 1);
         if (share >= 1 || _fittedSize <= smallest) return;
         _fittedSize = std::max(_fittedSize * (_settings.wraps ? ShrinkStep : share * 0.999f), smallest);
+    }
+}
+
+void UIText::FitWithDots(glm::vec2 room) const {
+    const float width = room.x > 0 ? room.x / _fittedSize * 1.001f : TextShape::NoWrap;
+    std::string text = _settings.text;
+    while (true) {
+        _shape = TextShape(text.size() == _settings.text.size() ? text : text + "…", _settings.align, width);
+        const glm::vec2 size = _shape.Size() * _fittedSize;
+        const bool fits = size.x <= room.x * 1.01f + 1 && (room.y <= 0 || size.y <= room.y + 1);
+        if (fits || text.empty()) return;
+        // A letter may have several bytes; all but the first begin with the bits 10.
+        while (!text.empty() && (text.back() & 0xC0) == 0x80) text.pop_back();
+        if (!text.empty()) text.pop_back();
+        while (text.ends_with(' ')) text.pop_back();
     }
 }
 
@@ -79,5 +103,7 @@ void UIText::Draw(DrawList& list, const UIRect& rect, const Paint& paint) const 
 void UIText::CopyLook(SceneObject& copy) const {
     Settings settings = _settings;
     settings.tint = Tint();
-    copy.Add<UIText>(settings)._letterPoses = _letterPoses;
+    auto& text = copy.Add<UIText>(settings);
+    text.SetEffects(GetEffects());
+    text._letterPoses = _letterPoses;
 }

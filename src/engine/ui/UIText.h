@@ -15,6 +15,9 @@ public:
         TextAlign align = TextAlign::Centre;
         bool wraps = false;
         float smallestSize = 20;  // it doesn't shrink below
+        // How large it gets in a list; 0: as large as it wants. What is wider wraps, what is higher ends in
+        // dots, and nothing shrinks.
+        glm::vec2 mostSize{0};
         TextOutline outline;
         TextShadow shadow;
     };
@@ -24,7 +27,7 @@ public:
     void SetText(std::string text);
     float Size() const { return _settings.size; }
     void SetSize(float size);
-    // Of the letters in one line at full size, in canvas units.
+    // Of the letters at full size, in one line where there is room for it.
     glm::vec2 WantedSize() const override;
 
     // Where the letters stand as the text fits its rectangle now, blanks left out. In canvas units from the
@@ -45,7 +48,9 @@ public:
     void CopyLook(SceneObject& copy) const override;
 
 private:
+    void HasChanged() { _fittedRoom = _wantedSize = glm::vec2(-1); }
     void Fit(glm::vec2 room) const;
+    void FitWithDots(glm::vec2 room) const;
     // From the pivot to where the text is drawn from.
     glm::vec2 Begin(const UIRect& rect) const;
 
@@ -55,4 +60,5 @@ private:
     mutable TextShape _shape;
     mutable float _fittedSize = 0;
     mutable glm::vec2 _fittedRoom{-1.0f};
+    mutable glm::vec2 _wantedSize{-1.0f};
 };

@@ -36,23 +36,38 @@ bool UITouches::IsOverUI(glm::vec2 screenPosition) {
     return Canvas::HitAt(screenPosition).graphic != nullptr;
 }
 
+bool UITouches::IsAnotherBusy(int finger) const {
+    // What went from under a finger leaves it free.
+    const auto isThere = [](const Ref<SceneObject>& object) { return object && object->IsActive(); };
+    return std::ranges::any_of(_fingers, [&](const Finger& other) {
+        return other.id != finger && (isThere(other.target) || (other.isPulling && isThere(other.dragged)));
+    });
+}
+
+static SceneObject* TakerOf(glm::vec2 way, SceneObject* object) {
+    for (; object; object = object->Parent())
+        if (const auto* target = object->Find<IDragTarget>(); target && target->TakesDrag(way)) return object;
+    return nullptr;
+}
+
 bool UITouches::PullsAlong(Finger& finger, const Touch& touch, glm::vec2 way) {
-    auto* const pulled = finger.dragged ? finger.dragged->Find<IDragTarget>() : nullptr;
-    if (!pulled) return false;
-    const glm::vec2 sincePress = touch.position - finger.pressedAt;
+    if (!finger.dragged) return false;
     if (!finger.isPulling) {
+        const glm::vec2 sincePress = touch.position - finger.pressedAt;
         if (glm::length(sincePress) < LeastPull * finger.dragged->WorldScale().y) return false;
-        if (!pulled->TakesDrag(sincePress)) return false;
+        if (IsAnotherBusy(finger.id)) return false;
+        SceneObject* const taker = TakerOf(sincePress, &*finger.dragged);
+        if (!taker) return false;
+        finger.dragged = *taker;
         finger.isPulling = true;
-        Tell(finger.target, &ITouchTarget::OnRelease);
-        if (finger.isOver) Tell(finger.target, &ITouchTarget::OnExit);
-        finger.target = nullptr;
+        const Ref<SceneObject> left = std::exchange(finger.target, {});
+        Tell(left, &ITouchTarget::OnRelease);
+        if (finger.isOver) Tell(left, &ITouchTarget::OnExit);
+        if (!finger.dragged) return true;
     }
+    auto* const pulled = finger.dragged->Find<IDragTarget>();
     finger.isPulling = touch.IsDown();
-    if (finger.isPulling)
-        pulled->OnPull(way);
-    else
-        pulled->OnLetGo();
+    Guarded("UITouches", [&] { finger.isPulling ? pulled->OnPull(way) : pulled->OnLetGo(); });
     return true;
 }
 
@@ -67,13 +82,11 @@ void UITouches::Process() {
         if (touch.phase == TouchPhase::Began) {
             const Canvas::Hit hit = Canvas::HitAt(touch.position);
             if (!hit.graphic) continue;
-            // Two thumbs on two buttons would answer one question twice; one that only rests is in nobody's
-            // way.
-            const bool isBusy = std::ranges::any_of(
-                _fingers, [](const Finger& other) { return other.target || other.isPulling; });
+            const bool isBusy = IsAnotherBusy(touch.finger);
             _fingers.push_back({touch.finger, touch.position, isBusy ? nullptr : hit.target, true,
                                 isBusy ? nullptr : hit.dragged, touch.position});
             if (isBusy) continue;
+            if (hit.dragged) Guarded("UITouches", [&] { hit.dragged->Find<IDragTarget>()->OnTouched(); });
             Tell(hit.target, &ITouchTarget::OnEnter);
             Tell(hit.target, &ITouchTarget::OnPress, touch.position);
             continue;

@@ -27,11 +27,13 @@ private:
         glm::vec2 position;
         Ref<SceneObject> target;
         bool isOver;
-        Ref<SceneObject> dragged;  // takes the finger when it goes that way
+        Ref<SceneObject> dragged;  // what may take the finger, or below that; has it while `isPulling`
         glm::vec2 pressedAt{0};
         bool isPulling = false;
     };
 
+    // Two thumbs on two buttons would answer one question twice. One that only rests is in nobody's way.
+    bool IsAnotherBusy(int finger) const;
     bool PullsAlong(Finger& finger, const struct Touch& touch, glm::vec2 way);
 
     std::vector<Finger> _fingers;  // those on the UI

@@ -24,6 +24,7 @@ void LocalText::SetParameter(std::string_view name, std::string value) {
 
 void LocalText::Inject(Resolver& from) {
     from.Fill(_texts);
+    Show();
 }
 
 void LocalText::OnCreate() {
@@ -31,7 +32,7 @@ void LocalText::OnCreate() {
     Show();
 }
 
-// Before its services are there it has nothing to say; OnCreate makes up for it.
+// Before its services are there it has nothing to say.
 void LocalText::Show() {
     auto* const text = _texts ? Object().Find<UIText>() : nullptr;
     if (text) text->SetText(_texts->Get(_settings.term, _settings.parameters, _settings.fallback));

@@ -4,6 +4,8 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/OpacityGroup.h"
+#include "engine/ui/UIList.h"
+#include "engine/ui/UIScroll.h"
 #include "stage/Stage.h"
 
 #include <gtest/gtest.h>
@@ -73,4 +75,91 @@ TEST_F(UITouchesTest, FingerThatBeginsOnTheUiStaysThere) {
     EXPECT_TRUE(UITouches::IsOverUI(OnPanel)) << "what doesn't react still covers the board";
     panel->SetBlocksTouches(false);
     EXPECT_FALSE(UITouches::IsOverUI(OnPanel));
+}
+
+TEST_F(UITouchesTest, OfTwoThumbsOnlyOnePresses) {
+    stage.Press(OnLeft, 0);
+    stage.Press(OnRight, 1);
+    stage.Release(1);
+    stage.Release(0);
+    EXPECT_EQ(clicks, 1);
+    stage.Press(OnPanel, 0);
+    stage.Press(OnRight, 1);
+    stage.Release(1);
+    EXPECT_EQ(clicks, 2) << "a thumb that only rests is in nobody's way";
+    stage.Release(0);
+
+    stage.Press(OnLeft, 0);
+    left->Object().SetActive(false);
+    stage.Press(OnRight, 1);
+    stage.Release(1);
+    EXPECT_EQ(clicks, 3) << "what is gone is held by nobody";
+}
+
+// A window of 400 by 300 on ten rows, each a button 100 high, 20 apart.
+class ListTouchesTest : public UITouchesTest {
+protected:
+    ListTouchesTest()
+        : scroll(canvas.AddChild("Window").Add<UIScroll>({.position{0, -500}, .size{400, 300}})) {
+        SceneObject& list = scroll.Object().AddChild("List");
+        list.Add<UIList>(
+            {.rect{.anchorMin{0, 1}, .anchorMax{1, 1}, .pivot{0.5f, 1}}, .gap = 20, .margin = 10});
+        for (int i = 0; i < 10; ++i) AddButton(list, 0);
+        stage.Frame();
+    }
+    SceneObject& Row(int index) { return scroll.Object().Child(0).Child(index); }
+    float TopOf(int row) {
+        return scroll.ScreenPoint({0, 1}).y - Row(row).Find<UIRect>()->ScreenPoint({0, 1}).y;
+    }
+
+    static constexpr glm::vec2 OnSecondRow{540, 640};
+
+    UIScroll& scroll;
+};
+
+TEST_F(ListTouchesTest, RowsFollowEachOtherAndEndAtTheWindow) {
+    EXPECT_FLOAT_EQ(TopOf(0), 10);
+    EXPECT_FLOAT_EQ(TopOf(2), 250);
+    Row(0).SetActive(false);
+    stage.Frame();
+    EXPECT_FLOAT_EQ(TopOf(2), 130) << "a hidden row takes no room";
+    Row(0).SetActive(true);
+
+    stage.Tap({540, 560});
+    EXPECT_EQ(clicks, 1);
+    stage.Tap({540, 500});
+    EXPECT_EQ(clicks, 1) << "the third row ends at the window's edge";
+    scroll.ShowInMiddle(*Row(5).Find<UIRect>());
+    stage.Frame();
+    EXPECT_FLOAT_EQ(TopOf(5), 100);
+}
+
+TEST_F(ListTouchesTest, ThumbOnAButtonPullsTheList) {
+    stage.Press(OnSecondRow);
+    stage.Move(OnSecondRow + glm::vec2(0, 20));
+    stage.Release();
+    EXPECT_EQ(clicks, 1) << "a thumb rolls a little";
+    EXPECT_EQ(scroll.Offset(), 0);
+
+    stage.Drag(OnSecondRow, OnSecondRow + glm::vec2(0, 300), 0.2);
+    EXPECT_EQ(clicks, 1);
+    const float released = scroll.Offset();
+    EXPECT_GT(released, 200);
+    stage.Run(0.1);
+    EXPECT_GT(scroll.Offset(), released + 20) << "it glides on";
+    stage.Press(OnSecondRow);
+    const float held = scroll.Offset();
+    stage.Run(0.2);
+    EXPECT_EQ(scroll.Offset(), held) << "a touch stops it";
+
+    stage.Release();
+
+    stage.Press(OnLeft, 1);
+    stage.Drag(OnSecondRow, OnSecondRow + glm::vec2(0, 200), 0.1);
+    EXPECT_EQ(scroll.Offset(), held) << "the other thumb is busy with a button";
+    stage.Release(1);
+
+    stage.Drag(OnSecondRow, OnSecondRow - glm::vec2(0, 900), 0.2);
+    EXPECT_TRUE(stage.RunUntil([&] { return scroll.Offset() == 0; }, 3))
+        << "it comes back from beyond its end";
 }

@@ -1,0 +1,125 @@
+#include "engine/draw/LineRenderer.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/CurvedText.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/ProgressBar.h"
+#include "engine/ui/ProgressRing.h"
+#include "engine/ui/UIList.h"
+#include "engine/ui/UIScroll.h"
+#include "engine/ui/UIText.h"
+#include "stage/Stage.h"
+
+#include <gtest/gtest.h>
+
+// Nothing here can be told by numbers: look at build/pictures/ui_graphics.png.
+TEST(GraphicsPictureTest, EffectsAndProgressGraphicsOnOneSheet) {
+    Stage stage;
+    SceneObject& canvas = stage.PlayEmpty().AddChild("Canvas");
+    canvas.Add<Canvas>();
+    canvas.AddChild("Ground").Add<UIRect>(UIRect::Settings::Filling());
+    canvas.Child(0).Add<Image>({.tint = Rgb(0xDEE3F3)});
+
+    int count = 0;
+    const auto next = [&](std::string name, glm::vec2 size) -> SceneObject& {
+        const glm::vec2 at{150 + 260 * (count % 4), -110 - 200 * (count / 4)};
+        ++count;
+        const auto place = [at](glm::vec2 from, glm::vec2 size) {
+            return UIRect::Settings{.anchorMin{0, 1}, .anchorMax{0, 1}, .position = at + from, .size = size};
+        };
+        SceneObject& label = canvas.AddChild("Label");
+        label.Add<UIRect>(place({0, -82}, {250, 30}));
+        label.Add<UIText>({.text = std::move(name), .size = 22, .tint = Rgb(0x3A4189)});
+        SceneObject& object = canvas.AddChild("Sample");
+        object.Add<UIRect>(place({0, 0}, size));
+        return object;
+    };
+
+    struct Effect {
+        const char* name;
+        GraphicEffects effects;
+    };
+    for (const auto& [name, effects] :
+         {Effect{"plain", {}}, Effect{"saturation 0", {.saturation = 0}},
+          Effect{"overlay", {.overlay{1, 1, 1, 0.35f}}}, Effect{"flash", {.overlay{0.9f, 0.2f, 0.3f, 0.7f}}},
+          Effect{"outline", {.outline = Rgb(0x6F7CD6)}}, Effect{"sweep 0.5", {.sweep = 0.5f}},
+          Effect{"dissolve 0.4", {.dissolve = 0.4f}},
+          Effect{"fill 0.6, pulse", {.shown = 0.6f, .pulse = 1}}}) {
+        next(name, {210, 110})
+            .Add<Image>({.sprite = "hud/button_body", .tint = Rgb(0xFFC634), .fill = SpriteFill::Sliced})
+            .SetEffects(effects);
+    }
+    for (const auto& [name, effects] : {Effect{"outline", {.outline = Rgb(0xE8304F), .outlineWidth = 10}},
+                                        Effect{"dissolve 0.6", {.dissolve = 0.6f}}})
+        next(name, {120, 120})
+            .Add<Image>({.sprite = "ui/icon_gear", .keepsAspect = true})
+            .SetEffects(effects);
+    next("round corners", {210, 110})
+        .Add<Image>({.tint = Rgb(0x6F7CD6)})
+        .SetEffects({.outline = White, .cornerRadius = 40});
+    next("outline, half clear", {210, 110})
+        .Add<Image>({.tint = Rgb(0x6F7CD6, 0.5f)})
+        .SetEffects({.outline = White, .cornerRadius = 40});
+
+    using Bar = ProgressBar::Settings;
+    for (const Bar& bar :
+         {Bar{.thickness = 40, .outlineWidth = 6}, Bar{.progress = 0.05f, .thickness = 40, .outlineWidth = 6},
+          Bar{.fillsFromRight = true, .thickness = 40},
+          Bar{.progress = 0.5f, .thickness = 30, .outlineWidth = 5, .leftOrb = 40, .rightOrb = 40},
+          Bar{.progress = 0.1f, .thickness = 30, .outlineWidth = 5, .leftOrb = 40},
+          Bar{.progress = 0.95f, .thickness = 30, .outlineWidth = 5, .rightOrb = 40},
+          Bar{.progress = 1, .fillsFromRight = true, .thickness = 30, .outlineWidth = 5, .rightOrb = 40},
+          Bar{.progress = 0}})
+        next("bar", {230, 110}).Add<ProgressBar>(bar);
+    using Ring = ProgressRing::Settings;
+    for (const Ring& ring : {Ring{}, Ring{.progress = 0.5f, .radius = 1, .thickness = 20, .outlineWidth = 4},
+                             Ring{.progress = 0.02f, .gap = 0, .gapAt = 90},
+                             Ring{.progress = 1, .thickness = 30, .isClockwise = false}})
+        next("ring", {130, 130}).Add<ProgressRing>(ring);
+
+    SceneObject& curved = next("curved", {230, 100});
+    curved.Add<UIText>({.text = "Brindlemoor", .size = 38, .tint = Rgb(0x3A4189)});
+    curved.Add<CurvedText>();
+    SceneObject& circular = next("circular", {230, 100});
+    circular.Add<UIText>({.text = "Well played", .size = 38, .tint = Rgb(0x3A4189)});
+    circular.Add<CircularText>({.radius = 130});
+    SceneObject& line = next("line on a canvas", {100, 100}).AddChild("Line");
+    line.SetScale(128);
+    line.Add<LineRenderer>({.points{{-0.7f, -0.3f}, {0, 0.4f}, {0.7f, -0.3f}},
+                            .width = 0.3f,
+                            .tint = Rgb(0x143DAA),
+                            .layer = SortingLayer::OnCanvas});
+    next("text", {230, 100})
+        .Add<UIText>({.text = "Sweep", .size = 60, .tint = Rgb(0x143DAA)})
+        .SetEffects({.sweep = 0.5f});
+
+    SceneObject& window = next("clipped, scrolled", {200, 110});
+    window.Find<UIRect>()->Object().AddChild("Scroll").Add<UIScroll>(UIRect::Settings::Filling());
+    SceneObject& list = window.Child(0).AddChild("List");
+    list.Add<UIList>({.rect{.anchorMin{0, 1}, .anchorMax{1, 1}, .pivot{0.5f, 1}}, .gap = 10});
+    for (int i = 0; i < 6; ++i) {
+        SceneObject& row = list.AddChild("Row");
+        row.Add<UIRect>({.anchorMin{0, 0.5f}, .anchorMax{1, 0.5f}, .size{0, 50}});
+        row.Add<Image>({.tint = Rgb(0x55A8FF)});
+    }
+    const auto addSquare = [](SceneObject& to, glm::vec2 at, Color tint) -> SceneObject& {
+        SceneObject& square = to.AddChild("Square");
+        square.Add<UIRect>({.position = at, .size{70, 70}});
+        square.Add<Image>({.tint = tint});
+        return square;
+    };
+    SceneObject& lifted = next("red lifted, yellow in a canvas", {200, 110});
+    addSquare(lifted, {-30, 0}, Rgb(0xDC1038)).Add<CanvasOrder>({.order = 5});
+    addSquare(lifted, {0, 20}, Rgb(0x2360C8, 0.8f));
+    SceneObject& inner = lifted.AddChild("Canvas");
+    inner.Add<Canvas>({.order = 2});
+    addSquare(inner, {30, -10}, Rgb(0xFFE35A, 0.8f));
+    next("dots", {230, 60})
+        .Add<UIText>({.text = "This is too long for two lines, however one turns it",
+                      .size = 30,
+                      .tint = Rgb(0x3A4189),
+                      .mostSize{230, 60}});
+
+    stage.Frame();
+    window.Child(0).Find<UIScroll>()->SetOffset(30);
+    stage.SavePicture("ui_graphics");
+}
