@@ -10,10 +10,20 @@
 #include "engine/core/Clock.h"
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
+#include "engine/draw/ArtAtlas.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/Window.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/UIList.h"
+#include "engine/ui/UIScroll.h"
+#include "engine/ui/UIText.h"
 
+#include <epoxy/gl.h>
 #include <fmt/core.h>
 
 #include <algorithm>
@@ -75,6 +85,74 @@ static void Measure(const char* what, const std::function<void(int)>& beforeFram
         what, costs[Frames / 2], costs[Frames * 99 / 100], requests);
 }
 
+// A list of sixty rows with pictures, texts and buttons, none of which has been seen before.
+static Template LongList() {
+    return {"LongList", [](SceneObject& root) {
+                root.Add<UIRect>(UIRect::Settings::Filling());
+                root.Add<Image>({.sprite = "hud/button_body", .fill = SpriteFill::Sliced});
+                SceneObject& window = root.AddChild("Window");
+                window.Add<UIScroll>(UIRect::Settings::Filling(60));
+                SceneObject& list = window.AddChild("List");
+                list.Add<UIList>({.rect{.anchorMin{0, 1}, .anchorMax{1, 1}, .pivot{0.5f, 1}}, .gap = 16});
+                const auto add = [](SceneObject& to, glm::vec2 at, glm::vec2 size) -> SceneObject& {
+                    SceneObject& object = to.AddChild("Part");
+                    object.Add<UIRect>({.position = at, .size = size});
+                    return object;
+                };
+                constexpr const char* Icons[] = {"ui/icon_gear",  "ui/icon_globe", "ui/icon_home",
+                                                 "ui/icon_info",  "ui/icon_music", "ui/icon_next",
+                                                 "ui/icon_sound", "ui/clock",      "ui/star_empty"};
+                for (int i = 0; i < 60; ++i) {
+                    SceneObject& row = list.AddChild("Row");
+                    row.Add<UIRect>({.anchorMin{0, 0.5f}, .anchorMax{1, 0.5f}, .size{0, 150}});
+                    row.Add<Image>({.sprite = "hud/button_body", .fill = SpriteFill::Sliced});
+                    add(row, {-380, 0}, {100, 100}).Add<Image>({.sprite = Icons[i % 9]});
+                    add(row, {-60, 30}, {460, 60}).Add<UIText>({.text = fmt::format("Öffne Kiste {}", i)});
+                    add(row, {-60, -35}, {460, 40}).Add<UIText>({.text = "§ ¥ £ & # @ % + =", .size = 32});
+                    SceneObject& claim = add(row, {340, 0}, {220, 100});
+                    claim.Add<Image>({.sprite = "hud/button_body", .fill = SpriteFill::Sliced});
+                    claim.Add<Button>();
+                    add(claim, {0, 0}, {200, 60}).Add<UIText>({.text = "Claim!"});
+                }
+            }};
+}
+
+// What opening a view costs in its slowest frame, beyond a frame that only shows it.
+static void MeasureOpening(const char* what, const Template& view, SceneObject& root) {
+    const auto frame = [] {
+        return MicrosecondsOf([] {
+                   FrameLoop::Get().Run(FrameSeconds);
+                   glFinish();
+               }) /
+               1000;
+    };
+    const auto slowestOf = [&](int frames) {
+        double slowest = 0;
+        for (int i = 0; i < frames; ++i) slowest = std::max(slowest, frame());
+        return slowest;
+    };
+    const auto atRest = [&] {
+        std::vector<double> costs;
+        for (int i = 0; i < 60; ++i) costs.push_back(frame());
+        std::ranges::sort(costs);
+        return costs[30];
+    };
+    const double board = atRest();
+    const double preparing = MicrosecondsOf([&] { Canvas::Prepare(view, root, nullptr); }) / 1000;
+    double slowest = 0;
+    for (int i = 0; i < 600 && ArtAtlas::Get().IsPreparing(); ++i) slowest = std::max(slowest, frame());
+    slowest = std::max(slowest, slowestOf(60));
+
+    SceneObject* opened = nullptr;
+    const double building = MicrosecondsOf([&] { opened = &Instantiate(view, root); }) / 1000;
+    const double first = building + frame(), others = slowestOf(10);
+    fmt::print(
+        "{}: {:.1f} ms beyond drawing when it opens, after {:.1f} ms to look ahead and {:.1f} ms in the "
+        "slowest idle frame\n",
+        what, std::max(first, others) - atRest(), preparing, slowest - board);
+    opened->Destroy();
+}
+
 int main() {
     const auto folder = std::filesystem::temp_directory_path() / "brindlemoor-benchmark";
     std::filesystem::remove_all(folder);
@@ -105,6 +183,12 @@ int main() {
         Input::Get().Move(
             0, screenPosition(grip + glm::vec2(2 * std::sin(time * 3), 1.5f * std::sin(time * 2))));
     });
+    Input::Get().Release(0, {});
+
+    Window::Get().Open({.isOffscreen = true});
+    SceneObject& canvas = board->Object().AddChild("Canvas");
+    canvas.Add<Canvas>({.order = 50});
+    MeasureOpening("A list of sixty rows", LongList(), canvas);
     Scenes::Get().Quit();
     std::filesystem::remove_all(folder);
 }

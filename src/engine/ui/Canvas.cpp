@@ -16,6 +16,9 @@
 
 constexpr glm::vec2 SmallestSize{1080, 1920};
 
+// How far outlines, shadows and letters that jump reach out of their rectangle.
+constexpr float MostBeyondRect = 100;
+
 constexpr float DisabledOpacity = 0.6f, DisabledGrey = 0.8f;
 
 // The canvases that are seen, lowest first, what lies on them, and how they get into the frame.
@@ -106,8 +109,20 @@ void Canvas::Visit(const SceneObject& object, const Room& above, Element state,
         Visit(object.Child(i), rect ? rect->RoomFor(i) : nothing, state, elements);
 }
 
+// Whether all of it lies beyond the window of a list. What will be seen later is foreseen, too.
+bool Canvas::Element::IsOutOfSight() const {
+    if (!graphic || clip == ClipBox() || ArtAtlas::Get().IsForeseeing()) return false;
+    ClipBox box{rect->ScreenPoint({0, 0}), rect->ScreenPoint({0, 0})};
+    for (const glm::vec2 corner : {glm::vec2(0, 1), glm::vec2(1, 0), glm::vec2(1, 1)}) {
+        const glm::vec2 point = rect->ScreenPoint(corner);
+        box = {glm::min(box.from, point), glm::max(box.to, point)};
+    }
+    const glm::vec2 beyond = glm::vec2(MostBeyondRect * rect->Object().WorldScale().y);
+    return clip.Within({box.from - beyond, box.to + beyond}).IsEmpty();
+}
+
 void Canvas::Element::Draw(DrawList& list) const {
-    if (opacity <= 0 || clip.IsEmpty()) return;
+    if (opacity <= 0 || clip.IsEmpty() || IsOutOfSight()) return;
     list.SetClip(clip);
     list.SetFade(opacity);
     if (renderer) return renderer->Draw(list);

@@ -71,6 +71,7 @@ private:
         bool isInteractable, blocksTouches;
         int order;
 
+        bool IsOutOfSight() const;
         void Draw(DrawList& list) const;
     };
 

@@ -1,4 +1,8 @@
+#include "engine/draw/ArtAtlas.h"
 #include "engine/draw/LineRenderer.h"
+#include "engine/draw/Painter.h"
+#include "engine/draw/Window.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CurvedText.h"
 #include "engine/ui/Image.h"
@@ -122,4 +126,28 @@ TEST(GraphicsPictureTest, EffectsAndProgressGraphicsOnOneSheet) {
     stage.Frame();
     window.Child(0).Find<UIScroll>()->SetOffset(30);
     stage.SavePicture("ui_graphics");
+}
+
+TEST(GraphicsPictureTest, UpcomingArtWaitsForTheFingerToLeave) {
+    Stage stage;
+    SceneObject& canvas = stage.PlayEmpty().AddChild("Canvas");
+    canvas.Add<Canvas>();
+    Window::Get().Open({.size{100, 100}, .isOffscreen = true});
+    const Template popup{"Popup", [](SceneObject& root) {
+                             root.Add<UIRect>({.size{200, 200}});
+                             root.Add<Image>({.sprite = "ui/icon_gear"});
+                         }};
+    const auto isDone = [] {
+        Painter::Get().DrawFrame();
+        return !ArtAtlas::Get().IsPreparing();
+    };
+    stage.Press({100, 100});
+    Canvas::Prepare(popup, canvas, nullptr);
+    EXPECT_FALSE(stage.RunUntil(isDone, 0.3));
+    stage.Release();
+    EXPECT_TRUE(stage.RunUntil(isDone));
+    EXPECT_EQ(canvas.ChildCount(), 0);
+
+    Canvas::Prepare(popup, canvas, nullptr);
+    EXPECT_TRUE(isDone()) << "in this size it is there already";
 }
