@@ -4,6 +4,7 @@
 #include "engine/core/ProcessWide.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Painter.h"
+#include "engine/draw/Window.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
@@ -145,7 +146,7 @@ void Canvas::DrawAll(DrawList& list) {
 
 void Canvas::Prepare(const Template& view, SceneObject& parent, Resolver* services) {
     const auto* room = parent.FindAbove<UIRect>();
-    if (!room) return;
+    if (!room || !Window::IsOpen()) return;
     const ArtAtlas::Foresight foresight;
     SceneObject& holder = parent.AddChild("Foreseen");  // what lies below it never comes to life
     holder.SetActive(false);
