@@ -27,6 +27,7 @@ struct ActiveCanvases {
     std::vector<Canvas*> all;
     std::vector<Canvas::Element> elements;
     Subscription drawing;
+    bool hasNewcomers = false;
 };
 
 static ActiveCanvases& Active() {
@@ -37,6 +38,7 @@ static ActiveCanvases& Active() {
 Canvas::Canvas(Settings settings) : UIRect(UIRect::Settings::Filling()), _order(settings.order) {}
 
 void Canvas::OnEnable() {
+    UIRect::OnEnable();
     ActiveCanvases& active = Active();
     if (active.all.empty()) active.drawing = Painter::Get().OnDrawScreen.Subscribe(&Canvas::DrawAll);
     active.all.push_back(this);
@@ -57,12 +59,21 @@ void Canvas::LayOutAll() {
     if (!std::is_sorted(canvases.begin(), canvases.end(), isLower))
         std::stable_sort(canvases.begin(), canvases.end(), isLower);
     std::vector<Element>& elements = Active().elements;
+    Active().hasNewcomers = false;
     elements.clear();
     for (Canvas* canvas : canvases) {
         const SceneObject* const parent = canvas->Object().Parent();
         if (!parent || !parent->FindAbove<Canvas>()) canvas->LayOutTree(elements);
     }
     std::ranges::stable_sort(elements, {}, &Element::order);
+}
+
+void Canvas::HasNewcomers() {
+    Active().hasNewcomers = true;
+}
+
+void Canvas::LayOutNewcomers() {
+    if (Active().hasNewcomers) LayOutAll();
 }
 
 void Canvas::LayOutTree(std::vector<Element>& elements) {

@@ -1,11 +1,14 @@
 #include "engine/draw/ArtAtlas.h"
 #include "engine/draw/LineRenderer.h"
 #include "engine/draw/Painter.h"
+#include "engine/draw/ParticleSystem.h"
+#include "engine/draw/TrailRenderer.h"
 #include "engine/draw/Window.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CurvedText.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/OpacityGroup.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/ProgressRing.h"
 #include "engine/ui/UIList.h"
@@ -122,6 +125,26 @@ TEST(GraphicsPictureTest, EffectsAndProgressGraphicsOnOneSheet) {
                       .size = 30,
                       .tint = Rgb(0x3A4189),
                       .mostSize{230, 60}});
+
+    next("cell of a sheet", {100, 100}).Add<Image>({.sprite = "ui/flag_en", .cell{0.5f, 0.5f, 1, 1}});
+    SceneObject& sparks = next("particles, faded", {200, 110});
+    sparks.Add<OpacityGroup>({.opacity = 0.5f});
+    SceneObject& source = sparks.AddChild("Sparks");
+    source.SetScale(128);
+    source.Add<ParticleSystem>({.sprites{"hud/star"},
+                                .bursts{{0, 12}},
+                                .speed = 1.5f,
+                                .size = 0.25f,
+                                .gravity{0, -2},
+                                .layer = SortingLayer::OnCanvas});
+    SceneObject& comet = next("trail", {200, 110}).AddChild("Comet");
+    comet.SetScale(128);
+    comet.Add<TrailRenderer>(
+        {.seconds = 1, .width = 0.3f, .tint = Rgb(0xF0700F), .layer = SortingLayer::OnCanvas});
+    for (int i = 0; i < 20; ++i) {
+        comet.SetPosition(glm::vec2(-90 + 9 * i, 40 * std::sin(float(i) / 4)));
+        stage.Frame();
+    }
 
     stage.Frame();
     window.Child(0).Find<UIScroll>()->SetOffset(30);
