@@ -12,6 +12,7 @@
 #include "engine/device/Input.h"
 #include "engine/draw/ArtAtlas.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/Painter.h"
 #include "engine/draw/Window.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/scene/Scene.h"
@@ -23,13 +24,13 @@
 #include "engine/ui/UIScroll.h"
 #include "engine/ui/UIText.h"
 
-#include <epoxy/gl.h>
 #include <fmt/core.h>
 
 #include <algorithm>
 #include <chrono>
 #include <cmath>
 #include <cstdlib>
+#include <ctime>
 #include <filesystem>
 #include <functional>
 #include <new>
@@ -117,39 +118,37 @@ static Template LongList() {
             }};
 }
 
-// What opening a view costs in its slowest frame, beyond a frame that only shows it.
-static void MeasureOpening(const char* what, const Template& view, SceneObject& root) {
-    const auto frame = [] {
-        return MicrosecondsOf([] {
-                   FrameLoop::Get().Run(FrameSeconds);
-                   glFinish();
-               }) /
-               1000;
+// The processor time of this thread: the machine has other work, too.
+static double OwnMillisecondsOf(const std::function<void()>& work) {
+    const auto now = [] {
+        timespec time{};
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+        return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
     };
-    const auto slowestOf = [&](int frames) {
-        double slowest = 0;
-        for (int i = 0; i < frames; ++i) slowest = std::max(slowest, frame());
-        return slowest;
-    };
-    const auto atRest = [&] {
-        std::vector<double> costs;
-        for (int i = 0; i < 60; ++i) costs.push_back(frame());
-        std::ranges::sort(costs);
-        return costs[30];
-    };
-    const double board = atRest();
-    const double preparing = MicrosecondsOf([&] { Canvas::Prepare(view, root, nullptr); }) / 1000;
-    double slowest = 0;
-    for (int i = 0; i < 600 && ArtAtlas::Get().IsPreparing(); ++i) slowest = std::max(slowest, frame());
-    slowest = std::max(slowest, slowestOf(60));
+    const double begin = now();
+    work();
+    return now() - begin;
+}
 
+// What opening a view costs in its slowest frame: all that comes before the graphics chip's own work.
+static void MeasureOpening(const char* what, const Template& view, SceneObject& root) {
+    for (int i = 0; i < 10; ++i) FrameLoop::Get().Run(FrameSeconds);
+    const double lookingAhead = OwnMillisecondsOf([&] { Canvas::Prepare(view, root, nullptr); });
+    for (int i = 0; i < 60 || ArtAtlas::Get().IsPreparing(); ++i) FrameLoop::Get().Run(FrameSeconds);
+
+    FrameLoop::Get().SetDrawing(false);
     SceneObject* opened = nullptr;
-    const double building = MicrosecondsOf([&] { opened = &Instantiate(view, root); }) / 1000;
-    const double first = building + frame(), others = slowestOf(10);
-    fmt::print(
-        "{}: {:.1f} ms beyond drawing when it opens, after {:.1f} ms to look ahead and {:.1f} ms in the "
-        "slowest idle frame\n",
-        what, std::max(first, others) - atRest(), preparing, slowest - board);
+    double slowest = 0;
+    DrawList screen;
+    for (int i = 0; i < 10; ++i)
+        slowest = std::max(slowest, OwnMillisecondsOf([&] {
+                               if (!opened) opened = &Instantiate(view, root);
+                               FrameLoop::Get().Run(FrameSeconds);
+                               screen.Begin(1);
+                               Painter::Get().OnDrawScreen(screen);
+                           }));
+    fmt::print("{}: {:.1f} ms for the slowest frame when it opens, after {:.1f} ms to look ahead\n", what,
+               slowest, lookingAhead);
     opened->Destroy();
 }
 

@@ -158,6 +158,7 @@ void Canvas::DrawAll(DrawList& list) {
 void Canvas::Prepare(const Template& view, SceneObject& parent, Resolver* services) {
     const auto* room = parent.FindAbove<UIRect>();
     if (!room || !Window::IsOpen()) return;
+    LayOutNewcomers();
     const ArtAtlas::Foresight foresight;
     SceneObject& holder = parent.AddChild("Foreseen");  // what lies below it never comes to life
     holder.SetActive(false);
