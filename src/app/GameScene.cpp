@@ -39,6 +39,6 @@ Scene GameScene() {
                 controller.Object().Add<BallShineController>(
                     {.gameController = controller, .levelSpawner = spawner});
 
-                GameSceneLifetimeScope(services, controller, spawner);
+                GameSceneLifetimeScope(services, controller, spawner, root.AddChild("Views"));
             }};
 }

@@ -4,6 +4,8 @@
 #include "app/level-end/GameEndFlowController.h"
 #include "app/level-end/LaunchNextGameStep.h"
 #include "app/level-end/LevelProgressionEndProcessor.h"
+#include "app/views/GameViews.h"
+#include "app/views/LiveOpsVariantKeyProvider.h"
 #include "board-views/BoardViewInstaller.h"
 #include "core-play/drag/PieceInputController.h"
 #include "core-play/level/GameController.h"
@@ -13,9 +15,10 @@
 #include "engine/container/Container.h"
 #include "framework/app/ServiceQueueManager.h"
 #include "framework/config/RemoteConfigProvider.h"
+#include "ui-framework/navigation/Navigation.h"
 
 void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameController,
-                            LevelSpawner& levelSpawner) {
+                            LevelSpawner& levelSpawner, SceneObject& views) {
     builder.Add<ServiceQueueManager>();
     builder.Add<GameplayConfigService>().As<IInitializableService>();
 
@@ -24,6 +27,8 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
         return from.Get<RemoteConfigProviderFactory>().Create<PieceInputConfig>("piece_input_config");
     });
     InstallBoardViews(builder);
+    builder.Add<LiveOpsVariantKeyProvider>().As<IVariantKeyProvider>();
+    InstallNavigation(builder, GameViews(), {.layerRoot = views});
     builder.AddExisting(gameController);
     builder.AddExisting(levelSpawner);
 

@@ -16,6 +16,7 @@
 #include "liveops/LiveOpsInstaller.h"
 #include "outside/OutsideInstaller.h"
 #include "sound/SoundInstaller.h"
+#include "ui-framework/navigation/NavigationInspector.h"
 
 void ProjectLifetimeScope(ContainerBuilder& builder) {
     const auto& dataFolder = Device::Get().DataFolder();
@@ -29,6 +30,7 @@ void ProjectLifetimeScope(ContainerBuilder& builder) {
     builder.Add<DeeplinkController>();
     InstallLiveOps(builder);
     builder.Add<CollectionFeatureToggles>();
+    builder.Add<NavigationInspector>();
     builder.Add<EverySecondTickableController>().As<IEverySecondTickable>();
     InstallSound(builder);
     builder.Add<LogService>();

@@ -1,5 +1,5 @@
 #include "app/WisdomService.h"
-#include "app/ticks/EverySecondTick.h"
+#include "framework/time/EverySecondTick.h"
 #include "app/ticks/TimerDispatcher.h"
 #include "engine/container/Container.h"
 #include "stage/Stage.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/ticks/EverySecondTick.h"
+#include "framework/time/EverySecondTick.h"
 #include "engine/container/Router.h"
 #include "framework/time/ITimeProvider.h"
 

@@ -1,6 +1,6 @@
 #include "app/ticks/TimerDispatcher.h"
 
-#include "app/ticks/EverySecondTick.h"
+#include "framework/time/EverySecondTick.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Guard.h"
 #include "engine/core/TypeName.h"

@@ -6,11 +6,13 @@ constexpr float PressSeconds = 0.06f, ReleaseSeconds = 0.12f;
 
 void Button::OnPress(glm::vec2) {
     if (!_settings.isInteractable) return;
+    _isPressed = true;
     if (!_yielding) _restScale = Object().Scale() / _factor;
     ScaleTo(_settings.pressedScale, PressSeconds);
 }
 
 void Button::OnRelease() {
+    _isPressed = false;
     if (_factor != 1 || _yielding) ScaleTo(1, ReleaseSeconds);
 }
 
@@ -22,6 +24,7 @@ void Button::OnDisable() {
     _yielding.Kill();
     if (_factor != 1) Object().SetScale(_restScale);
     _factor = 1;
+    _isPressed = false;
 }
 
 void Button::ScaleTo(float factor, float seconds) {

@@ -12,6 +12,7 @@ public:
     struct Settings {
         bool isInteractable = true;
         float pressedScale = 0.95f;
+        bool fadesWhenOff = true;  // without it, what it shows looks after that
     };
     explicit Button(Settings settings) : _settings(settings) {}
 
@@ -19,6 +20,8 @@ public:
 
     bool IsInteractable() const { return _settings.isInteractable; }
     void SetInteractable(bool isInteractable) { _settings.isInteractable = isInteractable; }
+    bool IsPressed() const { return _isPressed; }
+    bool FadesWhenOff() const { return _settings.fadesWhenOff; }
 
     void OnPress(glm::vec2 position) override;
     void OnRelease() override;
@@ -31,5 +34,6 @@ private:
     Settings _settings;
     glm::vec2 _restScale{1.0f};
     float _factor = 1;
+    bool _isPressed = false;
     Tween _yielding;
 };

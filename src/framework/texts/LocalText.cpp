@@ -12,6 +12,11 @@ void LocalText::SetTerm(std::string term, std::string fallback) {
     Show();
 }
 
+void LocalText::SetParameters(TextParameters parameters) {
+    _settings.parameters = std::move(parameters);
+    Show();
+}
+
 void LocalText::SetParameter(std::string_view name, std::string value) {
     TextParameters& parameters = _settings.parameters;
     const auto found = std::ranges::find(parameters, name, &TextParameters::value_type::first);

@@ -15,6 +15,7 @@ public:
 
     const std::string& Term() const { return _settings.term; }
     void SetTerm(std::string term, std::string fallback = {});
+    void SetParameters(TextParameters parameters);
     void SetParameter(std::string_view name, std::string value);
     void SetParameter(std::string_view name, int value) { SetParameter(name, std::to_string(value)); }
 

@@ -2,85 +2,326 @@
 
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Image.h"
+#include "engine/ui/OpacityGroup.h"
 #include "engine/ui/UIList.h"
 #include "engine/ui/UIScroll.h"
+#include "framework/texts/LocalText.h"
+#include "ui-framework/kit/TimerView.h"
+#include "ui-framework/kit/ViewTransitions.h"
 
-constexpr Color Dimming = Rgb(0x1E2450, 0.6f);
-constexpr Color Gold = Rgb(0xFFC634), OnGold = Rgb(0x6A3300);
-constexpr float CardWidth = 940;
+#include <algorithm>
 
-UIRect::Settings Kit::Top(float down, glm::vec2 size) {
-    return {.anchorMin{0.5f, 1}, .anchorMax{0.5f, 1}, .pivot{0.5f, 1}, .position{0, -down}, .size = size};
-}
-UIRect::Settings Kit::Bottom(float up, glm::vec2 size) {
-    return {.anchorMin{0.5f, 0}, .anchorMax{0.5f, 0}, .pivot{0.5f, 0}, .position{0, up}, .size = size};
-}
+// Corners of the sprites that keep their shape, in units of art.
+constexpr float FrameCorner = 60, ButtonCorner = 44, CapsuleCorner = 64;
+
+constexpr Color DimColor = Rgb(0x2A2F6B), PanelShadow = Rgb(0x1B1F55, 0.45f);
+constexpr Color DiscColor = Rgb(0xEDF1FD), RaysColor = Rgb(0xD5DDF9);
+
 UIRect::Settings Kit::Middle(glm::vec2 size, glm::vec2 from) {
     return {.position = from, .size = size};
+}
+UIRect::Settings Kit::Down(float toMiddle, glm::vec2 size, float aside) {
+    return {.anchorMin{0.5f, 1}, .anchorMax{0.5f, 1}, .position{aside, -toMiddle}, .size = size};
+}
+UIRect::Settings Kit::At(glm::vec2 toMiddle, glm::vec2 size) {
+    return {.anchorMin{0, 1}, .anchorMax{0, 1}, .position{toMiddle.x, -toMiddle.y}, .size = size};
+}
+UIRect::Settings Kit::Bottom(float up, glm::vec2 size, float aside) {
+    return {.anchorMin{0.5f, 0}, .anchorMax{0.5f, 0}, .pivot{0.5f, 0}, .position{aside, up}, .size = size};
 }
 UIRect::Settings Kit::Row(float height) {
     return {.anchorMin{0, 0.5f}, .anchorMax{1, 0.5f}, .size{0, height}};
 }
 
-static float SizeOf(Kit::TextStyle style) {
-    switch (style) {
-        case Kit::TextStyle::Heading:
-            return 104;
-        case Kit::TextStyle::Level:
-            return 66;
-        case Kit::TextStyle::Figures:
-            return 42;
-        case Kit::TextStyle::Least:
-            return 32;
-    }
-    return 42;
-}
-
-Ref<UIText> Kit::AddText(SceneObject& parent, std::string text, TextStyle style, UIRect::Settings place) {
+Ref<UIText> Kit::AddText(SceneObject& parent, std::string term, TextLook look, UIRect::Settings place) {
     SceneObject& object = parent.AddChild("Text");
     object.Add<UIRect>(place);
-    return object.Add<UIText>({.text = std::move(text), .size = SizeOf(style), .tint = Ink, .wraps = true});
+    auto& text = object.Add<UIText>(
+        {.size = look.size, .tint = look.tint, .align = look.align, .wraps = true, .outline = look.outline});
+    text.SetCatchesTouches(false);
+    if (!term.empty()) object.Add<LocalText>({.term = std::move(term)});
+    return text;
 }
 
-Ref<Image> Kit::AddIcon(SceneObject& parent, const char* sprite, UIRect::Settings place) {
-    SceneObject& object = parent.AddChild(sprite);
+Ref<Image> Kit::AddIcon(SceneObject& parent, Sprite sprite, UIRect::Settings place, Color tint) {
+    SceneObject& object = parent.AddChild(sprite ? sprite.Name() : "Icon");
     object.Add<UIRect>(place);
-    return object.Add<Image>({.sprite = sprite, .keepsAspect = true, .catchesTouches = false});
+    return object.Add<Image>({.sprite = sprite, .tint = tint, .keepsAspect = true, .catchesTouches = false});
 }
 
-SceneObject& Kit::AddCard(SceneObject& popup, std::string title, float height) {
+static Ref<Image> AddSliced(SceneObject& parent, Sprite sprite, UIRect::Settings place, float borderScale,
+                            Color tint) {
+    SceneObject& object = parent.AddChild(sprite.Name());
+    object.Add<UIRect>(place);
+    return object.Add<Image>({.sprite = sprite,
+                              .tint = tint,
+                              .fill = SpriteFill::Sliced,
+                              .borderScale = borderScale,
+                              .catchesTouches = false});
+}
+
+// The same rectangle, so much lower.
+static UIRect::Settings Lower(UIRect::Settings place, float by) {
+    place.position.y -= by;
+    return place;
+}
+
+Ref<Image> Kit::AddPlate(SceneObject& parent, UIRect::Settings place, float corner, Color tint) {
+    return AddSliced(parent, "hud/button_body", place, corner / ButtonCorner, tint);
+}
+
+static Ref<Image> AddCapsule(SceneObject& parent, UIRect::Settings place, float height, Color tint) {
+    return AddSliced(parent, "hud/capsule", place, height / 2 / CapsuleCorner, tint);
+}
+
+SceneObject& Kit::AddPanel(SceneObject& parent, UIRect::Settings place, float corner, float side) {
+    SceneObject& panel = parent.AddChild("Panel");
+    panel.Add<UIRect>(place);
+    const float scale = corner / FrameCorner;
+    const auto filling = UIRect::Settings::Filling();
+    AddSliced(panel, "board/frame_shadow", Lower(UIRect::Settings::Filling(-2.1f * side), 1.9f * side), scale,
+              PanelShadow);
+    AddSliced(panel, "board/frame", Lower(filling, side), scale, PanelSide);
+    AddSliced(panel, "board/frame", filling, scale, PanelWhite)->SetCatchesTouches(true);
+    return panel;
+}
+
+SceneObject& Kit::AddDisc(SceneObject& parent, UIRect::Settings place, bool hasRays) {
+    SceneObject& disc = parent.AddChild("Disc");
+    disc.Add<UIRect>(place);
+    const auto part = [](float share) {
+        return UIRect::Settings{.anchorMin{0.5f - share / 2}, .anchorMax{0.5f + share / 2}};
+    };
+    if (hasRays) AddIcon(disc, "home/rays", part(1), RaysColor);
+    AddIcon(disc, "hud/capsule", part(hasRays ? 0.66f : 1), DiscColor);
+    return disc;
+}
+
+// An icon and the text behind it as one group in the middle.
+namespace {
+class LabelWithIcon final : public UIRect {
+public:
+    explicit LabelWithIcon(Settings settings) : UIRect(settings) {}
+    void LayOut(const Room& above) override {
+        UIRect::LayOut(above);
+        const Room own = GetRoom();
+        const auto& icon = *Object().Child(0).Find<UIRect>();
+        const auto& text = *Object().Child(1).FindBelow<UIText>(true);
+        const float iconWidth = icon.GetSettings().size.x, gap = iconWidth * 0.16f;
+        const float most = own.size.x - iconWidth - gap;
+        const float textWidth = std::min(text.WantedSize().x, most);
+        const bool hasText = textWidth > 0;
+        const float begin = own.begin.x + (own.size.x - iconWidth - (hasText ? gap + textWidth : 0)) / 2;
+        _icon = {{begin, own.begin.y}, {iconWidth, own.size.y}};
+        _text = {{begin + iconWidth + gap, own.begin.y}, {textWidth, own.size.y}};
+    }
+    Room RoomFor(int child) const override { return child == 0 ? _icon : _text; }
+
+private:
+    Room _icon{}, _text{};
+};
+}  // namespace
+
+Ref<TimerView> Kit::AddTimer(SceneObject& parent, TextLook look, UIRect::Settings place) {
+    SceneObject& timer = parent.AddChild("Timer");
+    timer.Add<LabelWithIcon>(place);
+    AddIcon(timer, "hud/icon_clock", Middle(glm::vec2(look.size * 1.2f)), look.tint);
+    const auto text = AddText(timer, "UI/Timer/MinutesSeconds", look, UIRect::Settings::Filling());
+    return text->Object().Add<TimerView>();
+}
+
+Ref<UIText> Kit::AddTag(SceneObject& parent, UIRect::Settings place, float textSize) {
+    SceneObject& tag = parent.AddChild("Tag");
+    tag.Add<UIRect>(place);
+    AddCapsule(tag, UIRect::Settings::Filling(), place.size.y, Ink);
+    return AddText(tag, {}, {.size = textSize, .tint = White}, UIRect::Settings::Filling(6));
+}
+
+SceneObject& Kit::AddBadge(SceneObject& parent, UIRect::Settings place, std::string text) {
+    SceneObject& badge = parent.AddChild("Badge");
+    badge.Add<UIRect>(place);
+    AddIcon(badge, "ui/badge", UIRect::Settings::Filling());
+    AddText(badge, {}, {.size = place.size.y * 0.6f, .tint = White}, UIRect::Settings::Filling())
+        ->SetText(std::move(text));
+    badge.SetActive(false);
+    return badge;
+}
+
+Ref<Image> Kit::AddDim(SceneObject& popup, float opacity) {
+    SceneObject& dim = popup.AddChild("Dim");
+    dim.Add<UIRect>(UIRect::Settings::Filling());
+    return dim.Add<Image>({.tint = WithAlpha(DimColor, opacity)});
+}
+
+void Kit::Fades(SceneObject& view, float seconds) {
+    if (!view.Find<UIRect>()) view.Add<UIRect>(UIRect::Settings::Filling());
+    auto& group = view.Add<OpacityGroup>();
+    view.Add<FadeTransition>({.group = group, .seconds = seconds});
+}
+
+namespace {
+
+// As wide as the text on it wants, within bounds.
+class TitlePlate final : public UIRect {
+public:
+    explicit TitlePlate(Settings settings) : UIRect(settings) {}
+    void LayOut(const Room& above) override {
+        constexpr float Margin = 190, Least = 460, Most = 650;
+        if (const auto* text = Object().FindBelow<UIText>())
+            _settings.size.x = std::clamp(text->WantedSize().x + Margin, Least, Most);
+        UIRect::LayOut(above);
+    }
+};
+
+}  // namespace
+
+// The layers of a button's body, from the lowest up.
+struct ButtonBody {
+    SceneObject* face;
+    Ref<Image> deep, base, upper, lower, border;
+};
+static ButtonBody AddBody(SceneObject& parent, float corner, float side) {
+    const float scale = corner / ButtonCorner;
+    const auto filling = UIRect::Settings::Filling();
+    ButtonBody body{};
+    body.deep = AddSliced(parent, "hud/button_body", Lower(filling, side), scale, White);
+    body.face = &parent.AddChild("Face");
+    body.face->Add<UIRect>(filling);
+    body.base = AddSliced(*body.face, "hud/button_body", filling, scale, White);
+    body.upper = AddSliced(*body.face, "hud/button_facet", filling, scale, White);
+    body.lower = AddSliced(*body.face, "hud/button_facet", filling, scale, White);
+    body.lower->Object().SetScale({1, -1});
+    body.border = AddSliced(*body.face, "hud/button_border", filling, scale, White);
+    return body;
+}
+
+static SceneObject& AddTitle(SceneObject& card, std::string title) {
+    constexpr float Height = 128, Corner = 60, Side = 16, SheenAt = 33 + 128;
+    SceneObject& plate = card.AddChild("Title");
+    plate.Add<TitlePlate>(Kit::Down(4, {0, Height}));
+    const Kit::Tones& tones = Kit::IronBlue;
+    const ButtonBody body = AddBody(plate, Corner, Side);
+    body.deep->SetTint(tones.deep);
+    body.base->SetTint(tones.base);
+    body.upper->SetTint(Mix(tones.base, tones.light, 0.55f));
+    body.lower->SetTint(Mix(tones.base, tones.deep, 0.35f));
+    body.border->SetTint(Mix(tones.base, tones.light, 0.6f));
+    Kit::AddIcon(plate, "ui/plate_sheen",
+                 {.anchorMin{0, 0.5f}, .anchorMax{0, 0.5f}, .position{SheenAt, 0}, .size{256, Height}},
+                 WithAlpha(tones.light, 0.3f));
+    Kit::AddText(plate, std::move(title), Kit::Title.In(White), UIRect::Settings::Filling(20));
+    return plate;
+}
+
+SceneObject& Kit::AddCard(SceneObject& popup, CardLook look) {
     popup.Add<UIRect>(UIRect::Settings::Filling());
-    popup.Add<Image>({.tint = Dimming});
-    SceneObject& card = popup.AddChild("Card");
-    card.Add<UIRect>(Middle({CardWidth, height}));
-    card.Add<Image>({.sprite = "hud/button_body", .fill = SpriteFill::Sliced});
-    AddText(card, std::move(title), TextStyle::Level, Top(50, {CardWidth - 240, 90}));
+    auto& group = popup.Add<OpacityGroup>();
+    AddDim(popup);
+    SceneObject& card = AddPanel(popup, Middle(look.size, {0, look.up}));
+    Ref<SceneObject> title;
+    if (!look.title.empty()) title = AddTitle(card, std::move(look.title));
+    popup.Add<CardTransition>({.group = group, .card = card, .title = title});
     return card;
 }
 
-Ref<Button> Kit::AddCloseButton(SceneObject& card) {
-    SceneObject& object = card.AddChild("Close");
-    object.Add<UIRect>({.anchorMin{1, 1}, .anchorMax{1, 1}, .position{-80, -90}, .size{96, 96}});
-    object.Add<Image>({.sprite = "hud/icon_close", .keepsAspect = true});
-    return object.Add<Button>();
+Ref<Button> Kit::AddButton(SceneObject& parent, std::string term, UIRect::Settings place, ButtonLook look) {
+    const float height = place.size.y;
+    const float side = height * 0.12f, corner = std::min(height * 0.46f, 82.0f);
+    const float textSize = look.textSize > 0 ? look.textSize : height * (height >= 140 ? 0.54f : 0.44f);
+    const bool isAd = look.icon == Sprite("hud/icon_ad");
+
+    SceneObject& object = parent.AddChild("Button");
+    object.Add<UIRect>(place);
+    const auto shadow =
+        AddSliced(object, "board/frame_shadow", Lower(UIRect::Settings::Filling(-side), 1.7f * side),
+                  corner / FrameCorner, WithAlpha(PanelShadow, 0.25f));
+    const ButtonBody body = AddBody(object, corner, side);
+    SceneObject* content = body.face;
+    Ref<Image> icon;
+    const float margin = height * 0.18f;
+    if (look.icon) {
+        content = &body.face->AddChild("Label");
+        content->Add<LabelWithIcon>(UIRect::Settings::Filling(margin));
+        icon = AddIcon(*content, look.icon, Middle(glm::vec2(textSize * (isAd ? 1.15f : 1.5f))));
+    }
+    const auto label = AddText(*content, std::move(term), {.size = textSize},
+                               UIRect::Settings::Filling(look.icon ? 0 : margin));
+    object.Add<KitButton>({.tones = look.tones,
+                           .side = side,
+                           .face = *body.face->Find<UIRect>(),
+                           .shadow = shadow,
+                           .deep = body.deep,
+                           .base = body.base,
+                           .upperFacet = body.upper,
+                           .lowerFacet = body.lower,
+                           .border = body.border,
+                           .icon = icon,
+                           .tintsIcon = !isAd,
+                           .label = label});
+    body.base->SetCatchesTouches(true);
+    return object.Add<Button>({.fadesWhenOff = false});
 }
 
-Ref<Button> Kit::AddGoldButton(SceneObject& parent, std::string text, UIRect::Settings place) {
-    SceneObject& object = parent.AddChild("GoldButton");
+Ref<Button> Kit::AddRoundButton(SceneObject& parent, Sprite icon, UIRect::Settings place,
+                                const Tones& tones) {
+    const float side = place.size.y * 0.086f;
+    SceneObject& object = parent.AddChild("RoundButton");
     object.Add<UIRect>(place);
-    object.Add<Image>({.sprite = "hud/button_body", .tint = Gold, .fill = SpriteFill::Sliced});
-    AddText(object, std::move(text), TextStyle::Figures, UIRect::Settings::Filling(16))->SetTint(OnGold);
-    return object.Add<Button>();
+    const auto filling = UIRect::Settings::Filling();
+    const auto deep = AddIcon(object, "hud/capsule", Lower(filling, side));
+    SceneObject& face = object.AddChild("Face");
+    auto& faceRect = face.Add<UIRect>(filling);
+    const auto base = AddIcon(face, "hud/capsule", filling);
+    base->SetCatchesTouches(true);
+    const auto light = AddIcon(face, "ui/round_light", filling);
+    const auto picture = AddIcon(face, icon, UIRect::Settings::Filling(place.size.y * 0.16f));
+    object.Add<KitButton>({.tones = tones,
+                           .side = side,
+                           .face = faceRect,
+                           .deep = deep,
+                           .base = base,
+                           .upperFacet = light,
+                           .icon = picture,
+                           .tintsIcon = true});
+    return object.Add<Button>({.fadesWhenOff = false});
+}
+
+Ref<Button> Kit::AddCloseButton(SceneObject& card) {
+    constexpr float Size = 104, Inside = 26;
+    const auto button = AddRoundButton(
+        card, "hud/icon_close",
+        {.anchorMin{1, 1}, .anchorMax{1, 1}, .position{-Inside, -Inside}, .size{Size, Size}}, IronBlue);
+    return button;
+}
+
+Ref<Button> Kit::AddPressable(SceneObject& parent, UIRect::Settings place) {
+    SceneObject& object = parent.AddChild("Pressable");
+    object.Add<UIRect>(place);
+    object.Add<Image>({.tint = WithAlpha(White, 0)});
+    return object.Add<Button>({.fadesWhenOff = false});
+}
+
+Ref<Bar> Kit::AddBar(SceneObject& parent, UIRect::Settings place, const Tones& tones) {
+    const float margin = place.size.y / 8, height = place.size.y - 2 * margin;
+    SceneObject& object = parent.AddChild("Bar");
+    object.Add<UIRect>(place);
+    AddSliced(object, "ui/bar_track", UIRect::Settings::Filling(), place.size.y / 2 / CapsuleCorner, White);
+    SceneObject& room = object.AddChild("Room");
+    room.Add<UIRect>(UIRect::Settings::Filling(margin));
+    SceneObject& filling = room.AddChild("Filling");
+    auto& rect = filling.Add<UIRect>({.anchorMin{0}, .anchorMax{0, 1}, .pivot{0, 0.5f}});
+    AddCapsule(filling, UIRect::Settings::Filling(), height, tones.deep);
+    AddCapsule(filling, {.anchorMin{0, 0.08f}, .anchorMax{1}}, height, tones.base);
+    AddSliced(filling, "ui/bar_light", UIRect::Settings::Filling(), height / 2 / CapsuleCorner,
+              WithAlpha(Mix(tones.base, tones.light, 0.75f), 1));
+    return object.Add<Bar>({.filling = rect, .height = height});
 }
 
 SceneObject& Kit::AddScrollingList(SceneObject& parent, UIRect::Settings place, float gap) {
     SceneObject& window = parent.AddChild("Window");
     window.Add<UIScroll>(place);
-    window.Add<Image>({.sprite = "hud/button_body", .tint = Rgb(0xDEE3F3), .fill = SpriteFill::Sliced});
+    window.Add<Image>({.tint = WithAlpha(White, 0)});
     SceneObject& list = window.AddChild("List");
-    list.Add<UIList>({.rect{.anchorMin{0, 1}, .anchorMax{1, 1}, .pivot{0.5f, 1}, .size{-40, 0}},
-                      .gap = gap,
-                      .margin = 20});
+    list.Add<UIList>({.rect{.anchorMin{0, 1}, .anchorMax{1, 1}, .pivot{0.5f, 1}}, .gap = gap});
     return list;
 }

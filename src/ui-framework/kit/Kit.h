@@ -1,36 +1,90 @@
 #pragma once
 
 #include "engine/draw/Color.h"
+#include "engine/draw/Sprite.h"
 #include "engine/scene/Ref.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/UIRect.h"
 #include "engine/ui/UIText.h"
+#include "ui-framework/kit/Bar.h"
+#include "ui-framework/kit/KitButton.h"
+#include "ui-framework/kit/Tones.h"
 
 #include <string>
 
 class Button;
-class Image;
+class SceneObject;
+class TimerView;
 
-// What all screens are made of, in the game's look. Each adds a child and gives back what one changes later.
+// What all screens are made of, in the game's look. Each function adds a child and gives back what one
+// changes later. Texts are terms of the sheet "Localizations"; an empty one is set by its presenter.
 namespace Kit {
 
-inline constexpr Color Ink = Rgb(0x3A4189);
-
-// Where something lies in the rectangle above, counted from one of its edges.
-UIRect::Settings Top(float down, glm::vec2 size);
-UIRect::Settings Bottom(float up, glm::vec2 size);
+// Where something lies in the rectangle above. All lengths are canvas units.
 UIRect::Settings Middle(glm::vec2 size, glm::vec2 from = glm::vec2(0));
-// As wide as a list, and this high.
+// Its middle, counted down from the upper edge and to the right from the middle.
+UIRect::Settings Down(float toMiddle, glm::vec2 size, float aside = 0);
+// Its middle, counted from the upper left corner.
+UIRect::Settings At(glm::vec2 toMiddle, glm::vec2 size);
+// Counted up from the lower edge.
+UIRect::Settings Bottom(float up, glm::vec2 size, float aside = 0);
+// As wide as the list that it stands in.
 UIRect::Settings Row(float height);
 
-enum class TextStyle { Heading, Level, Figures, Least };
-Ref<UIText> AddText(SceneObject& parent, std::string text, TextStyle style, UIRect::Settings place);
-Ref<Image> AddIcon(SceneObject& parent, const char* sprite, UIRect::Settings place);
+struct TextLook {
+    float size = 48;
+    Color tint = Ink;
+    TextAlign align = TextAlign::Centre;
+    TextOutline outline{};
 
-// The white plate of a popup over a darkened screen.
-SceneObject& AddCard(SceneObject& popup, std::string title, float height);
+    constexpr TextLook In(Color color) const { return {size, color, align, outline}; }
+    constexpr TextLook Left() const { return {size, tint, TextAlign::Left, outline}; }
+    constexpr TextLook Right() const { return {size, tint, TextAlign::Right, outline}; }
+    // White letters with an edge, for pictures and coloured grounds.
+    constexpr TextLook Edged(Color edge = Ink) const { return {size, White, align, {edge, 0.1f}}; }
+};
+inline constexpr TextLook Triumph{.size = 136}, Heading{.size = 104}, Title{.size = 66}, Body{.size = 48},
+    Figures{.size = 42}, Least{.size = 32}, Hint{.size = 34, .tint = Quiet};
+
+Ref<UIText> AddText(SceneObject& parent, std::string term, TextLook look, UIRect::Settings place);
+Ref<Image> AddIcon(SceneObject& parent, Sprite sprite, UIRect::Settings place, Color tint = White);
+// A plate with round corners that keep their shape.
+Ref<Image> AddPlate(SceneObject& parent, UIRect::Settings place, float corner, Color tint = White);
+// A white plate with a side and a soft shadow, as wide panels and banners have it.
+SceneObject& AddPanel(SceneObject& parent, UIRect::Settings place, float corner = 93, float side = 16);
+// A pale disc behind a picture, with rays for good news.
+SceneObject& AddDisc(SceneObject& parent, UIRect::Settings place, bool hasRays = true);
+// A countdown with a little clock before it.
+Ref<TimerView> AddTimer(SceneObject& parent, TextLook look, UIRect::Settings place);
+// A dark capsule with white figures: counts, prices, times.
+Ref<UIText> AddTag(SceneObject& parent, UIRect::Settings place, float textSize = 32);
+// Says that something waits: "!" or a count. Hidden until it is switched on.
+SceneObject& AddBadge(SceneObject& parent, UIRect::Settings place, std::string text = "!");
+
+struct CardLook {
+    std::string title;  // a term; without one there is no plate
+    glm::vec2 size{900, 800};
+    float up = 80;  // its middle, above the screen's
+};
+// The white plate of a popup over a darkened screen. It plays the popup's way in and out, with their sounds.
+SceneObject& AddCard(SceneObject& popup, CardLook look);
+// What a popup or a screen without a card dims everything below with.
+Ref<Image> AddDim(SceneObject& popup, float opacity = 0.5f);
+// Plays the way in and out of a view without a card: it fades.
+void Fades(SceneObject& view, float seconds = 0.2f);
+
+Ref<Button> AddButton(SceneObject& parent, std::string term, UIRect::Settings place, ButtonLook look = {});
 Ref<Button> AddCloseButton(SceneObject& card);
-Ref<Button> AddGoldButton(SceneObject& parent, std::string text, UIRect::Settings place);
+// A round one with a picture, in iron blue on panels and in pearl elsewhere.
+Ref<Button> AddRoundButton(SceneObject& parent, Sprite icon, UIRect::Settings place,
+                           const Tones& tones = Pearl);
+// Any picture or place that one can press. What it shows lies below it.
+Ref<Button> AddPressable(SceneObject& parent, UIRect::Settings place);
+
+// A progress bar; `tones` are those of its filling.
+Ref<Bar> AddBar(SceneObject& parent, UIRect::Settings place, const Tones& tones = Gold);
+
 // A column that can be longer than its place. What is added to it stands in a row below the last.
-SceneObject& AddScrollingList(SceneObject& parent, UIRect::Settings place, float gap);
+SceneObject& AddScrollingList(SceneObject& parent, UIRect::Settings place, float gap = 24);
 
 }  // namespace Kit

@@ -1,30 +1,67 @@
 #include "ui-framework/navigation/Navigation.h"
 
-#include <algorithm>
+#include "engine/core/Guard.h"
+#include "ui-framework/navigation/NavigationInspector.h"
+#include "ui-framework/navigation/ViewVariants.h"
 
-Task<> Navigation::Open(std::string id, Scope::Install given) {
-    const auto entry = std::ranges::find(_catalog, id, &ViewEntry::id);
-    if (entry == _catalog.end()) throw std::out_of_range("No view is called " + id);
-    SceneObject& view = Instantiate(entry->view, *_root, {.services = &_scope, .active = false});
-    Node& node = *_nodes.emplace_back(std::make_unique<Node>());
-    node.view = view;
-    node.closing = view.Find<ViewBehaviour>()->OnCloseAsked.Subscribe([this, &node] { Close(node); });
-    node.scope = Scope::Build(id, &_scope, [&](ContainerBuilder& services) {
-        services.AddExisting(view);
-        services.OnBuilt([&view](Resolver& from) {
-            view.Inject(from);
-            view.SetActive(true);
-        });
-        entry->install(services);
-        if (given) given(services);  // in the place of the entry's own example
-    });
-    co_await node.closed;
+NavigationDispatcher::NavigationDispatcher(NavigationTree& tree, INavigationDiagnostics& diagnostics)
+    : _tree(tree), _diagnostics(diagnostics) {
+    _closing = _tree.OnCloseAsked.Subscribe(
+        [this](ViewNodeId node) { Enqueue({.kind = NavigationRequest::Kind::Close, .origin = node}); });
 }
 
-void Navigation::Close(Node& node) {
-    const Completion<> closed = node.closed;
-    node.scope.reset();
-    if (node.view) node.view->Destroy();
-    std::erase_if(_nodes, [&](const auto& each) { return each.get() == &node; });
-    closed.Complete();
+void NavigationDispatcher::Enqueue(NavigationRequest request) {
+    if (_life.IsCancelled()) {
+        if (request.closed) request.closed->Complete();
+        return;
+    }
+    _queue.push_back(std::move(request));
+    if (!_isPumping) Pump().Forget();
+}
+
+Task<> NavigationDispatcher::Pump() {
+    _isPumping = true;
+    co_await NextFrame(_life.Token());
+    while (!_queue.empty()) {
+        NavigationRequest request = std::move(_queue.front());
+        _queue.pop_front();
+        Guarded("Navigation", [&] {
+            if (const auto done = _tree.Execute(std::move(request)); !done) _diagnostics.Report(done.Error());
+        });
+    }
+    _isPumping = false;
+}
+
+void NavigationDispatcher::Dispose() {
+    _life.Cancel();
+    for (const NavigationRequest& request : std::exchange(_queue, {}))
+        if (request.closed) request.closed->Complete();
+}
+
+void Navigation::OpenScreen(std::string id) {
+    _dispatcher.Enqueue({.kind = NavigationRequest::Kind::Screen, .id = std::move(id), .origin = _origin});
+}
+
+void Navigation::Open(std::string id, Scope::Install given, std::optional<Completion<>> closed) {
+    _dispatcher.Enqueue({.kind = NavigationRequest::Kind::Popup,
+                         .id = std::move(id),
+                         .origin = _origin,
+                         .given = std::move(given),
+                         .closed = std::move(closed)});
+}
+
+Task<> Navigation::OpenAndWait(std::string id, Scope::Install given, CancellationToken token) {
+    const Completion<> closed;
+    Open(std::move(id), std::move(given), closed);
+    co_await closed.Wait(token);
+}
+
+void InstallNavigation(ContainerBuilder& services, std::vector<ViewEntry> views, NavigationOptions options) {
+    services.Add<ViewCatalog>(std::move(views));
+    services.Add<LogNavigationDiagnostics>().As<INavigationDiagnostics>();
+    services.Add<ViewVariantSelector>();
+    services.Add<NavigationTree>(std::move(options));
+    services.Add<NavigationDispatcher>();
+    services.Add<Navigation>(NavigationTree::Root);
+    services.Add<InspectedNavigation>();
 }

@@ -1,62 +1,74 @@
 #pragma once
 
 #include "engine/container/Container.h"
+#include "engine/core/Kept.h"
 #include "engine/core/Task.h"
-#include "engine/scene/Template.h"
-#include "ui-framework/navigation/View.h"
+#include "ui-framework/navigation/NavigationTree.h"
 
+#include <deque>
+#include <memory>
 #include <string>
-#include <vector>
 
-enum class ViewKind { Screen, Popup };
+class INavigationDiagnostics;
 
-// One screen or popup: how it looks, and which services live as long as it does, its presenter among them.
-struct ViewEntry {
-    std::string id;
-    ViewKind kind = ViewKind::Popup;
-    Template view;
-    Scope::Install install;
+// Carries out all requests, one after the other, from the next frame on.
+class NavigationDispatcher final : public IDisposable, public Kept {
+public:
+    NavigationDispatcher(NavigationTree& tree, INavigationDiagnostics& diagnostics);
+
+    void Enqueue(NavigationRequest request);
+    void Dispose() override;
+
+private:
+    Task<> Pump();
+
+    NavigationTree& _tree;
+    INavigationDiagnostics& _diagnostics;
+    Subscription _closing;
+    std::deque<NavigationRequest> _queue;
+    CancellationSource _life;
+    bool _isPumping = false;
 };
 
-// A view whose only service is its presenter.
-template <class Parts, class PresenterClass>
-ViewEntry MakeView(std::string id, ViewKind kind, Template view) {
-    return {std::move(id), kind, std::move(view), [](ContainerBuilder& services) {
-                services.AddMade([](Resolver& from) -> ViewOf<Parts>& {
-                    return *from.Get<SceneObject>().FindBelow<ViewOf<Parts>>(true);
-                });
-                services.Add<PresenterClass>().template As<IPresenter>();
-            }};
-}
-
-// (The real one has a queue, a tree of nodes and variants; this shows the order in which a view comes to
-// life.)
-class Navigation : public Kept {
+// Opens screens and popups. What a view's own services open lies above that view and closes with it; what
+// others open stays when the screen changes.
+//
+// What a showing is about (a card, rewards, whom to answer) is given along, and the presenter takes it in its
+// constructor. A popup that is open already at the same place is not opened twice.
+class Navigation final : public Kept {
 public:
-    Navigation(std::vector<ViewEntry> catalog, Scope& scope) : _scope(scope), _catalog(std::move(catalog)) {}
+    Navigation(ViewNodeId origin, NavigationDispatcher& dispatcher)
+        : _origin(origin), _dispatcher(dispatcher) {}
 
-    void SetLayerRoot(SceneObject& root) { _root = root; }
-    // Over when the popup has closed. What this showing is about (a card, rewards, whom to answer) is a
-    // service of the view's scope; its presenter takes it like any other.
-    Task<> OpenPopupAsync(std::string id) { return Open(std::move(id), {}); }
+    void OpenScreen(std::string id);
+    void OpenPopup(std::string id) { Open(std::move(id), {}, std::nullopt); }
     template <class Given>
-    Task<> OpenPopupAsync(std::string id, Given given) {
-        return Open(std::move(id),
-                    [given = std::move(given)](ContainerBuilder& services) { services.Add<Given>(given); });
+    void OpenPopup(std::string id, Given given) {
+        Open(std::move(id), Give(std::move(given)), std::nullopt);
+    }
+
+    // Over when the popup has closed, or could not be opened. Cancelling ends the wait and leaves the popup.
+    Task<> OpenPopupAsync(std::string id, CancellationToken token = {}) {
+        return OpenAndWait(std::move(id), {}, std::move(token));
+    }
+    template <class Given>
+    Task<> OpenPopupAsync(std::string id, Given given, CancellationToken token = {}) {
+        return OpenAndWait(std::move(id), Give(std::move(given)), std::move(token));
     }
 
 private:
-    struct Node {
-        Ref<SceneObject> view;
-        Scope::Owner scope;
-        Subscription closing;
-        Completion<> closed;
-    };
-    Task<> Open(std::string id, Scope::Install given);
-    void Close(Node& node);
+    template <class Given>
+    static Scope::Install Give(Given given) {
+        return [held = std::make_shared<Given>(std::move(given))](ContainerBuilder& services) {
+            services.AddMade([held](Resolver&) { return held; });
+        };
+    }
+    void Open(std::string id, Scope::Install given, std::optional<Completion<>> closed);
+    Task<> OpenAndWait(std::string id, Scope::Install given, CancellationToken token);
 
-    Scope& _scope;
-    std::vector<ViewEntry> _catalog;
-    Ref<SceneObject> _root;
-    std::vector<std::unique_ptr<Node>> _nodes;
+    ViewNodeId _origin;
+    NavigationDispatcher& _dispatcher;
 };
+
+// Registers all of navigation in the scope of a scene.
+void InstallNavigation(ContainerBuilder& services, std::vector<ViewEntry> views, NavigationOptions options);

@@ -3,23 +3,36 @@
 #include "engine/container/EntryPoints.h"
 #include "engine/core/Event.h"
 #include "engine/core/Kept.h"
+#include "engine/core/Task.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Template.h"
 
 #include <utility>
 #include <vector>
 
-// The root of a screen or popup, as navigation knows it.
-class ViewBehaviour : public Component {
+// The top of an opened view. Whoever closes it, or destroys its object, ends its presenter and all that was
+// opened from it.
+class ViewBehaviour final : public Component {
 public:
-    // Navigation takes the view away, with all that was opened from it.
     void Close() { OnCloseAsked(); }
     Event<> OnCloseAsked;
+
+    void OnDestroy() override { Close(); }
 };
 
-// A view with what its presenter reaches of it: buttons, texts, pictures.
+// Plays a view's way in and out. It stands on the view's top object or below; a view without one is there and
+// gone at once.
+class IViewTransition {
+public:
+    virtual ~IViewTransition() = default;
+    virtual void PlayIn() = 0;
+    // The view goes when this is over.
+    virtual Task<> PlayOut() = 0;
+};
+
+// A screen, a popup or a part of one with what its presenter reaches of it: buttons, texts, pictures.
 template <class Parts>
-class ViewOf final : public ViewBehaviour {
+class ViewOf final : public Component {
 public:
     using Settings = Parts;
     explicit ViewOf(Parts viewParts) : parts(std::move(viewParts)) {}
@@ -29,22 +42,14 @@ public:
 
 // What one reaches of a row in a list.
 template <class Parts>
-class RowOf final : public Component {
-public:
-    using Settings = Parts;
-    explicit RowOf(Parts rowParts) : parts(std::move(rowParts)) {}
-
-    const Parts parts;
-};
-template <class Parts>
 const Parts& AddRow(SceneObject& list, const Template& row) {
-    return Instantiate<RowOf<Parts>>(row, list).parts;
+    return Instantiate<ViewOf<Parts>>(row, list).parts;
 }
 
+// Decides what its view shows and what a button does. It takes the services that it needs in its constructor,
+// after the view; its listeners end with it. A part of a view with a life of its own has one, too.
 class IPresenter : public IInitializable, public IDisposable {};
 
-// Decides what its view shows and what a button does. It takes the services that it needs in its constructor,
-// after the view; its listeners end with it.
 template <class Parts>
 class Presenter : public IPresenter, public Kept {
 public:
@@ -54,16 +59,19 @@ public:
     void Dispose() final {
         _subscriptions.clear();
         OnClosed();
+        _life.Cancel();
     }
 
 protected:
     // The view is there, and nobody has seen it yet.
     virtual void OnOpened() = 0;
+    // Not when a whole scene ends: then the view's objects go first.
     virtual void OnClosed() {}
 
     const Parts& View() const { return _view->parts; }
-    void Close() { _view->Close(); }
-    CancellationToken Token() const { return _view->Token(); }
+    void Close() { _view->Object().template FindAbove<ViewBehaviour>()->Close(); }
+    // Cancelled when the view closes.
+    CancellationToken Token() const { return _life.Token(); }
 
     template <class... Args, class Me>
     void Listen(Event<Args...>& event, void (Me::*handler)(Args...)) {
@@ -77,4 +85,5 @@ protected:
 private:
     Ref<ViewOf<Parts>> _view;
     std::vector<Subscription> _subscriptions;
+    CancellationSource _life;
 };

@@ -1,0 +1,9 @@
+#include "app/views/GameViews.h"
+
+#include "screens/NoInternetPopup.h"
+
+std::vector<ViewEntry> GameViews() {
+    return {
+        NoInternetPopup(),
+    };
+}

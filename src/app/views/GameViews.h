@@ -1,0 +1,6 @@
+#pragma once
+
+#include "ui-framework/navigation/ViewEntry.h"
+
+// Everything that navigation can open in the game, room by room.
+std::vector<ViewEntry> GameViews();

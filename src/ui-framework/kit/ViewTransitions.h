@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/core/Tween.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Ref.h"
+#include "ui-framework/navigation/View.h"
+
+class AudioManager;
+class OpacityGroup;
+
+// A view that fades in and out.
+class FadeTransition final : public Component, public IViewTransition {
+public:
+    struct Settings {
+        Ref<OpacityGroup> group;
+        float seconds = 0.2f;
+    };
+    explicit FadeTransition(Settings settings) : _settings(settings) {}
+
+    void PlayIn() override;
+    Task<> PlayOut() override;
+
+private:
+    Settings _settings;
+};
+
+// A popup fades in while its card grows, and the title lands a moment later. It goes without a flourish.
+class CardTransition final : public Component, public IViewTransition {
+public:
+    struct Settings {
+        Ref<OpacityGroup> group;
+        Ref<SceneObject> card, title;
+    };
+    explicit CardTransition(Settings settings) : _settings(settings) {}
+
+    void Inject(Resolver& from) override;
+    void PlayIn() override;
+    Task<> PlayOut() override;
+
+private:
+    Settings _settings;
+    AudioManager* _audio = nullptr;
+};

@@ -1,0 +1,183 @@
+#include "ui-framework/navigation/NavigationTree.h"
+
+#include "engine/core/Guard.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/OpacityGroup.h"
+#include "ui-framework/navigation/Navigation.h"
+#include "ui-framework/navigation/ViewFlow.h"
+#include "ui-framework/navigation/ViewVariants.h"
+
+#include <algorithm>
+
+using Done = Result<NavigationError>;
+
+NavigationTree::NavigationTree(NavigationOptions options, ViewCatalog& catalog, ViewVariantSelector& variants,
+                               Scope& scope)
+    : _options(std::move(options)), _catalog(catalog), _variants(variants), _scope(scope) {
+    _nodes[Root] = &_root;
+}
+
+Done NavigationTree::Execute(NavigationRequest request) {
+    const std::optional<Completion<>> closed = request.closed;
+    Done done;
+    try {
+        const auto origin = _nodes.find(request.origin);
+        if (_isDisposed)
+            done = Done::Failure({NavigationErrorCode::Cancelled, request.id});
+        else if (origin == _nodes.end())
+            done = Done::Failure({NavigationErrorCode::StaleNode, request.id});
+        else if (request.kind == NavigationRequest::Kind::Close)
+            done = CloseAsAsked(*origin->second);
+        else
+            done = Open(request, *origin->second);
+    } catch (...) {
+        if (closed) closed->Complete();
+        throw;
+    }
+    if (closed && !done) closed->Complete();
+    return done;
+}
+
+Done NavigationTree::Open(NavigationRequest& request, Node& origin) {
+    const auto entry = _catalog.Resolve(request.id);
+    if (!entry) return Done::Failure(entry.Error());
+    const ViewKind wanted =
+        request.kind == NavigationRequest::Kind::Screen ? ViewKind::Screen : ViewKind::Popup;
+    if (entry.Value()->kind != wanted) return Done::Failure({NavigationErrorCode::KindMismatch, request.id});
+
+    if (wanted == ViewKind::Screen) {
+        if (_activeScreen) Close(*_activeScreen);
+        return Create(*entry.Value(), request, _root);
+    }
+    if (DepthOf(origin) >= _options.maxDepth)
+        return Done::Failure({NavigationErrorCode::DepthLimitExceeded, request.id});
+    if (std::ranges::any_of(origin.children, [&](const auto& child) { return child->id == request.id; }))
+        return Done::Failure({NavigationErrorCode::DuplicateIgnored, request.id});
+    return Create(*entry.Value(), request, origin);
+}
+
+// The view is built inactive; its scope, which registers it, injects and activates it before the presenter
+// begins.
+Done NavigationTree::Create(const ViewEntry& entry, NavigationRequest& request, Node& parent) {
+    SceneObject* const layer = FindLayer(entry.layer);
+    if (!layer) return Done::Failure({NavigationErrorCode::UnknownLayer, std::string(EnumName(entry.layer))});
+    const ViewVariant* const forced = entry.FindVariant(request.variantKey);
+    const ViewVariant& variant = forced ? *forced : _variants.Select(entry);
+
+    Scope& above = parent.services ? *parent.services : _scope;
+    SceneObject& view = Instantiate(variant.view, *layer, {.services = &above, .active = false});
+    auto& behaviour = view.Add<ViewBehaviour>();
+    const ViewNodeId number = ++_lastNumber;
+    auto node = std::make_unique<Node>();
+    node->number = number;
+    node->parent = &parent;
+    node->id = entry.id;
+    node->kind = entry.kind;
+    node->view = view;
+    node->closed = request.closed;
+    node->closing = behaviour.OnCloseAsked.Subscribe([this, number] { OnCloseAsked(number); });
+
+    const auto fail = [&](NavigationErrorCode code) {
+        node->closing = {};
+        node->services.reset();
+        view.Destroy();
+        return Done::Failure({code, entry.id});
+    };
+    const bool isBuilt = Guarded("Navigation", [&] {
+        node->services = Scope::Build(entry.id, &above, [&](ContainerBuilder& services) {
+            services.AddExisting(behaviour);
+            services.Add<Navigation>(number);
+            services.OnBuilt([&](Resolver& from) {
+                view.Inject(from);
+                view.SetActive(true);
+            });
+            services.Add<ViewFlowDispatcher>();
+            if (variant.install) variant.install(services);
+            if (request.given) request.given(services);  // in the place of the entry's own example
+        });
+    });
+    if (!isBuilt) return fail(NavigationErrorCode::ScopeBuildFailed);
+    if (node->services->Own<IPresenter>().empty()) return fail(NavigationErrorCode::PresenterMissing);
+
+    for (IViewTransition* transition : view.FindAllBelow<IViewTransition>()) transition->PlayIn();
+    _nodes[number] = node.get();
+    if (entry.kind == ViewKind::Screen) _activeScreen = node.get();
+    parent.children.push_back(std::move(node));
+    return Done::Success();
+}
+
+Done NavigationTree::CloseAsAsked(Node& node) {
+    if (&node == &_root) return Done::Failure({NavigationErrorCode::StaleNode, {}});
+    Close(node);
+    return Done::Success();
+}
+
+void NavigationTree::Close(Node& node) {
+    while (!node.children.empty()) Close(*node.children.back());
+    if (&node == _activeScreen) _activeScreen = nullptr;
+    _nodes.erase(node.number);
+    node.closing = {};
+    const auto siblings = &node.parent->children;
+    const auto place = std::ranges::find(*siblings, &node, &std::unique_ptr<Node>::get);
+    const std::unique_ptr<Node> closing = std::move(*place);
+    siblings->erase(place);
+
+    const std::shared_ptr<Scope> services = closing->services->shared_from_this();
+    closing->services.reset();
+    if (closing->view) PlayOut(closing->view, services).Forget();
+    if (closing->closed) closing->closed->Complete();
+}
+
+// The view's components still point to its services, so their memory stays until it is gone.
+Task<> NavigationTree::PlayOut(Ref<SceneObject> view, std::shared_ptr<Scope> services) {
+    if (auto* group = view->Find<OpacityGroup>())
+        group->SetInteractable(false);
+    else
+        view->Add<OpacityGroup>({.isInteractable = false});
+    std::vector<AnyTask> ways;
+    for (IViewTransition* transition : view->FindAllBelow<IViewTransition>())
+        ways.push_back(transition->PlayOut());
+    if (!ways.empty()) co_await All(std::move(ways));
+    if (view) view->Destroy();
+}
+
+std::optional<ViewNodeId> NavigationTree::ActiveScreen() const {
+    return _activeScreen ? std::optional(_activeScreen->number) : std::nullopt;
+}
+
+bool NavigationTree::IsOpen(std::string_view viewId) const {
+    return std::ranges::any_of(_nodes, [&](const auto& each) { return each.second->id == viewId; });
+}
+
+// One canvas for each layer, made with its first view.
+SceneObject* NavigationTree::FindLayer(ViewLayer layer) {
+    if (!_options.layerRoot) return nullptr;
+    const std::string name(EnumName(layer));
+    if (SceneObject* found = _options.layerRoot->FindChild(name)) return found;
+    SceneObject& made = _options.layerRoot->AddChild(name);
+    made.Add<Canvas>({.order = int(layer)});
+    return &made;
+}
+
+int NavigationTree::DepthOf(const Node& node) {
+    return node.parent ? DepthOf(*node.parent) + 1 : 0;
+}
+
+std::vector<NavigationNodeInfo> NavigationTree::Snapshot() const {
+    std::vector<NavigationNodeInfo> nodes;
+    List(_root, 0, nodes);
+    return nodes;
+}
+
+void NavigationTree::List(const Node& below, int depth, std::vector<NavigationNodeInfo>& nodes) const {
+    for (const auto& node : below.children) {
+        nodes.push_back({node->id, node->kind, depth, node.get() == _activeScreen, int(node->children.size()),
+                         node->number});
+        List(*node, depth + 1, nodes);
+    }
+}
+
+void NavigationTree::Dispose() {
+    _isDisposed = true;
+    while (!_root.children.empty()) Close(*_root.children.back());
+}

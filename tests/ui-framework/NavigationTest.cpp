@@ -1,0 +1,142 @@
+#include "ui-framework/navigation/Navigation.h"
+
+#include "stage/Stage.h"
+#include "ui-framework/navigation/NavigationInspector.h"
+#include "ui-framework/navigation/ViewFlow.h"
+#include "ui-framework/navigation/ViewVariants.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using Lines = std::vector<std::string>;
+
+struct Parts {
+    std::string name;
+};
+
+// Writes down what happens to a view.
+class ToldPresenter final : public Presenter<Parts> {
+public:
+    ToldPresenter(ViewOf<Parts>& view, Lines& log, std::string* about)
+        : Presenter(view), _name(view.parts.name), _log(log), _about(about) {}
+
+private:
+    void OnOpened() override { _log.push_back("open " + _name + (_about ? " about " + *_about : "")); }
+    void OnClosed() override { _log.push_back("close " + _name); }
+
+    std::string _name;
+    Lines& _log;
+    std::string* _about;
+};
+
+class Step final : public IViewFlowStep {
+public:
+    Step(std::string name, Next next, Lines& log) : _name(std::move(name)), _next(next), _log(log) {}
+    Task<Next> ExecuteAsync(CancellationToken) override {
+        _log.push_back("step " + _name);
+        return _next;
+    }
+
+private:
+    std::string _name;
+    Next _next;
+    Lines& _log;
+};
+
+Template Named(std::string name) {
+    return {name, [name](SceneObject& root) { root.Add<ViewOf<Parts>>({.name = name}); }};
+}
+
+ViewEntry Popup(const std::string& id, ViewExtras extras = {}) {
+    return MakeView<Parts, ToldPresenter>(id, ViewKind::Popup, Named(id), std::move(extras));
+}
+
+struct OneVariant final : IVariantKeyProvider {
+    std::optional<std::string> TryGetVariantKey(std::string_view) const override { return "saga"; }
+};
+
+std::vector<ViewEntry> Views() {
+    ViewEntry home = MakeView<Parts, ToldPresenter>("home", ViewKind::Screen, Named("home"));
+    home.experimentKey = "home_layout";
+    home.variants.push_back(MakeVariant<Parts, ToldPresenter>("saga", Named("home-saga")));
+    return {std::move(home), Popup("popup", {.install = Example(std::string("an example"))}), Popup("other"),
+            Popup("steps", {.install =
+                                [](ContainerBuilder& services) {
+                                    using Next = IViewFlowStep::Next;
+                                    services.Add<Step>(std::string("1"), Next::Continue).As<IViewFlowStep>();
+                                    services.Add<Step>(std::string("2"), Next::Abort).As<IViewFlowStep>();
+                                    services.Add<Step>(std::string("3"), Next::Continue).As<IViewFlowStep>();
+                                }}),
+            ViewEntry{.id = "mute", .variants = {{.view = Named("mute")}}}};
+}
+
+}  // namespace
+
+TEST(Navigation, LeadsViewsThroughTheirLives) {
+    Lines log;
+    Stage stage;
+    stage.Play({"Views", [&](SceneObject& root, ContainerBuilder& services) {
+                    services.AddExisting(log);
+                    services.Add<OneVariant>().As<IVariantKeyProvider>();
+                    InstallNavigation(services, Views(), {.layerRoot = root});
+                }});
+    stage.Frame();
+    Resolver& services = Scenes::Get().Services();
+    auto& navigation = services.Get<Navigation>();
+    auto& tree = services.Get<NavigationTree>();
+    const auto isThere = [](const char* name) {
+        const auto all = Scenes::Get().FindAll<ViewOf<Parts>>();
+        return std::ranges::any_of(all, [&](const auto* view) { return view->parts.name == name; });
+    };
+    const auto happened = [&](const Lines& expected) {
+        stage.Run(0.1);
+        EXPECT_EQ(log, expected);
+        log.clear();
+    };
+
+    navigation.OpenScreen("home");
+    const Task<> popup = navigation.OpenPopupAsync("popup", std::string("cards"));
+    happened({"open home-saga", "open popup about cards"});
+    EXPECT_FALSE(popup.IsOver());
+
+    // What is open already isn't opened twice at one place; whoever waits for it is told at once.
+    EXPECT_FALSE(navigation.OpenPopupAsync("popup").IsOver());
+    happened({});
+    EXPECT_FALSE(popup.IsOver());
+
+    // Popups of the screen go with it, newest first; the others stay.
+    const ViewNodeId screen = *tree.ActiveScreen();
+    auto& dispatcher = services.Get<NavigationDispatcher>();
+    using Kind = NavigationRequest::Kind;
+    dispatcher.Enqueue({.kind = Kind::Popup, .id = "popup", .origin = screen});
+    dispatcher.Enqueue({.kind = Kind::Popup, .id = "steps", .origin = screen});
+    happened({"open popup about an example", "open steps", "step 1", "step 2"});
+    navigation.OpenScreen("home");
+    happened({"close steps", "close popup", "close home-saga", "open home-saga"});
+    EXPECT_TRUE(isThere("popup"));
+    EXPECT_FALSE(popup.IsOver());
+
+    // A view that somebody destroys has closed, too.
+    for (auto* view : Scenes::Get().FindAll<ViewOf<Parts>>())
+        if (view->parts.name == "popup") view->Object().Destroy();
+    happened({"close popup"});
+    EXPECT_TRUE(popup.IsOver());
+
+    // What can't be opened lets nobody wait, and the next one opens.
+    stage.ExpectError("UnknownId ('nobody')");
+    stage.ExpectError("KindMismatch ('home')");
+    stage.ExpectError("PresenterMissing ('mute')");
+    const std::vector<Task<>> refused{navigation.OpenPopupAsync("nobody"), navigation.OpenPopupAsync("home"),
+                                      navigation.OpenPopupAsync("mute")};
+    navigation.OpenPopup("other");
+    happened({"open other"});
+    for (const Task<>& each : refused) EXPECT_TRUE(each.IsOver());
+    EXPECT_FALSE(isThere("mute"));
+
+    tree.OnCloseAsked(tree.Snapshot().back().node);
+    happened({"close other"});
+    EXPECT_FALSE(isThere("other"));
+    ASSERT_EQ(tree.Snapshot().size(), 1u);
+    EXPECT_TRUE(tree.Snapshot()[0].isActiveScreen);
+}
