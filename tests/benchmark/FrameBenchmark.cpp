@@ -1,4 +1,5 @@
-// Prints how long the game takes to its first level, and what a frame of a full board costs, drawing aside.
+// Prints how long the game takes to its first level, and what a frame of a full board and the opening of a
+// view cost, drawing aside.
 
 #include "app/GameScene.h"
 #include "app/ProjectLifetimeScope.h"
@@ -16,13 +17,8 @@
 #include "engine/draw/Window.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/scene/Scene.h"
-#include "engine/scene/Template.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Image.h"
-#include "engine/ui/UIList.h"
-#include "engine/ui/UIScroll.h"
-#include "engine/ui/UIText.h"
+#include "ui-framework/navigation/Navigation.h"
 
 #include <fmt/core.h>
 
@@ -86,38 +82,6 @@ static void Measure(const char* what, const std::function<void(int)>& beforeFram
         what, costs[Frames / 2], costs[Frames * 99 / 100], requests);
 }
 
-// A list of sixty rows with pictures, texts and buttons, none of which has been seen before.
-static Template LongList() {
-    return {"LongList", [](SceneObject& root) {
-                root.Add<UIRect>(UIRect::Settings::Filling());
-                root.Add<Image>({.sprite = "hud/button_body", .fill = SpriteFill::Sliced});
-                SceneObject& window = root.AddChild("Window");
-                window.Add<UIScroll>(UIRect::Settings::Filling(60));
-                SceneObject& list = window.AddChild("List");
-                list.Add<UIList>({.rect{.anchorMin{0, 1}, .anchorMax{1, 1}, .pivot{0.5f, 1}}, .gap = 16});
-                const auto add = [](SceneObject& to, glm::vec2 at, glm::vec2 size) -> SceneObject& {
-                    SceneObject& object = to.AddChild("Part");
-                    object.Add<UIRect>({.position = at, .size = size});
-                    return object;
-                };
-                constexpr const char* Icons[] = {"ui/icon_gear",  "ui/icon_globe", "ui/icon_home",
-                                                 "ui/icon_info",  "ui/icon_music", "ui/icon_next",
-                                                 "ui/icon_sound", "ui/clock",      "ui/star_empty"};
-                for (int i = 0; i < 60; ++i) {
-                    SceneObject& row = list.AddChild("Row");
-                    row.Add<UIRect>({.anchorMin{0, 0.5f}, .anchorMax{1, 0.5f}, .size{0, 150}});
-                    row.Add<Image>({.sprite = "hud/button_body", .fill = SpriteFill::Sliced});
-                    add(row, {-380, 0}, {100, 100}).Add<Image>({.sprite = Icons[i % 9]});
-                    add(row, {-60, 30}, {460, 60}).Add<UIText>({.text = fmt::format("Öffne Kiste {}", i)});
-                    add(row, {-60, -35}, {460, 40}).Add<UIText>({.text = "§ ¥ £ & # @ % + =", .size = 32});
-                    SceneObject& claim = add(row, {340, 0}, {220, 100});
-                    claim.Add<Image>({.sprite = "hud/button_body", .fill = SpriteFill::Sliced});
-                    claim.Add<Button>();
-                    add(claim, {0, 0}, {200, 60}).Add<UIText>({.text = "Claim!"});
-                }
-            }};
-}
-
 // The processor time of this thread: the machine has other work, too.
 static double OwnMillisecondsOf(const std::function<void()>& work) {
     const auto now = [] {
@@ -130,26 +94,44 @@ static double OwnMillisecondsOf(const std::function<void()>& work) {
     return now() - begin;
 }
 
-// What opening a view costs in its slowest frame: all that comes before the graphics chip's own work.
-static void MeasureOpening(const char* what, const Template& view, SceneObject& root) {
-    for (int i = 0; i < 10; ++i) FrameLoop::Get().Run(FrameSeconds);
-    const double lookingAhead = OwnMillisecondsOf([&] { Canvas::Prepare(view, root, nullptr); });
+// What the slowest frame costs when this view opens, up to where the graphics chip takes over.
+static double MillisecondsToOpen(const ViewEntry& entry, SceneObject& canvas) {
+    Resolver& services = Scenes::Get().Services();
+    Canvas::Prepare(entry.variants.front().view, canvas, &services);
     for (int i = 0; i < 60 || ArtAtlas::Get().IsPreparing(); ++i) FrameLoop::Get().Run(FrameSeconds);
 
+    const auto kind =
+        entry.kind == ViewKind::Screen ? NavigationRequest::Kind::Screen : NavigationRequest::Kind::Popup;
+    services.Get<NavigationDispatcher>().Enqueue({.kind = kind, .id = entry.id});
     FrameLoop::Get().SetDrawing(false);
-    SceneObject* opened = nullptr;
     double slowest = 0;
     DrawList screen;
-    for (int i = 0; i < 10; ++i)
+    for (int i = 0; i < 30; ++i)
         slowest = std::max(slowest, OwnMillisecondsOf([&] {
-                               if (!opened) opened = &Instantiate(view, root);
                                FrameLoop::Get().Run(FrameSeconds);
                                screen.Begin(1);
                                Painter::Get().OnDrawScreen(screen);
                            }));
-    fmt::print("{}: {:.1f} ms for the slowest frame when it opens, after {:.1f} ms to look ahead\n", what,
-               slowest, lookingAhead);
-    opened->Destroy();
+    FrameLoop::Get().SetDrawing(true);
+
+    auto& tree = services.Get<NavigationTree>();
+    while (!tree.Snapshot().empty()) {
+        tree.OnCloseAsked(tree.Snapshot().back().node);
+        for (int i = 0; i < 60; ++i) FrameLoop::Get().Run(FrameSeconds);
+    }
+    return slowest;
+}
+
+static void MeasureViews(SceneObject& canvas) {
+    std::string heaviest;
+    double most = 0;
+    for (const ViewEntry& entry : Scenes::Get().Services().Get<ViewCatalog>().Entries())
+        if (const double cost = MillisecondsToOpen(entry, canvas); cost > most) {
+            most = cost;
+            heaviest = entry.id;
+        }
+    fmt::print("The heaviest view, {}, opens with {:.1f} ms in its slowest frame, drawing aside\n", heaviest,
+               most);
 }
 
 int main() {
@@ -187,7 +169,7 @@ int main() {
     Window::Get().Open({.isOffscreen = true});
     SceneObject& canvas = board->Object().AddChild("Canvas");
     canvas.Add<Canvas>({.order = 50});
-    MeasureOpening("A list of sixty rows", LongList(), canvas);
+    MeasureViews(canvas);
     Scenes::Get().Quit();
     std::filesystem::remove_all(folder);
 }
