@@ -10,9 +10,19 @@
 #include "engine/core/Clock.h"
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
+#include "engine/draw/ArtAtlas.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/Painter.h"
+#include "engine/draw/Window.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/UIList.h"
+#include "engine/ui/UIScroll.h"
+#include "engine/ui/UIText.h"
 
 #include <fmt/core.h>
 
@@ -20,6 +30,7 @@
 #include <chrono>
 #include <cmath>
 #include <cstdlib>
+#include <ctime>
 #include <filesystem>
 #include <functional>
 #include <new>
@@ -75,6 +86,72 @@ static void Measure(const char* what, const std::function<void(int)>& beforeFram
         what, costs[Frames / 2], costs[Frames * 99 / 100], requests);
 }
 
+// A list of sixty rows with pictures, texts and buttons, none of which has been seen before.
+static Template LongList() {
+    return {"LongList", [](SceneObject& root) {
+                root.Add<UIRect>(UIRect::Settings::Filling());
+                root.Add<Image>({.sprite = "hud/button_body", .fill = SpriteFill::Sliced});
+                SceneObject& window = root.AddChild("Window");
+                window.Add<UIScroll>(UIRect::Settings::Filling(60));
+                SceneObject& list = window.AddChild("List");
+                list.Add<UIList>({.rect{.anchorMin{0, 1}, .anchorMax{1, 1}, .pivot{0.5f, 1}}, .gap = 16});
+                const auto add = [](SceneObject& to, glm::vec2 at, glm::vec2 size) -> SceneObject& {
+                    SceneObject& object = to.AddChild("Part");
+                    object.Add<UIRect>({.position = at, .size = size});
+                    return object;
+                };
+                constexpr const char* Icons[] = {"ui/icon_gear",  "ui/icon_globe", "ui/icon_home",
+                                                 "ui/icon_info",  "ui/icon_music", "ui/icon_next",
+                                                 "ui/icon_sound", "ui/clock",      "ui/star_empty"};
+                for (int i = 0; i < 60; ++i) {
+                    SceneObject& row = list.AddChild("Row");
+                    row.Add<UIRect>({.anchorMin{0, 0.5f}, .anchorMax{1, 0.5f}, .size{0, 150}});
+                    row.Add<Image>({.sprite = "hud/button_body", .fill = SpriteFill::Sliced});
+                    add(row, {-380, 0}, {100, 100}).Add<Image>({.sprite = Icons[i % 9]});
+                    add(row, {-60, 30}, {460, 60}).Add<UIText>({.text = fmt::format("Öffne Kiste {}", i)});
+                    add(row, {-60, -35}, {460, 40}).Add<UIText>({.text = "§ ¥ £ & # @ % + =", .size = 32});
+                    SceneObject& claim = add(row, {340, 0}, {220, 100});
+                    claim.Add<Image>({.sprite = "hud/button_body", .fill = SpriteFill::Sliced});
+                    claim.Add<Button>();
+                    add(claim, {0, 0}, {200, 60}).Add<UIText>({.text = "Claim!"});
+                }
+            }};
+}
+
+// The processor time of this thread: the machine has other work, too.
+static double OwnMillisecondsOf(const std::function<void()>& work) {
+    const auto now = [] {
+        timespec time{};
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+        return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+    };
+    const double begin = now();
+    work();
+    return now() - begin;
+}
+
+// What opening a view costs in its slowest frame: all that comes before the graphics chip's own work.
+static void MeasureOpening(const char* what, const Template& view, SceneObject& root) {
+    for (int i = 0; i < 10; ++i) FrameLoop::Get().Run(FrameSeconds);
+    const double lookingAhead = OwnMillisecondsOf([&] { Canvas::Prepare(view, root, nullptr); });
+    for (int i = 0; i < 60 || ArtAtlas::Get().IsPreparing(); ++i) FrameLoop::Get().Run(FrameSeconds);
+
+    FrameLoop::Get().SetDrawing(false);
+    SceneObject* opened = nullptr;
+    double slowest = 0;
+    DrawList screen;
+    for (int i = 0; i < 10; ++i)
+        slowest = std::max(slowest, OwnMillisecondsOf([&] {
+                               if (!opened) opened = &Instantiate(view, root);
+                               FrameLoop::Get().Run(FrameSeconds);
+                               screen.Begin(1);
+                               Painter::Get().OnDrawScreen(screen);
+                           }));
+    fmt::print("{}: {:.1f} ms for the slowest frame when it opens, after {:.1f} ms to look ahead\n", what,
+               slowest, lookingAhead);
+    opened->Destroy();
+}
+
 int main() {
     const auto folder = std::filesystem::temp_directory_path() / "brindlemoor-benchmark";
     std::filesystem::remove_all(folder);
@@ -105,6 +182,12 @@ int main() {
         Input::Get().Move(
             0, screenPosition(grip + glm::vec2(2 * std::sin(time * 3), 1.5f * std::sin(time * 2))));
     });
+    Input::Get().Release(0, {});
+
+    Window::Get().Open({.isOffscreen = true});
+    SceneObject& canvas = board->Object().AddChild("Canvas");
+    canvas.Add<Canvas>({.order = 50});
+    MeasureOpening("A list of sixty rows", LongList(), canvas);
     Scenes::Get().Quit();
     std::filesystem::remove_all(folder);
 }

@@ -94,11 +94,12 @@ void ArtAtlas::BeginFrame() {
     ++_frame;
     _wishesGranted = 0;
     if (_pixels > MostPixels) Clear();
-    if (!_white.texture) {
-        const Pixels white{{2, 2}, std::vector<Pixels::Pixel>(4, {255, 255, 255, 255})};
-        _white = Store(white);
-    }
     PrepareNext();
+}
+
+const TextureArea& ArtAtlas::WhiteArea() {
+    if (!_white.texture) _white = Store(Pixels{{2, 2}, std::vector<Pixels::Pixel>(4, {255, 255, 255, 255})});
+    return _white;
 }
 
 void ArtAtlas::Clear() {
@@ -118,7 +119,7 @@ bool ArtAtlas::GrantsWishes() {
 }
 
 TextureArea ArtAtlas::AreaFor(const Sprite& sprite, float scale) {
-    if (!sprite) return _white;
+    if (!sprite) return WhiteArea();
     Art& art = *sprite._art;
     if (art.isPlain) return art.drawn.front().area;
     scale = std::clamp(scale, SmallestScale, art.MostScale());
@@ -133,7 +134,7 @@ TextureArea ArtAtlas::AreaFor(const Sprite& sprite, float scale) {
     }
     if (IsForeseeing()) {
         Prepare(sprite, scale);
-        return nearest ? nearest->area : _white;
+        return nearest ? nearest->area : WhiteArea();
     }
     if (!nearest) return DrawArt(art, scale);
     ++_loans;

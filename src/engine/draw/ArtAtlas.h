@@ -57,7 +57,7 @@ public:
     bool IsPreparing() const;
 
     // A spot that is white all over.
-    const TextureArea& WhiteArea() const { return _white; }
+    const TextureArea& WhiteArea();
 
     // Any other picture. It is forgotten when Version() changes.
     TextureArea Store(const Pixels& pixels);

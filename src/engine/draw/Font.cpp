@@ -10,7 +10,6 @@
 #include <ft2build.h>
 #include FT_FREETYPE_H
 
-#include <algorithm>
 #include <filesystem>
 #include <stdexcept>
 #include <vector>
@@ -60,19 +59,20 @@ const Font::Glyph& Font::GlyphOf(char32_t letter) {
         _atlasVersion = ArtAtlas::Get().Version();
         _glyphs.clear();
     }
+    const auto found = _glyphs.find(letter);
+    const bool isThere = found != _glyphs.end();
+    const bool lacksPicture = isThere && !found->second.area.texture &&
+                              found->second.upperRight != glm::vec2(0) && Window::IsOpen();
+    if (isThere && !lacksPicture) return found->second;
+
     const FT_Face face = _face->face;
-    if (ArtAtlas::Get().IsForeseeing() && !_glyphs.contains(letter)) {
-        if (std::ranges::find(_upcoming, letter) == _upcoming.end()) _upcoming.push_back(letter);
-        const bool isThere = FT_Load_Char(face, letter, FT_LOAD_NO_HINTING) == 0;
-        _foreseen.advance = isThere ? float(face->glyph->linearHoriAdvance) / 65536 / DrawnSize : 0;
-        return _foreseen;
+    if (ArtAtlas::Get().IsForeseeing()) {
+        const auto [foreseen, isNew] = _upcoming.try_emplace(letter);
+        if (isNew && FT_Load_Char(face, letter, FT_LOAD_NO_HINTING) == 0)
+            foreseen->second.advance = float(face->glyph->linearHoriAdvance) / 65536 / DrawnSize;
+        return foreseen->second;
     }
-
-    const auto [found, isNew] = _glyphs.try_emplace(letter);
-    Glyph& glyph = found->second;
-    const bool lacksPicture = !glyph.area.texture && glyph.upperRight != glm::vec2(0) && Window::IsOpen();
-    if (!isNew && !lacksPicture) return glyph;
-
+    Glyph& glyph = _glyphs[letter];
     if (FT_Get_Char_Index(face, letter) == 0)
         Log::Warning("[Font] The typeface has no letter U+{:04X}", unsigned(letter));
     if (FT_Load_Char(face, letter, FT_LOAD_NO_HINTING) != 0) return glyph;
@@ -99,8 +99,8 @@ const Font::Glyph& Font::GlyphOf(char32_t letter) {
 
 void Font::PrepareNext() {
     if (_upcoming.empty() || !ArtAtlas::GrantsWishes()) return;
-    const char32_t letter = _upcoming.back();
-    _upcoming.pop_back();
+    const char32_t letter = _upcoming.begin()->first;
+    _upcoming.erase(letter);
     GlyphOf(letter);
 }
 

@@ -4,7 +4,6 @@
 
 #include <memory>
 #include <unordered_map>
-#include <vector>
 
 #include <glm/vec2.hpp>
 
@@ -38,8 +37,7 @@ private:
 
     std::unique_ptr<Face> _face;
     std::unordered_map<char32_t, Glyph> _glyphs;
-    std::vector<char32_t> _upcoming;
-    Glyph _foreseen;  // only as wide as it will be
+    std::unordered_map<char32_t, Glyph> _upcoming;  // foreseen: only their width is known
     unsigned _atlasVersion = 0;
     float _capHeight = 0.7f, _lineHeight = 1.25f;
 };

@@ -83,9 +83,12 @@ void ParticleSystem::OnUpdate() {
 void ParticleSystem::Age(float seconds) {
     std::erase_if(_particles,
                   [seconds](Particle& particle) { return (particle.age += seconds) >= particle.lifetime; });
+    // Those that left their object fall as far as it is large: on a canvas a unit is many pixels.
+    const glm::vec2 gravity =
+        _settings.gravity * (_settings.followsObject ? 1 : std::abs(Object().WorldScale().y));
     const float kept = std::pow(1 - std::min(_settings.drag, 1.0f), seconds);
     for (Particle& particle : _particles) {
-        particle.velocity = particle.velocity * kept + _settings.gravity * seconds;
+        particle.velocity = particle.velocity * kept + gravity * seconds;
         particle.position += particle.velocity * seconds;
         particle.rotation += particle.spin * seconds;
     }

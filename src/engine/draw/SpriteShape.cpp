@@ -78,8 +78,12 @@ void SpriteShape::Draw(DrawList& list, const Placement& placement) const {
     if (!sprite || size.x <= 0 || size.y <= 0) return;
     if (fill != SpriteFill::Stretched) return DrawGrid(list, placement);
 
-    const glm::vec2 scale = placement.Scale() * size / sprite.Size() * list.PixelsPerUnit();
-    const TextureArea area = ArtAtlas::Get().AreaFor(sprite, std::max(scale.x, scale.y));
+    const glm::vec2 cellBegin(cell), cellEnd(cell.z, cell.w);
+    const glm::vec2 artSide = sprite.Size() * glm::max(cellEnd - cellBegin, glm::vec2(1e-3f));
+    const glm::vec2 scale = placement.Scale() * size / artSide * list.PixelsPerUnit();
+    TextureArea area = ArtAtlas::Get().AreaFor(sprite, std::max(scale.x, scale.y));
+    if (cellBegin != glm::vec2(0) || cellEnd != glm::vec2(1))
+        area = {area.texture, area.At(cellBegin), area.At(cellEnd)};
     const glm::vec2 side{flipX ? -size.x : size.x, flipY ? -size.y : size.y};
     const auto at = [&](float x, float y) {
         return placement.At({(x - 0.5f) * side.x, (0.5f - y) * side.y});

@@ -17,11 +17,17 @@ void TrailRenderer::OnEnable() {
     Clear();
 }
 
+// On a canvas the world is counted in pixels.
+float TrailRenderer::Width() const {
+    const bool isOnCanvas = GetSortingLayer() == SortingLayer::OnCanvas;
+    return _settings.width * (isOnCanvas ? Object().WorldScale().y : 1);
+}
+
 void TrailRenderer::OnLateUpdate() {
     const double now = Clock::Get().Time();
     std::erase_if(_points, [&](const Point& point) { return point.time + _settings.seconds <= now; });
     const glm::vec2 position{Object().WorldPosition()};
-    if (_points.empty() || glm::distance(_points.back().position, position) > ShortestStep * _settings.width)
+    if (_points.empty() || glm::distance(_points.back().position, position) > ShortestStep * Width())
         _points.push_back({position, now});
     Changed();
 }
@@ -39,8 +45,7 @@ void TrailRenderer::Draw(DrawList& list) const {
         const glm::vec2 way = at(i + 1) - at(i == 0 ? 0 : i - 1);
         if (way != glm::vec2(0)) along = glm::normalize(way);
         const float age = i < _points.size() ? float(now - _points[i].time) / _settings.seconds : 0;
-        ribbon.Add(world.At(at(i)), along,
-                   _settings.width / 2 * _settings.widthAlong.At(age) * world.Scale().y,
+        ribbon.Add(world.At(at(i)), along, Width() / 2 * _settings.widthAlong.At(age) * world.Scale().y,
                    _settings.colorAlong.At(age));
     }
 }

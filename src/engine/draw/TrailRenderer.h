@@ -36,6 +36,8 @@ private:
         double time;
     };
 
+    float Width() const;
+
     Settings _settings;
     std::vector<Point> _points;  // oldest first
 };

@@ -35,6 +35,7 @@ void FrameLoop::RunSteps() {
     UITouches::Get().Process();
 
     Scope::StartNew();
+    Canvas::LayOutNewcomers();
     components.StartNew();
 
     Scope::TickAll();
@@ -44,6 +45,7 @@ void FrameLoop::RunSteps() {
     Guarded("FrameLoop", [&] { OnDelivery(); });
     Scheduler::Get().RunFrame();
 
+    Canvas::LayOutNewcomers();
     components.LateUpdate();
     Scheduler::Get().ResumeWoken();
 

@@ -4,6 +4,7 @@
 #include "engine/core/ProcessWide.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Painter.h"
+#include "engine/draw/Window.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
@@ -16,6 +17,9 @@
 
 constexpr glm::vec2 SmallestSize{1080, 1920};
 
+// How far outlines, shadows and letters that jump reach out of their rectangle.
+constexpr float MostBeyondRect = 100;
+
 constexpr float DisabledOpacity = 0.6f, DisabledGrey = 0.8f;
 
 // The canvases that are seen, lowest first, what lies on them, and how they get into the frame.
@@ -23,6 +27,7 @@ struct ActiveCanvases {
     std::vector<Canvas*> all;
     std::vector<Canvas::Element> elements;
     Subscription drawing;
+    bool hasNewcomers = false;
 };
 
 static ActiveCanvases& Active() {
@@ -33,6 +38,7 @@ static ActiveCanvases& Active() {
 Canvas::Canvas(Settings settings) : UIRect(UIRect::Settings::Filling()), _order(settings.order) {}
 
 void Canvas::OnEnable() {
+    UIRect::OnEnable();
     ActiveCanvases& active = Active();
     if (active.all.empty()) active.drawing = Painter::Get().OnDrawScreen.Subscribe(&Canvas::DrawAll);
     active.all.push_back(this);
@@ -53,12 +59,21 @@ void Canvas::LayOutAll() {
     if (!std::is_sorted(canvases.begin(), canvases.end(), isLower))
         std::stable_sort(canvases.begin(), canvases.end(), isLower);
     std::vector<Element>& elements = Active().elements;
+    Active().hasNewcomers = false;
     elements.clear();
     for (Canvas* canvas : canvases) {
         const SceneObject* const parent = canvas->Object().Parent();
         if (!parent || !parent->FindAbove<Canvas>()) canvas->LayOutTree(elements);
     }
     std::ranges::stable_sort(elements, {}, &Element::order);
+}
+
+void Canvas::HasNewcomers() {
+    Active().hasNewcomers = true;
+}
+
+void Canvas::LayOutNewcomers() {
+    if (Active().hasNewcomers) LayOutAll();
 }
 
 void Canvas::LayOutTree(std::vector<Element>& elements) {
@@ -106,8 +121,20 @@ void Canvas::Visit(const SceneObject& object, const Room& above, Element state,
         Visit(object.Child(i), rect ? rect->RoomFor(i) : nothing, state, elements);
 }
 
+// Whether all of it lies beyond the window of a list. What will be seen later is foreseen, too.
+bool Canvas::Element::IsOutOfSight() const {
+    if (!graphic || clip == ClipBox() || ArtAtlas::Get().IsForeseeing()) return false;
+    ClipBox box{rect->ScreenPoint({0, 0}), rect->ScreenPoint({0, 0})};
+    for (const glm::vec2 corner : {glm::vec2(0, 1), glm::vec2(1, 0), glm::vec2(1, 1)}) {
+        const glm::vec2 point = rect->ScreenPoint(corner);
+        box = {glm::min(box.from, point), glm::max(box.to, point)};
+    }
+    const glm::vec2 beyond = glm::vec2(MostBeyondRect * rect->Object().WorldScale().y);
+    return clip.Within({box.from - beyond, box.to + beyond}).IsEmpty();
+}
+
 void Canvas::Element::Draw(DrawList& list) const {
-    if (opacity <= 0 || clip.IsEmpty()) return;
+    if (opacity <= 0 || clip.IsEmpty() || IsOutOfSight()) return;
     list.SetClip(clip);
     list.SetFade(opacity);
     if (renderer) return renderer->Draw(list);
@@ -130,7 +157,8 @@ void Canvas::DrawAll(DrawList& list) {
 
 void Canvas::Prepare(const Template& view, SceneObject& parent, Resolver* services) {
     const auto* room = parent.FindAbove<UIRect>();
-    if (!room) return;
+    if (!room || !Window::IsOpen()) return;
+    LayOutNewcomers();
     const ArtAtlas::Foresight foresight;
     SceneObject& holder = parent.AddChild("Foreseen");  // what lies below it never comes to life
     holder.SetActive(false);

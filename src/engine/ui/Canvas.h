@@ -41,6 +41,9 @@ public:
 
     // Brings all rectangles up to date, as every frame does before drawing.
     static void LayOutAll();
+    // The same only when rectangles have come since: so they stand in their places before their first frame.
+    static void LayOutNewcomers();
+    static void HasNewcomers();
 
     // Gets art and letters of a view ready before it is opened below `parent`: it is built once without being
     // seen. `services` may be null; then components get none. What a view shows only later, such as the rows
@@ -71,6 +74,7 @@ private:
         bool isInteractable, blocksTouches;
         int order;
 
+        bool IsOutOfSight() const;
         void Draw(DrawList& list) const;
     };
 

@@ -26,6 +26,7 @@ void Image::Draw(DrawList& list, const UIRect& rect, const Paint& paint) const {
                       .size = DrawnSize(rect),
                       .artSize = _settings.borderScale,
                       .fill = _settings.fill,
+                      .cell = _settings.cell,
                       .margin = margin};
     const float shown = std::min(_settings.shown, 1.0f), hidden = 1 - shown;
     if (hidden > 0) {

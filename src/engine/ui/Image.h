@@ -13,6 +13,7 @@ public:
         Sprite sprite;
         Color tint = White;
         SpriteFill fill = SpriteFill::Stretched;
+        glm::vec4 cell{0, 0, 1, 1};
         float borderScale = 1;     // of the parts that keep their shape
         bool keepsAspect = false;  // as large as the rectangle allows without distortion
         float shown = 1;           // the part of the image that is shown: a progress bar
@@ -24,6 +25,8 @@ public:
 
     const Sprite& GetSprite() const { return _settings.sprite; }
     void SetSprite(const Sprite& sprite) { _settings.sprite = sprite; }
+    // Of a sheet of pictures only this cell: left, top, right and bottom in parts of it.
+    void SetCell(glm::vec4 cell) { _settings.cell = cell; }
     float Shown() const { return _settings.shown; }
     void SetShown(float part) { _settings.shown = part; }
 

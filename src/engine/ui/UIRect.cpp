@@ -2,6 +2,7 @@
 
 #include "engine/device/Device.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/UIGraphic.h"
 
 #include <glm/common.hpp>
@@ -49,6 +50,10 @@ glm::vec2 UIRect::WantedSize() const {
         if (wanted.y <= 0) wanted.y = contents.y;
     }
     return wanted;
+}
+
+void UIRect::OnEnable() {
+    Canvas::HasNewcomers();
 }
 
 void UIRect::CopyLook(SceneObject& copy) const {

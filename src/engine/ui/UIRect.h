@@ -39,6 +39,7 @@ public:
     glm::vec2 ScreenPoint(glm::vec2 part) const;
     bool Contains(glm::vec2 screenPosition) const;
 
+    void OnEnable() override;
     void CopyLook(SceneObject& copy) const override;
 
     // What the layout gives to those below: where the rectangle begins in the object's own space, and its

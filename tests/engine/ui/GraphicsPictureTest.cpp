@@ -1,7 +1,14 @@
+#include "engine/draw/ArtAtlas.h"
 #include "engine/draw/LineRenderer.h"
+#include "engine/draw/Painter.h"
+#include "engine/draw/ParticleSystem.h"
+#include "engine/draw/TrailRenderer.h"
+#include "engine/draw/Window.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CurvedText.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/OpacityGroup.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/ProgressRing.h"
 #include "engine/ui/UIList.h"
@@ -119,7 +126,51 @@ TEST(GraphicsPictureTest, EffectsAndProgressGraphicsOnOneSheet) {
                       .tint = Rgb(0x3A4189),
                       .mostSize{230, 60}});
 
+    next("cell of a sheet", {100, 100}).Add<Image>({.sprite = "ui/flag_en", .cell{0.5f, 0.5f, 1, 1}});
+    SceneObject& sparks = next("particles, faded", {200, 110});
+    sparks.Add<OpacityGroup>({.opacity = 0.5f});
+    SceneObject& source = sparks.AddChild("Sparks");
+    source.SetScale(128);
+    source.Add<ParticleSystem>({.sprites{"hud/star"},
+                                .bursts{{0, 12}},
+                                .speed = 1.5f,
+                                .size = 0.25f,
+                                .gravity{0, -2},
+                                .layer = SortingLayer::OnCanvas});
+    SceneObject& comet = next("trail", {200, 110}).AddChild("Comet");
+    comet.SetScale(128);
+    comet.Add<TrailRenderer>(
+        {.seconds = 1, .width = 0.3f, .tint = Rgb(0xF0700F), .layer = SortingLayer::OnCanvas});
+    for (int i = 0; i < 20; ++i) {
+        comet.SetPosition(glm::vec2(-90 + 9 * i, 40 * std::sin(float(i) / 4)));
+        stage.Frame();
+    }
+
     stage.Frame();
     window.Child(0).Find<UIScroll>()->SetOffset(30);
     stage.SavePicture("ui_graphics");
+}
+
+TEST(GraphicsPictureTest, UpcomingArtWaitsForTheFingerToLeave) {
+    Stage stage;
+    SceneObject& canvas = stage.PlayEmpty().AddChild("Canvas");
+    canvas.Add<Canvas>();
+    Window::Get().Open({.size{100, 100}, .isOffscreen = true});
+    const Template popup{"Popup", [](SceneObject& root) {
+                             root.Add<UIRect>({.size{200, 200}});
+                             root.Add<Image>({.sprite = "ui/icon_gear"});
+                         }};
+    const auto isDone = [] {
+        Painter::Get().DrawFrame();
+        return !ArtAtlas::Get().IsPreparing();
+    };
+    stage.Press({100, 100});
+    Canvas::Prepare(popup, canvas, nullptr);
+    EXPECT_FALSE(stage.RunUntil(isDone, 0.3));
+    stage.Release();
+    EXPECT_TRUE(stage.RunUntil(isDone));
+    EXPECT_EQ(canvas.ChildCount(), 0);
+
+    Canvas::Prepare(popup, canvas, nullptr);
+    EXPECT_TRUE(isDone()) << "in this size it is there already";
 }
