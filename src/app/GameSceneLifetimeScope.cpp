@@ -15,11 +15,13 @@
 #include "engine/container/Container.h"
 #include "framework/app/ServiceQueueManager.h"
 #include "framework/config/RemoteConfigProvider.h"
+#include "rewards/CoinBalanceReport.h"
 #include "ui-framework/navigation/Navigation.h"
 
 void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameController,
                             LevelSpawner& levelSpawner, SceneObject& views) {
     builder.Add<ServiceQueueManager>();
+    builder.Add<CoinBalanceReport>().As<IInitializableService>();
     builder.Add<GameplayConfigService>().As<IInitializableService>();
 
     builder.Add<LevelCodecLevelDataDecoder>().As<ILevelDataDecoder>();

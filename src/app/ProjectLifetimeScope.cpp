@@ -15,6 +15,7 @@
 #include "framework/FrameworkInstaller.h"
 #include "liveops/LiveOpsInstaller.h"
 #include "outside/OutsideInstaller.h"
+#include "rewards/RewardsInstaller.h"
 #include "sound/SoundInstaller.h"
 #include "ui-framework/navigation/NavigationInspector.h"
 
@@ -31,6 +32,7 @@ void ProjectLifetimeScope(ContainerBuilder& builder) {
     InstallLiveOps(builder);
     builder.Add<CollectionFeatureToggles>();
     builder.Add<NavigationInspector>();
+    InstallEconomy(builder);
     builder.Add<EverySecondTickableController>().As<IEverySecondTickable>();
     InstallSound(builder);
     builder.Add<LogService>();

@@ -1,6 +1,7 @@
 #include "liveops/rewards/RewardService.h"
 
 #include "SharedCode/Configs/SharedGameConfig.h"
+#include "engine/core/Guard.h"
 #include "engine/core/TypeName.h"
 
 static std::vector<RewardInfo> InfosOf(const std::optional<PlayerRewards>& rewards,
@@ -31,4 +32,10 @@ std::vector<RewardInfo> RewardService::GetRewards(const RewardId& id) const {
     const auto config = _gameConfig.GetConfig();
     if (!config) return {};
     return InfosOf(config->rewardsConfig.At(id).rewards, *config);
+}
+
+std::vector<RewardInfo> RewardService::GetRewardsOrNone(const RewardId& id) const {
+    std::vector<RewardInfo> rewards;
+    Guarded("RewardService", [&] { rewards = GetRewards(id); });
+    return rewards;
 }

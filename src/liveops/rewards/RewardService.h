@@ -12,6 +12,9 @@ public:
 
     // Nothing while there is no configuration. Throws std::out_of_range when it has no such id.
     std::vector<RewardInfo> GetRewards(const RewardId& id) const;
+    // For those who owe the player more than this one: nothing, and a line in the log, when there is no such
+    // id.
+    std::vector<RewardInfo> GetRewardsOrNone(const RewardId& id) const;
 
 private:
     IConfigProvider<SharedGameConfig>& _gameConfig;

@@ -1,0 +1,68 @@
+#include "rewards/RewardHandler.h"
+
+#include "engine/core/Log.h"
+#include "framework/analytics/IAnalytics.h"
+#include "rewards/CurrencyService.h"
+
+#include <limits>
+
+using Done = Result<std::string>;
+
+constexpr std::int64_t MostAmount = std::numeric_limits<int>::max();
+
+static std::string Describe(const CurrencyRewardInfo& reward) {
+    return fmt::format("{}:{}", reward.currencyId.ToString(), reward.amount);
+}
+static std::string Describe(const BundleRewardInfo& reward) {
+    return fmt::format("{}:{}", reward.bundleId.ToString(), reward.amount);
+}
+
+std::string Describe(const Rewards& rewards) {
+    std::string text;
+    for (const RewardInfo& reward : rewards) {
+        if (!text.empty()) text += ',';
+        text += std::visit([](const auto& each) { return Describe(each); }, reward);
+    }
+    return text;
+}
+
+Done RewardHandler::Grant(const Rewards& rewards, int multiplier) {
+    if (multiplier < 1) {
+        std::string reason = fmt::format("Non-positive multiplier {} for {}", multiplier, Describe(rewards));
+        Log::Error("[RewardHandler] {}", reason);
+        return Done::Failure(std::move(reason));
+    }
+    if (rewards.empty()) return Done::Success();
+    for (const RewardInfo& reward : rewards)
+        if (Done done = Add(reward, multiplier); !done) return done;
+
+    _analytics.LogEvent("reward_granted", {{"reward_items", Describe(rewards)},
+                                           {"reward_multiplier", std::int64_t(multiplier)}});
+    OnRewardGranted(rewards, multiplier);
+    return Done::Success();
+}
+
+Done RewardHandler::Add(const RewardInfo& reward, std::int64_t count) {
+    return std::visit([&](const auto& each) { return Add(each, count); }, reward);
+}
+
+Done RewardHandler::Add(const CurrencyRewardInfo& reward, std::int64_t count) {
+    const std::string id = reward.currencyId.ToString();
+    if (reward.amount < 1)
+        return Done::Failure(fmt::format("Non-positive amount {} for currency \"{}\"", reward.amount, id));
+    if (reward.amount * count > MostAmount)
+        return Done::Failure(fmt::format("Amount overflow for currency \"{}\"", id));
+    return _currencies.Add(reward.currencyId, int(reward.amount * count));
+}
+
+Done RewardHandler::Add(const BundleRewardInfo& reward, std::int64_t count) {
+    const std::string id = reward.bundleId.ToString();
+    if (reward.amount < 1)
+        return Done::Failure(fmt::format("Non-positive amount {} for bundle \"{}\"", reward.amount, id));
+    if (reward.amount * count > MostAmount)
+        return Done::Failure(fmt::format("Count overflow for bundle \"{}\"", id));
+    for (const RewardInfo& content : reward.contents)
+        if (const Done done = Add(content, reward.amount * count); !done)
+            return Done::Failure(fmt::format("Bundle \"{}\": {}", id, done.Error()));
+    return Done::Success();
+}

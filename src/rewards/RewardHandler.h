@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "framework/Result.h"
+#include "liveops/rewards/RewardInfo.h"
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+class CurrencyService;
+class IAnalytics;
+
+using Rewards = std::vector<RewardInfo>;
+
+// Turns rewards into balances, those in bundles included.
+class RewardHandler final {
+public:
+    RewardHandler(CurrencyService& currencies, IAnalytics& analytics)
+        : _currencies(currencies), _analytics(analytics) {}
+
+    // What was granted, and how often. Everything is stored by then.
+    Event<const Rewards&, int> OnRewardGranted;
+
+    // Every amount counts `multiplier` times. What fails ends the grant there: rewards before it stay
+    // granted, and nobody is told.
+    Result<std::string> Grant(const Rewards& rewards, int multiplier = 1);
+
+private:
+    Result<std::string> Add(const RewardInfo& reward, std::int64_t count);
+    Result<std::string> Add(const CurrencyRewardInfo& reward, std::int64_t count);
+    Result<std::string> Add(const BundleRewardInfo& reward, std::int64_t count);
+
+    CurrencyService& _currencies;
+    IAnalytics& _analytics;
+};
+
+// "coins:50,B:1": as analytics and logs know a list of rewards.
+std::string Describe(const Rewards& rewards);
