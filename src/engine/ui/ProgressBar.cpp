@@ -20,6 +20,13 @@ struct Barbell {
 
     float Begin() const { return left.x - left.y; }
     float End() const { return right.x + right.y; }
+    // What is seen of the band between the discs.
+    float Between() const {
+        const auto reach = [this](float radius) {
+            return std::sqrt(std::max(radius * radius - half * half, 0.0f));
+        };
+        return right.x - reach(right.y) - left.x - reach(left.y);
+    }
 
     // Its upper edge from left to right, with the way out at each point.
     struct Point {
@@ -56,7 +63,7 @@ void ProgressBar::Draw(DrawList& list, const UIRect& rect, const Paint& paint) c
     const float left = -end + leftRadius + outline, right = end - rightRadius - outline;
     const Barbell track{half + outline, {left, leftRadius + outline}, {right, rightRadius + outline}};
     Barbell fill{half, {left, leftRadius}, {right, rightRadius}};
-    if (right <= left) return;
+    if (track.Between() <= 0) return;
 
     const Placement place = list.PlacementOf(Object()).Moved(rect.Middle());
     const float scale = place.Scale().y;
