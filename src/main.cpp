@@ -105,6 +105,7 @@ static void Play(const Options& options) {
 }
 
 int main(int count, char** words) {
+    Device::Get().SetGameName("Brindlemoor");
     const std::optional<Options> options = ReadOptions(count, words);
     if (!options) {
         fmt::print(stderr, "{}", Usage);

@@ -1,8 +1,8 @@
 #include "app/GameScene.h"
 
 #include "app/GameSceneLifetimeScope.h"
-#include "core-play/level/BallShineController.h"
 #include "board-views/themes/BoardViewProviders.h"
+#include "core-play/level/BallShineController.h"
 #include "core-play/level/GameCamera.h"
 #include "core-play/level/GameController.h"
 #include "core-play/level/LevelSpawner.h"
@@ -11,7 +11,8 @@
 
 // In cells: room for the board's frame and a little beside it.
 constexpr float BoardMargin = 0.47f;
-constexpr float MusicVolume = 0.3f;  // even softer than balls that are swallowed
+constexpr Color Sky = Rgb(0xD6DBF9);  // where the background doesn't reach
+constexpr float MusicVolume = 0.3f;   // even softer than balls that are swallowed
 
 // What the theme shows behind the board.
 class Background final : public Component {
@@ -27,7 +28,7 @@ private:
 
 Scene GameScene() {
     return {"Game", [](SceneObject& root, ContainerBuilder& services) {
-                auto& camera = root.AddChild("Camera").Add<Camera>();
+                auto& camera = root.AddChild("Camera").Add<Camera>({.background = Sky});
                 auto& gameCamera =
                     root.AddChild("GameCamera").Add<GameCamera>({.camera = camera, .padding = BoardMargin});
                 root.AddChild("Background").Add<Background>();

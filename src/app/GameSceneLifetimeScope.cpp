@@ -7,6 +7,7 @@
 #include "app/views/GameViews.h"
 #include "app/views/LiveOpsVariantKeyProvider.h"
 #include "board-views/BoardViewInstaller.h"
+#include "core-play/board/BoardInput.h"
 #include "core-play/drag/PieceInputController.h"
 #include "core-play/level/GameController.h"
 #include "core-play/level/GameplayConfigService.h"
@@ -29,6 +30,7 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
         return from.Get<RemoteConfigProviderFactory>().Create<PieceInputConfig>("piece_input_config");
     });
     InstallBoardViews(builder);
+    builder.Add<BoardInput>();
     builder.Add<LiveOpsVariantKeyProvider>().As<IVariantKeyProvider>();
     InstallNavigation(builder, GameViews(), {.layerRoot = views});
     builder.AddExisting(gameController);

@@ -1,9 +1,9 @@
 #include "board-views/BallView.h"
 
+#include "board-views/BallLayerController.h"
 #include "board-views/BoardOrder.h"
 #include "board-views/ColorUtilities.h"
 #include "board-views/pieces/PieceSegmentView.h"
-#include "board-views/BallLayerController.h"
 #include "engine/container/Resolver.h"
 #include "engine/core/Random.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -47,8 +47,8 @@ void BallView::OnDisable() {
     BallLayerController::Get().UnregisterDispenserBall(*this);
 }
 
-void BallView::Show(const CatConfig& ball) {
-    SetKey(ball.catKeyConfig.hasKey, ball.catKeyConfig.keyColor);
+void BallView::Show(const BallConfig& ball) {
+    SetKey(ball.key.hasKey, ball.key.keyColor);
     SetStar(ball.hasStar);
     SetHand(ball.hasHand);
 }

@@ -32,7 +32,7 @@ public:
     explicit BallView(Settings settings);
 
     // Dresses it in everything that the level says about it.
-    void Show(const CatConfig& ball);
+    void Show(const BallConfig& ball);
     void SetKey(bool hasKey, ElementColor keyColor);
     void SetStar(bool hasStar);
     void SetHand(bool hasHand);

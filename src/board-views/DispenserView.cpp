@@ -1,12 +1,12 @@
 #include "board-views/DispenserView.h"
 
+#include "board-views/BallLayerController.h"
 #include "board-views/BallView.h"
 #include "board-views/BoardOrder.h"
 #include "board-views/ColorUtilities.h"
 #include "board-views/pieces/PieceLook.h"
 #include "board-views/themes/BoardViewProviders.h"
 #include "board-views/themes/Materials.h"
-#include "board-views/BallLayerController.h"
 #include "core-play/board/BoardContext.h"
 #include "core-play/model/DispenserModel.h"
 #include "engine/container/Resolver.h"
@@ -66,7 +66,7 @@ void DispenserView::Bind(std::shared_ptr<DispenserModel> dispenser) {
         _settings.body->SetFlip(facing == DispenserDirection::Right, false);
     }
     _settings.badge->SetPosition(MiddleOfCell + BadgeCorner(*_model) * BadgePlace);
-    Listen(_model->OnCatPopped, &DispenserView::HandlePopped);
+    Listen(_model->OnBallPopped, &DispenserView::HandlePopped);
     Listen(_model->OnChanged, &DispenserView::ShowCount);
     ForceRefresh();
 }
@@ -80,7 +80,7 @@ void DispenserView::ForceRefresh() {
     ShowCount();
 }
 
-BallView* DispenserView::TryDetachViewForCat(const CatConfig& ball) {
+BallView* DispenserView::TryDetachViewForBall(const BallConfig& ball) {
     if (!_front || _front->GetColor() != ball.color || _front->HasStar() != ball.hasStar) return nullptr;
     BallView& detached = *std::exchange(_front, {});
     _leansOut = false;
@@ -127,7 +127,7 @@ Ref<BallView> DispenserView::MakeBall(int index, const Slot& slot) {
 }
 
 // The front ball has gone with its piece; those behind it move up.
-void DispenserView::HandlePopped(const CatConfig&) {
+void DispenserView::HandlePopped(const BallConfig&) {
     if (_front) _front->Object().Destroy();
     _front = std::exchange(_back, {});
     if (_front) {

@@ -38,7 +38,7 @@ public:
     BallView* GetBackBallView() const { return _back.Get(); }
     // Hands out the front ball's view, which then belongs to the caller and lies on the board. Null when the
     // front ball is another one.
-    BallView* TryDetachViewForCat(const CatConfig& ball);
+    BallView* TryDetachViewForBall(const BallConfig& ball);
     // Shows the queue as it is now, without any movement.
     void ForceRefresh();
     // A dragged piece with these colours stands where it would be served: a front ball that it wants leans
@@ -57,7 +57,7 @@ private:
     Slot FrontSlot() const;
     Slot BackSlot() const;
     Ref<BallView> MakeBall(int index, const Slot& slot);
-    void HandlePopped(const CatConfig& ball);
+    void HandlePopped(const BallConfig& ball);
     void MoveToSlot(BallView& ball, const Slot& slot, float seconds);
     void ShowCount();
 

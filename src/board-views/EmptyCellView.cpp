@@ -2,7 +2,6 @@
 
 #include "board-views/ColorUtilities.h"
 #include "board-views/themes/Materials.h"
-#include "core-play/board/LayerConfig.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
@@ -48,16 +47,4 @@ void EmptyCellView::SetDisplayColor(std::optional<ElementColor> color) {
 void EmptyCellView::SetPressed(bool isPressed) {
     _scaleTween.Kill();
     _scaleTween = ScaleTo(_settings.tile->Object(), glm::vec2(isPressed ? PressedScale : 1), TweenSeconds);
-}
-
-void EmptyCellView::ApplyObstacleLayer() {
-    Object().SetLayer(LayerConfig::Obstacle);
-}
-
-void EmptyCellView::ApplyCatLayer(int dragSlot) {
-    Object().SetLayer(LayerConfig::GetBallPassLayer(dragSlot));
-}
-
-void EmptyCellView::ApplyDefaultLayer() {
-    Object().SetLayer(Layer::Default);
 }

@@ -9,7 +9,6 @@
 #include <optional>
 
 class SpriteRenderer;
-enum class Layer : std::uint8_t;
 
 // One tile of the floor. While a piece is dragged, the tiles on which it would land sink and take its colour.
 class EmptyCellView final : public Component {
@@ -31,11 +30,6 @@ public:
     // Without a colour it goes back to its own.
     void SetDisplayColor(std::optional<ElementColor> color);
     void SetPressed(bool isPressed);
-
-    // Whom the tile stops: everybody, all but one segment of the dragged piece, or nobody.
-    void ApplyObstacleLayer();
-    void ApplyCatLayer(int dragSlot);
-    void ApplyDefaultLayer();
 
 private:
     Settings _settings;

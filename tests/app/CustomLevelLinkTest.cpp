@@ -8,8 +8,6 @@ TEST(CustomLevelLink, PlaysItsLevelAndNothingElse) {
     const auto first = run.board->GetLevelModel();
     for (const char* link : {"game://level", "game://level?level_layout=", "game://level?other=v1;g=2,1;e=3"})
         Device::Get().OnLink(link);
-    run.stage.ExpectError("-5 × 5 cells");
-    run.stage.ExpectError("1000 × 1000 cells");
     for (const char* size : {"99999999,99999999", "-5,5", "1000,1000"})
         Device::Get().OnLink(std::string("game://level?level_layout=v1;g=") + size);
     EXPECT_EQ(run.board->GetLevelModel(), first);

@@ -1,5 +1,6 @@
 #include "app/level-end/GameEndFlowController.h"
 #include "app/level-end/GameEndSteps.h"
+#include "core-play/BoardRun.h"
 #include "engine/container/Container.h"
 #include "stage/Stage.h"
 
@@ -54,4 +55,14 @@ TEST(GameEndFlow, LeadsOnAlthoughStepsFail) {
     EXPECT_EQ(log, "road7 fail7 chest7 ad7 fail7 ");
     stage.Run(5);
     EXPECT_EQ(log, "road7 fail7 chest7 ad7 fail7 last7 ");
+}
+
+TEST(GameEndFlow, GoesOnWhenSomebodyFailsToHearOfTheWin) {
+    BoardRun run;
+    const Subscription listening =
+        run.controller->OnLevelCompleted.Subscribe([] { throw std::runtime_error("a star is missing"); });
+    run.stage.ExpectError("a star is missing");
+    run.controller->RaiseLevelCompletedForDebug();
+    run.stage.Run(3);
+    EXPECT_EQ(run.controller->DisplayLevelNumber(), 2);
 }

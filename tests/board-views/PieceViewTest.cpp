@@ -19,7 +19,7 @@ TEST(PieceLookTest, ShowsTheOutermostCoverAndWhatIsMissingNow) {
         EXPECT_EQ(look.hasStars, hasStars);
     };
     PieceModel piece(PieceConfig{.color = Red,
-                                 .catsRequired = 3,
+                                 .ballsRequired = 3,
                                  .innerLayerConfig = {true, Yellow, 1},
                                  .lockConfig = {true, Blue, 1},
                                  .footprint = {{0, 0}},
@@ -43,7 +43,7 @@ TEST(PieceLookTest, ShowsTheOutermostCoverAndWhatIsMissingNow) {
     expect(piece, Cover::None, std::nullopt, true);
 
     PieceModel obstacle(
-        PieceConfig{.catsRequired = 2, .footprint = {{0, 0}}, .iceCount = 1, .isObstacle = true});
+        PieceConfig{.ballsRequired = 2, .footprint = {{0, 0}}, .iceCount = 1, .isObstacle = true});
     obstacle.HitIce();
     expect(obstacle, Cover::Stone, std::nullopt, false);
 }

@@ -22,7 +22,7 @@ public:
     explicit KeyboardPlay(const LevelData& level) : _level(level), _names(NamePieces(level)), _play(level) {
         for (const auto& piece : _play.Level().Pieces()) Follow(piece);
         _subscriptions.push_back(_play.Level().OnBallDispensed.Subscribe(
-            [this](const auto& piece, const auto&, Cell, const CatConfig& ball) {
+            [this](const auto& piece, const auto&, Cell, const BallConfig& ball) {
                 fmt::print("  {} is handed a {} ball\n", NameOf(*piece), EnumName(ball.color));
             }));
     }
@@ -86,7 +86,7 @@ private:
     // The level as it stands now, so that it can be drawn.
     LevelData Remaining() const {
         LevelData now = _level;
-        now.cats = _play.FloorBalls();
+        now.balls = _play.FloorBalls();
         now.pieces.clear();
         now.crates.clear();
         now.connectedPieces.clear();
@@ -98,14 +98,14 @@ private:
         }
         for (std::size_t i = 0; i < now.dispensers.size(); ++i) {
             const DispenserModel& dispenser = *_play.Level().Dispensers()[i];
-            auto& cats = now.dispensers[i].cats;
-            cats.erase(cats.begin(), cats.end() - dispenser.Count());
+            auto& balls = now.dispensers[i].balls;
+            balls.erase(balls.begin(), balls.end() - dispenser.Count());
         }
         return now;
     }
 
     static void AddCrate(const PieceModel& crate, LevelData& to) {
-        CrateConfig config{.catsNeededToOpen = crate.CrateHandsCount() - crate.CrateProgress()};
+        CrateConfig config{.ballsNeededToOpen = crate.CrateHandsCount() - crate.CrateProgress()};
         for (const Cell local : crate.Footprint()) config.structure.push_back(crate.Position() + local);
         to.crates.push_back(config);
     }
@@ -120,12 +120,12 @@ private:
             const int id = piece.IsConnectedPiece() ? group->connectedPiecesIds[segment.id] : piece.Id();
             PieceConfig config = *std::ranges::find(_level.pieces, id, &PieceConfig::id);
             const int consumed = piece.GetConsumedCountForSegment(static_cast<int>(i));
-            const int innerLeft = std::max(segment.innerLayerRequiredCats - consumed, 0);
+            const int innerLeft = std::max(segment.innerLayerRequiredBalls - consumed, 0);
             config.position = piece.Position();
             config.footprint = segment.locals;
-            config.catsRequired = segment.FullRequirement() - consumed - innerLeft;
+            config.ballsRequired = segment.FullRequirement() - consumed - innerLeft;
             config.innerLayerConfig.doesPieceHaveInnerLayer = innerLeft > 0;
-            config.innerLayerConfig.catsRequiredForInnerLayer = innerLeft;
+            config.innerLayerConfig.ballsRequiredForInnerLayer = innerLeft;
             config.lockConfig.hasLock = piece.IsLocked();
             config.lockConfig.numberOfKeysRequired -= piece.KeysProgress();
             config.iceCount = piece.IceCount() - piece.IceProgress();

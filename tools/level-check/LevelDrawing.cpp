@@ -30,22 +30,22 @@ ElementColor ColorOf(char letter) {
     return ElementColor(place);
 }
 
-std::string WriteBall(const CatConfig& cat) {
-    std::string text(1, LetterOf(cat.color));
-    if (cat.hasStar) text += '*';
-    if (cat.hasHand) text += '^';
-    if (cat.catKeyConfig.hasKey) text += {'?', LetterOf(cat.catKeyConfig.keyColor)};
+std::string WriteBall(const BallConfig& ball) {
+    std::string text(1, LetterOf(ball.color));
+    if (ball.hasStar) text += '*';
+    if (ball.hasHand) text += '^';
+    if (ball.key.hasKey) text += {'?', LetterOf(ball.key.keyColor)};
     return text;
 }
 
-CatConfig ReadBall(std::string_view text) {
-    CatConfig cat{.color = ColorOf(text.front())};
+BallConfig ReadBall(std::string_view text) {
+    BallConfig ball{.color = ColorOf(text.front())};
     for (std::size_t i = 1; i < text.size(); ++i) {
-        if (text[i] == '*') cat.hasStar = true;
-        if (text[i] == '^') cat.hasHand = true;
-        if (text[i] == '?') cat.catKeyConfig = {true, ColorOf(text.substr(i + 1).at(0))};
+        if (text[i] == '*') ball.hasStar = true;
+        if (text[i] == '^') ball.hasHand = true;
+        if (text[i] == '?') ball.key = {true, ColorOf(text.substr(i + 1).at(0))};
     }
-    return cat;
+    return ball;
 }
 
 // "3b": a count and a colour.
@@ -58,7 +58,7 @@ std::pair<int, ElementColor> ReadAmount(std::string_view text) {
 }
 
 std::string WriteNeeds(const PieceConfig& piece) {
-    std::string text = fmt::format("{}", piece.catsRequired);
+    std::string text = fmt::format("{}", piece.ballsRequired);
     if (piece.hasStar) text += " star";
     if (piece.orientationConstraint == MovementConstraint::Horizontal) text += " horizontal";
     if (piece.orientationConstraint == MovementConstraint::Vertical) text += " vertical";
@@ -66,7 +66,7 @@ std::string WriteNeeds(const PieceConfig& piece) {
     if (piece.mysteryCount > 0) text += fmt::format(" mystery={}", piece.mysteryCount);
     if (piece.isObstacle) text += " obstacle";
     if (const auto& inner = piece.innerLayerConfig; inner.doesPieceHaveInnerLayer)
-        text += fmt::format(" first={}{}", inner.catsRequiredForInnerLayer,
+        text += fmt::format(" first={}{}", inner.ballsRequiredForInnerLayer,
                             LetterOf(inner.colorOfInnerLayerPiece));
     if (const auto& lock = piece.lockConfig; lock.hasLock)
         text += fmt::format(" lock={}{}", lock.numberOfKeysRequired, LetterOf(lock.colorOfUnderLayerPiece));
@@ -133,7 +133,7 @@ std::string DrawLevel(const LevelData& level, const PieceNames& names) {
         return cells.at(std::size_t(cell.y) * level.width + cell.x);
     };
     for (const Cell cell : level.emptyCells) at(cell) = ".";
-    for (const CatConfig& cat : level.cats) at(cat.position) = WriteBall(cat);
+    for (const BallConfig& ball : level.balls) at(ball.position) = WriteBall(ball);
 
     std::string lines;
     for (const PieceConfig& piece : level.pieces) {
@@ -151,7 +151,7 @@ std::string DrawLevel(const LevelData& level, const PieceNames& names) {
     for (const CrateConfig& crate : level.crates) {
         const std::string name = NameOf('X', ++crates);
         for (const Cell cell : crate.structure) at(cell) = at(cell) == "." ? name : name + "/" + at(cell);
-        lines += fmt::format("{} {}\n", name, crate.catsNeededToOpen);
+        lines += fmt::format("{} {}\n", name, crate.ballsNeededToOpen);
     }
     for (std::size_t i = 0; i < level.dispensers.size(); ++i) {
         const DispenserConfig& dispenser = level.dispensers[i];
@@ -159,7 +159,7 @@ std::string DrawLevel(const LevelData& level, const PieceNames& names) {
         at(dispenser.position) =
             fmt::format("{}{}", isTower ? TowerLetter : BoxLetters[std::size_t(dispenser.facing)], i + 1);
         lines += fmt::format("{}", i + 1);
-        for (const CatConfig& cat : dispenser.cats) lines += " " + WriteBall(cat);
+        for (const BallConfig& ball : dispenser.balls) lines += " " + WriteBall(ball);
         lines += '\n';
     }
     for (const ColoredObstacleConfig& closed : level.coloredInGameObstacles) {
@@ -236,8 +236,8 @@ private:
             _places[word].push_back(cell);
             return;
         }
-        _level.cats.push_back(ReadBall(word));
-        _level.cats.back().position = cell;
+        _level.balls.push_back(ReadBall(word));
+        _level.balls.back().position = cell;
     }
 
     void ReadDispenser(const std::vector<std::string>& note) {
@@ -250,7 +250,7 @@ private:
             dispenser.dispenserType = isTower ? DispenserType::Tower : DispenserType::CardBox;
             if (!isTower) dispenser.facing = DispenserDirection(BoxLetters.find(letter));
         }
-        for (std::size_t i = 1; i < note.size(); ++i) dispenser.cats.push_back(ReadBall(note[i]));
+        for (std::size_t i = 1; i < note.size(); ++i) dispenser.balls.push_back(ReadBall(note[i]));
         _level.dispensers.push_back(dispenser);
     }
 
@@ -259,7 +259,7 @@ private:
         PieceConfig piece;
         piece.id = _pieceIds[name] = static_cast<int>(_level.pieces.size()) + 1;
         piece.color = ColorOf(static_cast<char>(std::tolower(name.front())));
-        piece.catsRequired = ReadAmount(note.at(1)).first;
+        piece.ballsRequired = ReadAmount(note.at(1)).first;
         piece.footprint = PlacesOf(name);
         piece.position = piece.footprint.front();
         for (const Cell cell : piece.footprint) piece.position = glm::min(piece.position, cell);

@@ -41,21 +41,21 @@ void CheckPlaces(const LevelData& level, Faults& faults) {
     for (const CrateConfig& crate : level.crates)
         for (const Cell cell : crate.structure) put(cell, "crate");
     taken = underCrates;  // balls may wait under a crate
-    for (const CatConfig& cat : level.cats) put(cat.position, "ball");
+    for (const BallConfig& ball : level.balls) put(ball.position, "ball");
 }
 
 void CheckBalls(const LevelData& level, Faults& faults) {
     std::map<std::pair<ElementColor, bool>, int> balls;
-    for (const CatConfig& cat : level.cats) ++balls[{cat.color, cat.hasStar}];
+    for (const BallConfig& ball : level.balls) ++balls[{ball.color, ball.hasStar}];
     for (const DispenserConfig& dispenser : level.dispensers)
-        for (const CatConfig& cat : dispenser.cats) ++balls[{cat.color, cat.hasStar}];
+        for (const BallConfig& ball : dispenser.balls) ++balls[{ball.color, ball.hasStar}];
     for (const PieceConfig& piece : level.pieces) {
         const auto& inner = piece.innerLayerConfig;
         if (piece.isObstacle) continue;
-        if (piece.catsRequired < 1) faults.Add("piece {} needs no ball", piece.id);
-        balls[{piece.color, piece.hasStar}] -= piece.catsRequired;
+        if (piece.ballsRequired < 1) faults.Add("piece {} needs no ball", piece.id);
+        balls[{piece.color, piece.hasStar}] -= piece.ballsRequired;
         if (inner.doesPieceHaveInnerLayer)
-            balls[{inner.colorOfInnerLayerPiece, piece.hasStar}] -= inner.catsRequiredForInnerLayer;
+            balls[{inner.colorOfInnerLayerPiece, piece.hasStar}] -= inner.ballsRequiredForInnerLayer;
     }
     for (const auto& [kind, left] : balls)
         if (left != 0)
@@ -100,13 +100,13 @@ void CheckPieces(const LevelData& level, Faults& faults) {
 // Dispensers serve who comes to them. Who stands there from the beginning gets nothing and looks broken.
 void CheckDispensers(const LevelData& level, Faults& faults) {
     for (const DispenserConfig& dispenser : level.dispensers) {
-        if (dispenser.cats.empty()) continue;
+        if (dispenser.balls.empty()) continue;
         const auto served = DispenserModel(dispenser).TriggerCells();
         for (const PieceConfig& piece : level.pieces) {
             const bool isThere = std::ranges::any_of(piece.footprint, [&](Cell local) {
                 return std::ranges::find(served, piece.position + local) != served.end();
             });
-            if (isThere && PieceModel(piece).GetAbsorbSlot(0) == SlotFor(dispenser.cats.front()))
+            if (isThere && PieceModel(piece).GetAbsorbSlot(0) == SlotFor(dispenser.balls.front()))
                 faults.Add("piece {} waits at a dispenser before it has moved", piece.id);
         }
     }

@@ -29,18 +29,18 @@ Mirror FindMirror(const LevelData& level) {
 }
 
 // Balls of one kind that touch each other, by their places in the list.
-std::vector<std::vector<std::size_t>> GroupBalls(const std::vector<CatConfig>& cats) {
+std::vector<std::vector<std::size_t>> GroupBalls(const std::vector<BallConfig>& balls) {
     std::vector<std::vector<std::size_t>> groups;
-    std::vector<bool> grouped(cats.size());
-    for (std::size_t first = 0; first < cats.size(); ++first) {
+    std::vector<bool> grouped(balls.size());
+    for (std::size_t first = 0; first < balls.size(); ++first) {
         if (grouped[first]) continue;
         grouped[first] = true;
         auto& group = groups.emplace_back(1, first);
         for (std::size_t i = 0; i < group.size(); ++i) {
-            for (std::size_t other = 0; other < cats.size(); ++other) {
-                const Cell apart = cats[group[i]].position - cats[other].position;
+            for (std::size_t other = 0; other < balls.size(); ++other) {
+                const Cell apart = balls[group[i]].position - balls[other].position;
                 if (grouped[other] || apart.x * apart.x + apart.y * apart.y != 1) continue;
-                if (cats[other].color != cats[first].color || cats[other].hasStar != cats[first].hasStar)
+                if (balls[other].color != balls[first].color || balls[other].hasStar != balls[first].hasStar)
                     continue;
                 grouped[other] = true;
                 group.push_back(other);
@@ -99,28 +99,28 @@ private:
     }
 
     void ShiftBalls(LevelData& level) {
-        if (level.cats.empty()) return;
-        const auto groups = GroupBalls(level.cats);
+        if (level.balls.empty()) return;
+        const auto groups = GroupBalls(level.balls);
         const auto& group = _random.Pick(groups);
         CellSet image;
-        for (const std::size_t ball : group) image.insert(_mirror(level.cats[ball].position));
+        for (const std::size_t ball : group) image.insert(_mirror(level.balls[ball].position));
         const Cell step = RandomStep();
-        for (std::size_t i = 0; i < level.cats.size(); ++i) {
+        for (std::size_t i = 0; i < level.balls.size(); ++i) {
             const bool isOwn = std::ranges::find(group, i) != group.end();
-            if (!isOwn && image.contains(level.cats[i].position)) level.cats[i].position += Mirrored(step);
+            if (!isOwn && image.contains(level.balls[i].position)) level.balls[i].position += Mirrored(step);
         }
-        for (const std::size_t ball : group) level.cats[ball].position += step;
+        for (const std::size_t ball : group) level.balls[ball].position += step;
     }
 
     void TradeColors(LevelData& level) {
-        if (level.cats.empty()) return;
-        const auto groups = GroupBalls(level.cats);
+        if (level.balls.empty()) return;
+        const auto groups = GroupBalls(level.balls);
         const auto& one = _random.Pick(groups);
         const auto& other = _random.Pick(groups);
         if (one.size() != other.size()) return;
         for (std::size_t i = 0; i < one.size(); ++i) {
-            std::swap(level.cats[one[i]].color, level.cats[other[i]].color);
-            std::swap(level.cats[one[i]].hasStar, level.cats[other[i]].hasStar);
+            std::swap(level.balls[one[i]].color, level.balls[other[i]].color);
+            std::swap(level.balls[one[i]].hasStar, level.balls[other[i]].hasStar);
         }
     }
 

@@ -55,25 +55,24 @@ void QuickBoard::PlaceFloor(const LevelData& level) {
             if (color != int(closed.colorThatCanPassThrough)) _closedToColor[color] |= Bit(closed.position);
     }
     for (const CrateConfig& config : level.crates) {
-        Crate crate{.need = config.catsNeededToOpen};
+        Crate crate{.need = config.ballsNeededToOpen};
         for (const Cell cell : config.structure) crate.body |= Bit(cell);
         _crates.push_back(crate);
     }
     Require(_crates.size() <= _start.blows.size(), "too many crates");
 }
 
-QuickBoard::Ball QuickBoard::MakeBall(const CatConfig& cat) {
-    return {SlotOf(cat.color, cat.hasStar), cat.catKeyConfig.hasKey ? int(cat.catKeyConfig.keyColor) : -1,
-            cat.hasHand};
+QuickBoard::Ball QuickBoard::MakeBall(const BallConfig& ball) {
+    return {SlotOf(ball.color, ball.hasStar), ball.key.hasKey ? int(ball.key.keyColor) : -1, ball.hasHand};
 }
 
 void QuickBoard::PlaceBalls(const LevelData& level) {
     _balls.resize(_width * _height);
-    for (const CatConfig& cat : level.cats) {
-        const Ball ball = MakeBall(cat);
-        _start.balls |= Bit(cat.position);
-        _ballsOfSlot[ball.slot] |= Bit(cat.position);
-        _balls[cat.position.y * _width + cat.position.x] = ball;
+    for (const BallConfig& config : level.balls) {
+        const Ball ball = MakeBall(config);
+        _start.balls |= Bit(config.position);
+        _ballsOfSlot[ball.slot] |= Bit(config.position);
+        _balls[config.position.y * _width + config.position.x] = ball;
     }
 }
 
@@ -83,7 +82,7 @@ void QuickBoard::PlaceDispensers(const LevelData& level) {
         for (const Cell cell : DispenserModel(config).TriggerCells())
             if (cell == glm::clamp(cell, Cell(0, 0), Cell(_width - 1, _height - 1)))
                 dispenser.triggers |= Bit(cell);
-        for (const CatConfig& cat : config.cats) dispenser.queue.push_back(MakeBall(cat));
+        for (const BallConfig& ball : config.balls) dispenser.queue.push_back(MakeBall(ball));
         _floor &= ~Bit(config.position);
         _dispensers.push_back(std::move(dispenser));
     }
@@ -120,8 +119,8 @@ void QuickBoard::AddPiece(const std::vector<const PieceConfig*>& members) {
         const auto& inner = member->innerLayerConfig;
         Segment segment{.innerSlot = SlotOf(inner.colorOfInnerLayerPiece, member->hasStar),
                         .outerSlot = SlotOf(member->color, member->hasStar),
-                        .innerNeed = inner.doesPieceHaveInnerLayer ? inner.catsRequiredForInnerLayer : 0};
-        segment.fullNeed = segment.innerNeed + member->catsRequired;
+                        .innerNeed = inner.doesPieceHaveInnerLayer ? inner.ballsRequiredForInnerLayer : 0};
+        segment.fullNeed = segment.innerNeed + member->ballsRequired;
         for (const Cell cell : member->footprint)
             segment.locals.push_back(cell + member->position - first.position);
         _segments.push_back(std::move(segment));

@@ -106,7 +106,7 @@ private:
     void PlaceDispensers(const LevelData& level);
     void PlacePieces(const LevelData& level);
     void AddPiece(const std::vector<const PieceConfig*>& members);
-    static Ball MakeBall(const CatConfig& cat);
+    static Ball MakeBall(const BallConfig& ball);
     Shape MakeShape(const Piece& piece, int segmentsLeft) const;
     bool CanBeForgiving() const;
 

@@ -25,8 +25,8 @@ static void PlaceChain(SpriteRenderer& chain, const OverlayPlacement::Line& line
     chain.SetSize(size);
 }
 
-void PieceLockView::Show(const PieceModel& piece) {
-    Object().SetActive(piece.IsLocked() || _opening);
+void PieceLockView::Show(const PieceModel& piece, bool isUncovered) {
+    Object().SetActive((piece.IsLocked() && isUncovered) || _opening);
     if (!piece.IsLocked()) return;
 
     const auto placement = OverlayPlacement::GetLockPlacement(piece.Footprint());

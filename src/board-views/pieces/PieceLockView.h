@@ -22,7 +22,7 @@ public:
     explicit PieceLockView(Settings settings) : _settings(std::move(settings)) {}
 
     // A lock that has opened is gone.
-    void Show(const PieceModel& piece);
+    void Show(const PieceModel& piece, bool isUncovered);
     // A key has come, and others are still missing.
     void Bounce();
     // The last key has come.

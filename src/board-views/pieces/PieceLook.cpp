@@ -49,9 +49,9 @@ static std::optional<PieceLook::Count> CountOfBalls(const PieceModel& piece, int
     if (!slot || piece.IsLocked()) return std::nullopt;
     const PieceSegmentData& segment = *piece.Segments()[segmentIndex];
     const int missing = segment.FullRequirement() - piece.GetConsumedCountForSegment(segmentIndex);
-    const bool isInner = missing > segment.requiredCats;
+    const bool isInner = missing > segment.requiredBalls;
     const Tones& tones = ColorUtilities::GetElementTones(slot->color);
-    return {{.number = isInner ? missing - segment.requiredCats : missing,
+    return {{.number = isInner ? missing - segment.requiredBalls : missing,
              .plate = slot->hasStars ? "pieces/badge_star" : "pieces/badge",
              .rim = slot->hasStars ? "pieces/badge_star_deep" : "pieces/badge_deep",
              .digits = DigitsOn(tones),
@@ -67,7 +67,7 @@ PieceLook GetPieceLook(const PieceModel& piece, int segmentIndex) {
     look.shade = Mix(look.tones.base, look.tones.deep, 0.35f);
 
     const bool showsGlass = !piece.IsCrate() && !piece.IsMystery() && !piece.IsObstacle();
-    if (showsGlass && piece.GetConsumedCountForSegment(segmentIndex) < segment.innerLayerRequiredCats)
+    if (showsGlass && piece.GetConsumedCountForSegment(segmentIndex) < segment.innerLayerRequiredBalls)
         look.innerLayer = ColorUtilities::GetElementTones(segment.innerLayerColor);
 
     if (look.cover == PieceLook::Cover::Ice) {

@@ -6,7 +6,6 @@
 #include "board-views/pieces/PieceView.h"
 #include "board-views/pieces/SegmentRemainingLabel.h"
 #include "board-views/tiles/RuleTileRenderer.h"
-#include "core-play/drag/PieceInputController.h"
 #include "core-play/board/PieceMotor2D.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/draw/SubtreePicture.h"
@@ -134,7 +133,6 @@ Template PieceTemplate() {
                 view.arrow = AddSprite(cells, {.fill = SpriteFill::Sliced, .order = PieceOrder::Arrow});
                 view.lock = AddLock(cells);
                 root.Add<PieceMotor2D>();
-                root.Add<PieceInputController>();
                 root.Add<PieceView>(std::move(view));
             }};
 }

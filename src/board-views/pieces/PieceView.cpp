@@ -7,7 +7,6 @@
 #include "board-views/pieces/PieceLockView.h"
 #include "board-views/pieces/PieceSegmentView.h"
 #include "core-play/board/LayerConfig.h"
-#include "core-play/drag/PieceInputController.h"
 #include "core-play/board/PieceMotor2D.h"
 #include "core-play/model/PieceModel.h"
 #include "engine/container/Resolver.h"
@@ -65,7 +64,8 @@ void PieceView::Follow(PieceModel& piece) {
     on(piece.OnRemoved, [this] { HandleRemoved(); });
     on(piece.OnPositionChanged, [this](Cell, Cell) { ApplyCrateOcclusion(CellSet(_crateCells)); });
 
-    // The last blow, key or hit is heard and seen as what it opens.
+    // The last blow, key or hit is heard and seen as what it opens. A piece that is free may be served and
+    // full before it says so.
     on(piece.OnLockProgressChanged, [this](int received, int required) {
         if (received >= required) return;
         Show();
@@ -82,19 +82,17 @@ void PieceView::Follow(PieceModel& piece) {
     });
     on(piece.OnIceProgressChanged, [this](int received, int required) {
         Show();
-        if (received >= required) return;
+        if (received >= required) {
+            _audio->PlaySound(AudioType::IceShatter);
+            return PlayReveal(Ice);
+        }
         PlayHit(Ice);
         _audio->PlayMultiSound(AudioType::IceLayerHit, received - 1);
     });
-    on(piece.OnIceStateChanged, [this] {
-        _audio->PlaySound(AudioType::IceShatter);
-        PlayReveal(Ice);
-    });
-    on(piece.OnMysteryProgressChanged, [this](int, int) {
+    on(piece.OnMysteryProgressChanged, [this](int received, int required) {
         Show();
         _segments.front()->PlayCounted();
-    });
-    on(piece.OnMysteryStateChanged, [this] {
+        if (received < required) return;
         _audio->PlaySound(AudioType::MysteryReveal);
         PlayReveal(Mystery);
     });
@@ -173,7 +171,7 @@ void PieceView::ShowStitches() {
 void PieceView::Show() {
     for (int i = 0; i < int(_segments.size()); ++i)
         _segments[i]->Show(GetPieceLook(*_model, i), VisibleOf(_model->Segments()[i]->locals));
-    _settings.lock->Show(*_model);
+    _settings.lock->Show(*_model, _coveredLocals.empty());
     ShowArrow();
 }
 
@@ -234,10 +232,6 @@ bool PieceView::IsComplete() const {
 
 PieceMotor2D& PieceView::Motor() const {
     return *Object().Find<PieceMotor2D>();
-}
-
-PieceInputController& PieceView::Input() const {
-    return *Object().Find<PieceInputController>();
 }
 
 // What lies within the picture of a segment has an order of its own.

@@ -16,7 +16,6 @@
 #include <vector>
 
 class AudioManager;
-class PieceInputController;
 class PieceLockView;
 class PieceModel;
 class PieceMotor2D;
@@ -50,7 +49,6 @@ public:
     int Id() const;
     bool IsComplete() const;
     PieceMotor2D& Motor() const;
-    PieceInputController& Input() const;
 
     // In the hand it lies over everything else on the board.
     void SetHeld(bool isHeld);

@@ -1,6 +1,24 @@
 #include "core-play/board/LayerConfig.h"
 
 #include "core-play/model/PieceModel.h"
+#include "engine/physics/Physics.h"
+
+#include <algorithm>
+
+// One layer for each choice of segments that may pass a gate: bit 0 for the first, and so on.
+constexpr unsigned FirstGateLayer = 9, GateChoices = 8;
+
+static Layer GateLayer(unsigned passing) {
+    return passing == 0 ? LayerConfig::Obstacle : Layer(FirstGateLayer + passing);
+}
+
+void LayerConfig::LetPiecesPass(Physics& physics) {
+    for (unsigned slot = 0; slot < PieceLayers.size(); ++slot) {
+        physics.LetPass(PieceLayers[slot], BallPassLayers[slot]);
+        for (unsigned passing = 1; passing < GateChoices; ++passing)
+            if (passing >> slot & 1) physics.LetPass(PieceLayers[slot], GateLayer(passing));
+    }
+}
 
 Layer LayerConfig::GetPieceLayer(const PieceModel& piece, int segmentIndex) {
     if (piece.IsObstacle()) return PieceObstacle;
@@ -16,4 +34,14 @@ Layer LayerConfig::GetPieceLayer(const PieceModel& piece, int segmentIndex) {
 Layer LayerConfig::GetBallPassLayer(int dragSlot) {
     const bool isSlot = dragSlot >= 0 && dragSlot < int(BallPassLayers.size());
     return isSlot ? BallPassLayers[dragSlot] : BallBlocked;
+}
+
+Layer LayerConfig::GetGateLayer(const PieceModel& piece, ElementColor gate) {
+    unsigned passing = 0;
+    for (int i = 0; i < int(piece.Segments().size()); ++i) {
+        if (piece.GetActiveColor(i) != gate) continue;
+        const auto slot = std::ranges::find(PieceLayers, GetPieceLayer(piece, i));
+        if (slot != PieceLayers.end()) passing |= 1u << (slot - PieceLayers.begin());
+    }
+    return GateLayer(passing);
 }

@@ -1,11 +1,13 @@
 #include "core-play/drag/DragSurroundings.h"
 
+#include "board-views/BallLayerController.h"
 #include "board-views/DispenserView.h"
 #include "board-views/EmptyCellView.h"
-#include "board-views/BallLayerController.h"
+#include "core-play/board/LayerConfig.h"
 #include "core-play/level/LevelSpawner.h"
 #include "core-play/model/LevelModel.h"
 #include "core-play/model/PieceModel.h"
+#include "engine/scene/SceneObject.h"
 
 #include <algorithm>
 
@@ -31,7 +33,7 @@ void DragSurroundings::Follow(Cell anchor) {
 
 void DragSurroundings::Restore() {
     for (const auto& [cell, color] : _board.GetLevelModel()->ColoredObstacleCells())
-        if (EmptyCellView* gate = _board.GetEmptyCellView(cell)) gate->ApplyDefaultLayer();
+        if (EmptyCellView* gate = _board.GetEmptyCellView(cell)) gate->Object().SetLayer(Layer::Default);
     for (DispenserView* dispenser : _board.ActiveDispensers()) dispenser->SetFrontOccupied(false, {});
     ReleaseFloor();
     BallLayerController::Get().ResetLayers();
@@ -39,14 +41,9 @@ void DragSurroundings::Restore() {
 }
 
 void DragSurroundings::OpenGates() {
-    const int segments = int(_piece->Segments().size());
-    for (const auto& [cell, color] : _board.GetLevelModel()->ColoredObstacleCells()) {
-        EmptyCellView* gate = _board.GetEmptyCellView(cell);
-        if (!gate) continue;
-        int slot = 0;
-        while (slot < segments && _piece->GetActiveColor(slot) != color) ++slot;
-        slot < segments ? gate->ApplyCatLayer(slot) : gate->ApplyObstacleLayer();
-    }
+    for (const auto& [cell, color] : _board.GetLevelModel()->ColoredObstacleCells())
+        if (EmptyCellView* gate = _board.GetEmptyCellView(cell))
+            gate->Object().SetLayer(LayerConfig::GetGateLayer(*_piece, color));
 }
 
 void DragSurroundings::PressFloor(Cell anchor) {

@@ -1,20 +1,17 @@
 #include "core-play/drag/PieceAbsorption.h"
 
+#include "board-views/BallLayerController.h"
 #include "board-views/BallView.h"
 #include "board-views/DispenserView.h"
 #include "board-views/pieces/PieceView.h"
-#include "core-play/drag/BallComboTracker.h"
-#include "board-views/BallLayerController.h"
 #include "core-play/board/LayerConfig.h"
 #include "core-play/board/PieceMotor2D.h"
+#include "core-play/drag/BallComboTracker.h"
 #include "core-play/drag/SpecialCollectableFlightHelper.h"
 #include "core-play/level/LevelSpawner.h"
 #include "core-play/model/DispenserModel.h"
+#include "core-play/model/LevelModel.h"
 #include "engine/scene/SceneObject.h"
-
-#include <glm/gtx/norm.hpp>
-
-#include <limits>
 
 static glm::vec2 PositionOf(const Component& view) {
     return glm::vec2(view.Object().WorldPosition());
@@ -42,30 +39,21 @@ void PieceAbsorption::TryAbsorbBalls() {
     }
 }
 
-bool PieceAbsorption::AbsorbFromDispenser(DispenserView& dispenser, const CatConfig& config) {
+bool PieceAbsorption::AbsorbFromDispenser(DispenserView& dispenser, const BallConfig& config) {
     const auto piece = _view.GetModel();
     if (!piece) return false;
-    std::optional<Taker> nearest;
-    float shortest = std::numeric_limits<float>::max();
-    for (int i = 0; i < int(piece->Segments().size()); ++i) {
-        if (piece->GetAbsorbSlot(i) != SlotFor(config)) continue;
-        for (const Cell local : piece->Segments()[i]->locals) {
-            const float distance = glm::distance2(_view.Motor().GetCellAnchor(local), PositionOf(dispenser));
-            if (distance >= shortest) continue;
-            nearest = {i, local};
-            shortest = distance;
-        }
-    }
-    if (!nearest) return false;
-    BallView* ball = dispenser.TryDetachViewForCat(config);
+    const auto local = _board.GetLevelModel()->FindTaker(*piece, *dispenser.GetModel(), config);
+    if (!local) return false;
+    BallView* ball = dispenser.TryDetachViewForBall(config);
     if (!ball) return false;
-    Absorb(piece, *nearest, *ball, dispenser.GetModel()->Position());
+    Absorb(piece, {*piece->TryGetSegmentIndexAtLocal(*local), *local}, *ball,
+           dispenser.GetModel()->Position());
     return true;
 }
 
 void PieceAbsorption::Absorb(const std::shared_ptr<PieceModel>& piece, Taker taker, BallView& ball,
                              Cell from) {
-    const CatKeyConfig key{ball.HasKey(), ball.KeyColor()};
+    const BallKeyConfig key{ball.HasKey(), ball.KeyColor()};
     // The ball holds its count until it has landed or is gone: the piece doesn't close before.
     BallLayerController::Get().AbsorbBall(ball, _view.SegmentObject(taker.segment),
                                           _view.CellPosition(taker.local),

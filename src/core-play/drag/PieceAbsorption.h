@@ -19,7 +19,7 @@ public:
     // At most one ball for each cell of the piece.
     void TryAbsorbBalls();
     // The cell that is nearest to the dispenser takes the ball. False when nothing in the piece wants it.
-    bool AbsorbFromDispenser(DispenserView& dispenser, const CatConfig& config);
+    bool AbsorbFromDispenser(DispenserView& dispenser, const BallConfig& config);
 
 private:
     struct Taker {

@@ -1,15 +1,15 @@
 #include "core-play/drag/PieceInputController.h"
 
 #include "board-views/pieces/PieceView.h"
-#include "core-play/drag/DragSurroundings.h"
+#include "core-play/board/BoardInput.h"
 #include "core-play/board/LayerConfig.h"
-#include "core-play/drag/PieceAbsorption.h"
 #include "core-play/board/PieceMotor2D.h"
+#include "core-play/drag/DragSurroundings.h"
+#include "core-play/drag/PieceAbsorption.h"
 #include "core-play/level/LevelSpawner.h"
 #include "core-play/model/LevelModel.h"
 #include "core-play/model/PieceModel.h"
 #include "engine/container/Resolver.h"
-#include "engine/core/Clock.h"
 #include "engine/core/Guard.h"
 #include "engine/device/Input.h"
 #include "engine/draw/Camera.h"
@@ -54,22 +54,14 @@ void PieceInputController::Inject(Resolver& services) {
     services.Fill(_config);
     services.Fill(_audio);
     services.Fill(_haptics);
+    services.Fill(_input);
 }
 
 void PieceInputController::Initialize(LevelSpawner& board) {
     _board = board;
     _view = Object().Find<PieceView>();
     _absorption = std::make_unique<PieceAbsorption>(board, *_view);
-}
-
-void PieceInputController::EnableInput() {
-    _inputEnabled = true;
-    _enabledInFrame = Clock::Get().Frame();
-}
-
-void PieceInputController::DisableInput() {
-    _inputEnabled = false;
-    CancelActiveDragIfAny();
+    Listen(_input->OnHeld, &PieceInputController::CancelActiveDragIfAny);
 }
 
 void PieceInputController::CancelActiveDragIfAny() {
@@ -80,12 +72,12 @@ Cell PieceInputController::CurrentCell() const {
     return _drag ? _drag->cell : Cell(0);
 }
 
-bool PieceInputController::AbsorbFromDispenser(DispenserView& dispenser, const CatConfig& ball) {
+bool PieceInputController::AbsorbFromDispenser(DispenserView& dispenser, const BallConfig& ball) {
     return _absorption && _absorption->AbsorbFromDispenser(dispenser, ball);
 }
 
 void PieceInputController::OnPhysicsStep(float seconds) {
-    if (!_inputEnabled || !_view || !Camera::Main()) return;
+    if (_input->IsHeld() || !_view || !Camera::Main()) return;
     if (!_drag) TryBeginDrag(seconds);
     if (_drag) FollowFinger(seconds);
 }
@@ -100,7 +92,7 @@ void PieceInputController::FollowFinger(float seconds) {
 }
 
 void PieceInputController::TryBeginDrag(float seconds) {
-    if (_enabledInFrame == Clock::Get().Frame()) return;
+    if (!_input->MayPickUp()) return;
     const auto& touches = Input::Get().Touches();
     const auto touch = std::ranges::find(touches, TouchPhase::Began, &Touch::phase);
     if (touch == touches.end() || UITouches::Get().IsTaken(touch->finger)) return;
@@ -117,9 +109,9 @@ void PieceInputController::TryBeginDrag(float seconds) {
         grab.piece->PlayBlocked();
 }
 
-bool PieceInputController::CanBeDragged(const PieceView& view) {
+bool PieceInputController::CanBeDragged(const PieceView& view) const {
     const auto& piece = view.GetModel();
-    return piece && !piece->IsCrate() && !piece->IsLocked() && !piece->IsIced();
+    return piece && _board->GetLevelModel()->CanBeDragged(*piece);
 }
 
 PieceInputController::Grab PieceInputController::FindPieceAt(glm::vec2 place) const {
@@ -158,7 +150,7 @@ void PieceInputController::BeginDrag(int finger, glm::vec2 place, float gain) {
     Guarded("PieceInputController", [this] { OnDragBegan(*_view); });
     if (!_drag) return;
     _drag->mayEnd = true;
-    if (!_inputEnabled) EndDrag();
+    if (_input->IsHeld()) EndDrag();
     EndDragIfPieceLeft();
 }
 

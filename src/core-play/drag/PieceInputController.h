@@ -9,11 +9,11 @@
 
 #include <glm/vec2.hpp>
 
-#include <cstdint>
 #include <memory>
 #include <string>
 
 class AudioManager;
+class BoardInput;
 class DispenserView;
 class HapticsEffectPlayer;
 class LevelSpawner;
@@ -42,13 +42,9 @@ public:
     Event<PieceView&> OnDragBegan;
     Event<PieceView&> OnDragEnded;
 
-    // The spawner hands over the board once the piece's view is set up.
+    // To be called once, when the piece's view is set up.
     void Initialize(LevelSpawner& board);
 
-    // From the next touch on: the one that has led to this call picks up nothing.
-    void EnableInput();
-    // Lays down a piece that is being dragged.
-    void DisableInput();
     void CancelActiveDragIfAny();
 
     bool IsDragging() const { return _drag != nullptr; }
@@ -56,7 +52,7 @@ public:
     Cell CurrentCell() const;
 
     // Takes the ball that a dispenser has released towards this piece. False when it doesn't fit.
-    bool AbsorbFromDispenser(DispenserView& dispenser, const CatConfig& ball);
+    bool AbsorbFromDispenser(DispenserView& dispenser, const BallConfig& ball);
 
     void Inject(Resolver& services) override;
     void OnPhysicsStep(float seconds) override;
@@ -70,7 +66,7 @@ private:
     struct Drag;
 
     void TryBeginDrag(float seconds);
-    static bool CanBeDragged(const PieceView& view);
+    bool CanBeDragged(const PieceView& view) const;
     Grab FindPieceAt(glm::vec2 place) const;
     float GainFor(float distance) const;
 
@@ -88,10 +84,9 @@ private:
     IConfigProvider<PieceInputConfig>* _config = nullptr;
     AudioManager* _audio = nullptr;
     HapticsEffectPlayer* _haptics = nullptr;
+    BoardInput* _input = nullptr;
     Ref<LevelSpawner> _board;
     Ref<PieceView> _view;
     std::unique_ptr<PieceAbsorption> _absorption;
     std::unique_ptr<Drag> _drag;
-    bool _inputEnabled = true;
-    std::uint64_t _enabledInFrame = 0;
 };

@@ -9,7 +9,7 @@
 
 // Where the first lock hangs that the key fits.
 static std::optional<glm::vec2> TryResolveKeyLockWorld(std::span<PieceView* const> pieces,
-                                                       const CatKeyConfig& key) {
+                                                       const BallKeyConfig& key) {
     for (const PieceView* piece : pieces)
         if (piece->GetModel() && piece->GetModel()->WouldAcceptKey(key))
             if (const auto lock = piece->KeyLockPosition()) return lock;
@@ -25,7 +25,7 @@ static std::optional<glm::vec2> TryResolveHammerWorldPosition(std::span<PieceVie
 
 void SpecialCollectableFlightHelper::ApplyKeyAndHammerWithOptionalFlight(
     BallView* ball, const std::shared_ptr<LevelModel>& level, std::span<PieceView* const> activePieces,
-    const CatKeyConfig& key, Cell from, bool hasHandIfNoBall) {
+    const BallKeyConfig& key, Cell from, bool hasHandIfNoBall) {
     const bool hasKey = ball ? ball->HasKey() : key.hasKey;
     const bool hasHand = ball ? ball->HasHand() : hasHandIfNoBall;
     const auto crate = hasHand ? level->TryGetHammerTargetPiece(from) : nullptr;

@@ -15,7 +15,7 @@ namespace SpecialCollectableFlightHelper {
 // Flies key and hand from the ball to where they belong and applies them there; what has no visible target,
 // or no ball to fly from, is applied at once. `from` is the ball's cell.
 void ApplyKeyAndHammerWithOptionalFlight(BallView* ball, const std::shared_ptr<LevelModel>& level,
-                                         std::span<PieceView* const> activePieces, const CatKeyConfig& key,
+                                         std::span<PieceView* const> activePieces, const BallKeyConfig& key,
                                          Cell from, bool hasHandIfNoBall = false);
 
 }  // namespace SpecialCollectableFlightHelper

@@ -34,6 +34,7 @@ void GameController::Inject(Resolver& services) {
     services.Fill(_serviceQueue);
     services.Fill(_analytics);
     services.Fill(_router);
+    services.Fill(_input);
 }
 
 void GameController::OnCreate() {
@@ -83,6 +84,7 @@ void GameController::ForceNext() {
 void GameController::LoadLevel(LevelData level) {
     _levelSubscriptions.clear();
     BallComboTracker::Get().Reset();
+    SetAllPieceInput(true);
 
     _currentLevelData = std::move(level);
     const BoardContext board(_currentLevelData.width, _currentLevelData.height, _settings.cellSize,
@@ -105,11 +107,12 @@ void GameController::FollowLevel() {
     _levelSubscriptions.push_back(
         _currentLevelModel->OnLevelCompleted.Subscribe(this, &GameController::HandleLevelCompleted));
     _levelSubscriptions.push_back(_currentLevelModel->OnBallDispensed.Subscribe(
-        [this](const auto& piece, const auto& dispenser, Cell, const CatConfig& ball) {
+        [this](const auto& piece, const auto& dispenser, Cell, const BallConfig& ball) {
             HandleBallDispensed(*piece, dispenser, ball);
         }));
     for (PieceView* piece : _settings.levelSpawner->ActivePieces()) {
-        auto& input = piece->Input();
+        auto& input = piece->Object().Add<PieceInputController>();
+        input.Initialize(*_settings.levelSpawner);
         _levelSubscriptions.push_back(input.OnDragBegan.Subscribe(this, &GameController::HandleDragBegan));
         _levelSubscriptions.push_back(input.OnDragEnded.Subscribe(this, &GameController::HandleDragEnded));
     }
@@ -149,7 +152,7 @@ void GameController::PublishMove(MoveOutcome outcome) {
 
 void GameController::HandleBallDispensed(const PieceModel& piece,
                                          const std::shared_ptr<DispenserModel>& dispenser,
-                                         const CatConfig& ball) {
+                                         const BallConfig& ball) {
     if (!_currentLevelModel) return;
     const auto dispensers = _settings.levelSpawner->ActiveDispensers();
     const auto pieces = _settings.levelSpawner->ActivePieces();
@@ -157,7 +160,8 @@ void GameController::HandleBallDispensed(const PieceModel& piece,
     const auto to =
         std::ranges::find_if(pieces, [&](const PieceView* view) { return view->GetModel().get() == &piece; });
     const auto gate = _currentLevelModel->DispenseGate();
-    if (from != dispensers.end() && to != pieces.end() && (*to)->Input().AbsorbFromDispenser(**from, ball))
+    if (from != dispensers.end() && to != pieces.end() &&
+        (*to)->Object().Find<PieceInputController>()->AbsorbFromDispenser(**from, ball))
         dispenser->TryPop();
     else if (gate)
         gate->ForceBeginPowerUpDispense(*dispenser);
@@ -216,15 +220,15 @@ double GameController::SecondsPlayed() const {
 }
 
 void GameController::SetAllPieceInput(bool enabled) {
-    for (PieceView* piece : _settings.levelSpawner->ActivePieces())
-        enabled ? piece->Input().EnableInput() : piece->Input().DisableInput();
+    if (enabled)
+        _hold.reset();
+    else if (!_hold)
+        _hold = _input->HoldPieces();
 }
 
 void GameController::RaiseLevelCompletedForDebug() {
     if (_currentLevelModel)
         _currentLevelModel->RaiseLevelCompletedForDebug();
     else
-        Log::Warning(
-            "[GameController] Автокомплит: нет активной модели уровня (запустите Play и дождитесь "
-            "загрузки).");
+        Log::Warning("[GameController] There is no level to complete yet.");
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core-play/board/BoardInput.h"
 #include "core-play/level/LevelTimerSession.h"
 #include "core-play/model/LevelData.h"
 #include "engine/core/Event.h"
@@ -74,6 +75,7 @@ public:
     void ForceNext();
     void RaiseLevelCompletedForDebug();
 
+    // The level's own hold on its pieces; it ends when a level is loaded.
     void SetAllPieceInput(bool enabled);
 
     void Inject(Resolver& services) override;
@@ -83,7 +85,7 @@ public:
 private:
     void FollowLevel();
     void HandleBallDispensed(const PieceModel& piece, const std::shared_ptr<DispenserModel>& dispenser,
-                             const CatConfig& ball);
+                             const BallConfig& ball);
     void HandleDragBegan(PieceView& piece);
     void HandleDragEnded(PieceView& piece);
     void PublishMove(MoveOutcome outcome);
@@ -103,6 +105,7 @@ private:
     ServiceQueueManager* _serviceQueue = nullptr;
     AnalyticsManager* _analytics = nullptr;
     Router* _router = nullptr;
+    BoardInput* _input = nullptr;
 
     LevelData _currentLevelData;
     std::shared_ptr<LevelModel> _currentLevelModel;  // none after a win
@@ -111,4 +114,5 @@ private:
     int _moveCount = 0;
     LevelTimerSession _levelTimer;
     bool _levelEndedByTimer = false;
+    BoardInput::Hold _hold;
 };

@@ -7,13 +7,14 @@
 #include "board-views/ObstacleView.h"
 #include "board-views/pieces/PieceView.h"
 #include "board-views/themes/BoardViewProviders.h"
-#include "core-play/drag/PieceInputController.h"
+#include "core-play/board/LayerConfig.h"
 #include "core-play/model/DispenseGate.h"
 #include "core-play/model/DispenserModel.h"
 #include "core-play/model/LevelModel.h"
 #include "core-play/model/PieceModel.h"
 #include "engine/container/Resolver.h"
 #include "engine/core/Log.h"
+#include "engine/physics/Physics.h"
 #include "engine/scene/SceneObject.h"
 
 #include <fmt/format.h>
@@ -25,6 +26,7 @@ void LevelSpawner::Inject(Resolver& services) {
     services.Fill(_pieceViewProvider);
     services.Fill(_ballsViewProvider);
     services.Fill(_piecesPaletteProvider);
+    LayerConfig::LetPiecesPass(Physics::Get());
 }
 
 static std::shared_ptr<IDispenseGate> MakeDispenseGate(float cooldownSeconds) {
@@ -125,13 +127,12 @@ void LevelSpawner::PlacePieces() {
         view.Object().SetScale(_boardContext.VisualScale());
         view.Setup(piece, _boardContext, _settings.pieceMovementSpeed);
         view.ApplyCrateOcclusion(crateCells);
-        view.Input().Initialize(*this);
     }
 }
 
 void LevelSpawner::PlaceBalls(const LevelData& level) {
     const CellSet crateCells = GetClosedCrateCoveredCellsSet();
-    for (const auto& ball : level.cats) {
+    for (const auto& ball : level.balls) {
         const Cell cell = ball.position;
         auto& view = *Place(_ballsViewProvider->TryGetBallPrefab(ball.color), *_ballsRoot, _boardContext,
                             cell, fmt::format("Ball_{}_{}_{}", cell.x, cell.y, EnumName(ball.color)))

@@ -24,25 +24,25 @@ std::vector<Cell> DispenserModel::TriggerCells() const {
             Position() - Cell(1, 0)};
 }
 
-std::optional<CatConfig> DispenserModel::TryPeekAt(int index) const {
+std::optional<BallConfig> DispenserModel::TryPeekAt(int index) const {
     if (index < 0 || index >= Count()) return std::nullopt;
-    return _config.cats[index];
+    return _config.balls[index];
 }
 
 bool DispenserModel::TryBubbleToFront(int index) {
     if (index < 1 || index >= Count()) return false;
-    const auto chosen = _config.cats.begin() + index;
-    std::rotate(_config.cats.begin(), chosen, chosen + 1);
+    const auto chosen = _config.balls.begin() + index;
+    std::rotate(_config.balls.begin(), chosen, chosen + 1);
     OnChanged();
     return true;
 }
 
-std::optional<CatConfig> DispenserModel::TryPop() {
+std::optional<BallConfig> DispenserModel::TryPop() {
     const auto front = TryPeek();
     if (!front) return std::nullopt;
-    _config.cats.erase(_config.cats.begin());
+    _config.balls.erase(_config.balls.begin());
     const bool isDepleted = IsEmpty();
-    OnCatPopped(*front);
+    OnBallPopped(*front);
     OnChanged();
     if (isDepleted) OnDepleted();
     return front;

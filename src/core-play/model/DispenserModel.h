@@ -12,7 +12,7 @@ class DispenserModel {
 public:
     explicit DispenserModel(const DispenserConfig& config);
 
-    Event<const CatConfig&> OnCatPopped;
+    Event<const BallConfig&> OnBallPopped;
     Event<> OnChanged;  // the queue is shorter or in another order
     Event<> OnDepleted;
 
@@ -23,14 +23,14 @@ public:
     // Where a piece has to stand to be served: in front of a card box, on any side of a tower.
     std::vector<Cell> TriggerCells() const;
 
-    bool IsEmpty() const { return _config.cats.empty(); }
-    int Count() const { return static_cast<int>(_config.cats.size()); }
-    std::optional<CatConfig> TryPeek() const { return TryPeekAt(0); }
-    std::optional<CatConfig> TryPeekAt(int index) const;
+    bool IsEmpty() const { return _config.balls.empty(); }
+    int Count() const { return static_cast<int>(_config.balls.size()); }
+    std::optional<BallConfig> TryPeek() const { return TryPeekAt(0); }
+    std::optional<BallConfig> TryPeekAt(int index) const;
 
     // Moves a ball from further back to the front; the others keep their order.
     bool TryBubbleToFront(int index);
-    std::optional<CatConfig> TryPop();
+    std::optional<BallConfig> TryPop();
 
 private:
     DispenserConfig _config;

@@ -18,7 +18,7 @@ constexpr int MaskSide = 8;  // shapes are 64-bit masks: eight rows of eight cel
 
 // Levels come from outside. No real one is anywhere near these.
 constexpr int LargestCoordinate = 1'000'000;
-constexpr std::int64_t MostCells = 1'000'000;
+constexpr int LongestSide = 100;
 
 // In the order of ElementColor.
 constexpr std::array<std::string_view, 10> ColorCodes = {"CY", "RE", "YE", "PU", "OR",
@@ -27,10 +27,6 @@ constexpr std::array<std::string_view, 10> ColorCodes = {"CY", "RE", "YE", "PU",
 template <class... Args>
 [[noreturn]] void Fail(fmt::format_string<Args...> format, Args&&... args) {
     throw std::invalid_argument(fmt::format(format, std::forward<Args>(args)...));
-}
-
-std::int64_t CountCells(const LevelData& level) {
-    return level.width < 1 || level.height < 1 ? 0 : std::int64_t(level.width) * level.height;
 }
 
 std::string WithoutWhitespace(std::string_view text) {
@@ -150,7 +146,7 @@ PieceConfig ReadPiece(std::string_view text) {
     PieceConfig piece;
     piece.footprint = ParseMask(item.Until(':'));
     piece.color = item.Color();
-    piece.catsRequired = ParseNumber(item.Until('@'));
+    piece.ballsRequired = ParseNumber(item.Until('@'));
     piece.position = item.Position();
     while (!item.AtEnd()) {
         switch (item.Next()) {
@@ -190,32 +186,32 @@ PieceConfig ReadPiece(std::string_view text) {
     return piece;
 }
 
-CatConfig ReadCat(std::string_view text, bool isOnFloor) {
+BallConfig ReadBall(std::string_view text, bool isOnFloor) {
     Item item(text);
-    CatConfig cat;
-    cat.color = item.Color();
+    BallConfig ball;
+    ball.color = item.Color();
     if (isOnFloor) {
         item.Skip('@');
-        cat.position = item.Position();
+        ball.position = item.Position();
     }
     while (!item.AtEnd()) {
         switch (item.Next()) {
             case '*':
-                cat.hasStar = true;
+                ball.hasStar = true;
                 break;
             case '^':
-                cat.hasHand = true;
+                ball.hasHand = true;
                 break;
             case '?':
-                cat.catKeyConfig = {true, item.Color()};
+                ball.key = {true, item.Color()};
                 break;
         }
     }
-    return cat;
+    return ball;
 }
 
-CatConfig ReadFloorCat(std::string_view text) {
-    return ReadCat(text, true);
+BallConfig ReadFloorBall(std::string_view text) {
+    return ReadBall(text, true);
 }
 
 DispenserConfig ReadDispenser(std::string_view text) {
@@ -238,7 +234,7 @@ DispenserConfig ReadDispenser(std::string_view text) {
     const auto end = item.Rest().rfind(')');
     if (end == std::string_view::npos) Fail("'{}' lacks a ')'", text);
     if (const auto queue = item.Rest().substr(0, end); !queue.empty())
-        for (const auto cat : Split(queue, '+')) dispenser.cats.push_back(ReadCat(cat, false));
+        for (const auto ball : Split(queue, '+')) dispenser.balls.push_back(ReadBall(ball, false));
     return dispenser;
 }
 
@@ -246,7 +242,7 @@ CrateConfig ReadCrate(std::string_view text) {
     Item item(text);
     CrateConfig crate;
     crate.structure = ParseMask(item.Until(':'));
-    crate.catsNeededToOpen = ParseNumber(item.Until('@'));
+    crate.ballsNeededToOpen = ParseNumber(item.Until('@'));
     const Cell position = ParseCell(item.Rest());
     for (Cell& cell : crate.structure) cell += position;
     return crate;
@@ -267,7 +263,7 @@ std::vector<Cell> ReadPlayableCells(std::string_view bitmap, const LevelData& le
         while (end < bitmap.size() && (bitmap[end] & 0xC0) == 0x80) ++end;  // the rest of the same letter
         Fail("Invalid hex char: '{}'", bitmap.substr(bad, end - bad));
     }
-    const std::int64_t cellCount = CountCells(level);
+    const int cellCount = level.width * level.height;
     std::vector<Cell> cells;
     std::int64_t number = 0;
     for (auto digit = bitmap.rbegin(); digit != bitmap.rend() && number < cellCount; ++digit) {
@@ -280,7 +276,7 @@ std::vector<Cell> ReadPlayableCells(std::string_view bitmap, const LevelData& le
 
 std::vector<ObstacleConfig> WallsAroundPlayableCells(const LevelData& level) {
     enum class Tile : char { Nothing, Floor, Wall };
-    std::vector<Tile> tiles(CountCells(level));
+    std::vector<Tile> tiles(std::size_t(level.width * level.height));
     const auto tileAt = [&](int x, int y) -> Tile& { return tiles[std::size_t(y) * level.width + x]; };
 
     for (const Cell cell : level.emptyCells) tileAt(cell.x, cell.y) = Tile::Floor;
@@ -335,7 +331,7 @@ std::string Write(Cell cell) {
 
 std::string Write(const PieceConfig& piece) {
     std::string text = fmt::format("{}:{}{}@{}", MaskOf(piece.footprint, {0, 0}), CodeOf(piece.color),
-                                   piece.catsRequired, Write(piece.position));
+                                   piece.ballsRequired, Write(piece.position));
     if (piece.hasStar) text += '*';
     if (piece.orientationConstraint == MovementConstraint::Horizontal) text += "=H";
     if (piece.orientationConstraint == MovementConstraint::Vertical) text += "=V";
@@ -344,31 +340,31 @@ std::string Write(const PieceConfig& piece) {
     if (piece.isObstacle) text += 'o';
     if (piece.crateHandsCount > 0) text += fmt::format("&{}", piece.crateHandsCount);
     if (const auto& inner = piece.innerLayerConfig; inner.doesPieceHaveInnerLayer)
-        text += fmt::format("#{}{}", CodeOf(inner.colorOfInnerLayerPiece), inner.catsRequiredForInnerLayer);
+        text += fmt::format("#{}{}", CodeOf(inner.colorOfInnerLayerPiece), inner.ballsRequiredForInnerLayer);
     if (const auto& lock = piece.lockConfig; lock.hasLock)
         text += fmt::format("${}{}", CodeOf(lock.colorOfUnderLayerPiece), lock.numberOfKeysRequired);
     return text;
 }
 
-std::string WriteMarks(const CatConfig& cat) {
+std::string WriteMarks(const BallConfig& ball) {
     std::string text;
-    if (cat.hasStar) text += '*';
-    if (cat.hasHand) text += '^';
-    if (cat.catKeyConfig.hasKey) text += fmt::format("?{}", CodeOf(cat.catKeyConfig.keyColor));
+    if (ball.hasStar) text += '*';
+    if (ball.hasHand) text += '^';
+    if (ball.key.hasKey) text += fmt::format("?{}", CodeOf(ball.key.keyColor));
     return text;
 }
 
-std::string Write(const CatConfig& cat) {
-    return fmt::format("{}@{}{}", CodeOf(cat.color), Write(cat.position), WriteMarks(cat));
+std::string Write(const BallConfig& ball) {
+    return fmt::format("{}@{}{}", CodeOf(ball.color), Write(ball.position), WriteMarks(ball));
 }
 
 std::string Write(const DispenserConfig& dispenser, bool flipVertical) {
     constexpr std::string_view Facings = "URDL", Flipped = "DRUL";
     const auto facing = std::min<std::size_t>(static_cast<std::size_t>(dispenser.facing), 3);
     std::string queue;
-    for (const auto& cat : dispenser.cats)
-        fmt::format_to(std::back_inserter(queue), "{}{}{}", queue.empty() ? "" : "+", CodeOf(cat.color),
-                       WriteMarks(cat));
+    for (const auto& ball : dispenser.balls)
+        fmt::format_to(std::back_inserter(queue), "{}{}{}", queue.empty() ? "" : "+", CodeOf(ball.color),
+                       WriteMarks(ball));
     return fmt::format("{}{}@{}({})", dispenser.dispenserType == DispenserType::CardBox ? 'B' : 'T',
                        (flipVertical ? Flipped : Facings)[facing], Write(dispenser.position), queue);
 }
@@ -376,7 +372,7 @@ std::string Write(const DispenserConfig& dispenser, bool flipVertical) {
 std::string Write(const CrateConfig& crate) {
     Cell corner = crate.structure.empty() ? Cell(0, 0) : crate.structure.front();
     for (const Cell cell : crate.structure) corner = glm::min(corner, cell);
-    return fmt::format("{}:{}@{}", MaskOf(crate.structure, corner), crate.catsNeededToOpen, Write(corner));
+    return fmt::format("{}:{}@{}", MaskOf(crate.structure, corner), crate.ballsNeededToOpen, Write(corner));
 }
 
 std::string Write(const ColoredObstacleConfig& obstacle) {
@@ -384,7 +380,7 @@ std::string Write(const ColoredObstacleConfig& obstacle) {
 }
 
 std::string WritePlayableCells(const LevelData& level) {
-    std::vector<int> digits((CountCells(level) + 3) / 4);
+    std::vector<int> digits((level.width * level.height + 3) / 4);
     for (const Cell cell : level.emptyCells) {
         if (cell.x < 0 || cell.x >= level.width || cell.y < 0 || cell.y >= level.height) continue;
         const auto number = std::size_t(cell.y) * level.width + cell.x;
@@ -423,7 +419,7 @@ std::string LevelCodec::Encode(const LevelData& level, bool flipVerticalDispense
 
     if (!level.emptyCells.empty()) text += ";e=" + WritePlayableCells(level);
     field('p', level.pieces, plainly);
-    field('b', level.cats, plainly);
+    field('b', level.balls, plainly);
     field('d', level.dispensers, [&](const auto& item) { return Write(item, flipVerticalDispenser); });
     field('k', level.crates, plainly);
     field('x', level.coloredInGameObstacles, plainly);
@@ -451,14 +447,15 @@ LevelData LevelCodec::Decode(std::string_view encoded) {
         if (key == "e") playableCells = value;
         if (key == "s") connectedPieces = value;
     }
-    if (CountCells(level) > MostCells) Fail("A board of {} × {} is too large", level.width, level.height);
+    if (std::min(level.width, level.height) < 1 || std::max(level.width, level.height) > LongestSide)
+        Fail("A board of {} × {} can't be played", level.width, level.height);
     level.emptyCells = ReadPlayableCells(playableCells, level);
     level.obstacles = WallsAroundPlayableCells(level);
 
     for (const auto& [key, value] : fields) {
         if (value.empty()) continue;
         if (key == "p") ReadItems(value, level.pieces, ReadPiece);
-        if (key == "b") ReadItems(value, level.cats, ReadFloorCat);
+        if (key == "b") ReadItems(value, level.balls, ReadFloorBall);
         if (key == "d") ReadItems(value, level.dispensers, ReadDispenser);
         if (key == "k") ReadItems(value, level.crates, ReadCrate);
         if (key == "x") ReadItems(value, level.coloredInGameObstacles, ReadColoredObstacle);

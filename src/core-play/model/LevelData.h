@@ -6,8 +6,7 @@
 #include <string>
 #include <vector>
 
-// Everything that a level says about its board, as plain values. Balls are called cats, and gates
-// coloured obstacles.
+// Everything that a level says about its board, as plain values. Gates are called coloured obstacles.
 
 enum class MovementConstraint { Free, Horizontal, Vertical };
 ENUM_NAMES(MovementConstraint, Free, Horizontal, Vertical)
@@ -23,7 +22,7 @@ ENUM_NAMES(DispenserDirection, Up, Right, Down, Left)
 struct PieceInnerLayerConfig {
     bool doesPieceHaveInnerLayer = false;
     ElementColor colorOfInnerLayerPiece = ElementColor::Cyan;
-    int catsRequiredForInnerLayer = 0;
+    int ballsRequiredForInnerLayer = 0;
 };
 
 struct PieceLockConfig {
@@ -35,7 +34,7 @@ struct PieceLockConfig {
 struct PieceConfig {
     int id = 0;
     ElementColor color = ElementColor::Cyan;
-    int catsRequired = 0;  // those of the inner layer come on top
+    int ballsRequired = 0;  // those of the inner layer come on top
     MovementConstraint orientationConstraint = MovementConstraint::Free;
     PieceInnerLayerConfig innerLayerConfig;
     PieceLockConfig lockConfig;
@@ -48,15 +47,15 @@ struct PieceConfig {
     int crateHandsCount = 0;
 };
 
-struct CatKeyConfig {
+struct BallKeyConfig {
     bool hasKey = false;
     ElementColor keyColor = ElementColor::Cyan;
 };
 
-struct CatConfig {
+struct BallConfig {
     ElementColor color = ElementColor::Cyan;
     Cell position{0, 0};  // unused while the ball waits in a dispenser
-    CatKeyConfig catKeyConfig;
+    BallKeyConfig key;
     bool hasStar = false;
     bool hasHand = false;  // strikes a crate when it is swallowed
 };
@@ -69,12 +68,12 @@ struct DispenserConfig {
     Cell position{0, 0};
     DispenserType dispenserType = DispenserType::CardBox;
     DispenserDirection facing = DispenserDirection::Up;
-    std::vector<CatConfig> cats;  // the front ball first
+    std::vector<BallConfig> balls;  // the front ball first
 };
 
 struct CrateConfig {
     std::vector<Cell> structure;  // cells of the board
-    int catsNeededToOpen = 0;     // balls with a hand
+    int ballsNeededToOpen = 0;    // balls with a hand
 };
 
 // A floor cell on which only a segment of one colour may stand.
@@ -95,7 +94,7 @@ struct LevelData {
     int width = 0;
     int height = 0;
     std::vector<PieceConfig> pieces;
-    std::vector<CatConfig> cats;  // on the floor
+    std::vector<BallConfig> balls;  // on the floor
     std::vector<ObstacleConfig> obstacles;
     std::vector<DispenserConfig> dispensers;
     std::vector<CrateConfig> crates;
@@ -105,7 +104,7 @@ struct LevelData {
 
     int GetTotalNumberOfPotentialPieces() const {
         auto total = pieces.size();
-        for (const auto& dispenser : dispensers) total += dispenser.cats.size();
+        for (const auto& dispenser : dispensers) total += dispenser.balls.size();
         return static_cast<int>(total);
     }
 };

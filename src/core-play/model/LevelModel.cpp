@@ -15,7 +15,7 @@ static bool StandsOnAny(const PieceModel& piece, const std::vector<Cell>& cells)
     });
 }
 
-static bool Takes(const PieceModel& piece, const CatConfig& ball) {
+static bool Takes(const PieceModel& piece, const BallConfig& ball) {
     const auto slots = piece.CollectActiveAbsorbSlots();
     return std::ranges::find(slots, SlotFor(ball)) != slots.end();
 }
@@ -212,13 +212,48 @@ std::shared_ptr<DispenserModel> LevelModel::TryGetDispenserAtCell(Cell cell) con
     return found == _dispenserTriggers.end() ? nullptr : found->second;
 }
 
+static bool IsClosedCrate(const IGridFootprint& footprint) {
+    const auto* piece = dynamic_cast<const PieceModel*>(&footprint);
+    return piece && piece->IsCrate() && piece->IsCrated();
+}
+
+bool LevelModel::IsUnderCrate(Cell cell) const {
+    const auto* place = _grid.GetCell(cell);
+    return place &&
+           std::ranges::any_of(place->occupants, [](const auto* each) { return IsClosedCrate(*each); });
+}
+
+bool LevelModel::CanBeDragged(const PieceModel& piece) const {
+    return !piece.IsCrate() && !piece.IsLocked() && !piece.IsIced() &&
+           !std::ranges::all_of(piece.Footprint(),
+                                [&](Cell local) { return IsUnderCrate(piece.Position() + local); });
+}
+
+std::optional<Cell> LevelModel::FindTaker(const PieceModel& piece, const DispenserModel& dispenser,
+                                          const BallConfig& ball) const {
+    std::optional<Cell> nearest;
+    int shortest = std::numeric_limits<int>::max();
+    for (int i = 0; i < int(piece.Segments().size()); ++i) {
+        if (piece.GetAbsorbSlot(i) != SlotFor(ball)) continue;
+        for (const Cell local : piece.Segments()[i]->locals) {
+            const Cell way = piece.Position() + local - dispenser.Position();
+            const int distance = way.x * way.x + way.y * way.y;
+            if (distance >= shortest) continue;
+            nearest = local;
+            shortest = distance;
+        }
+    }
+    return nearest;
+}
+
+// Nobody sees the colour of a stone, so no gate knows it.
 bool LevelModel::CanPlacePieceAt(const PieceModel& piece, Cell anchor) const {
     if (piece.Footprint().empty()) return false;
     if (_coloredObstacleCells.empty()) return true;
     return std::ranges::all_of(piece.Footprint(), [&](Cell local) {
         const auto obstacle = _coloredObstacleCells.find(anchor + local);
         return obstacle == _coloredObstacleCells.end() ||
-               piece.TryGetActiveColorAtLocal(local) == obstacle->second;
+               (!piece.IsObstacle() && piece.TryGetActiveColorAtLocal(local) == obstacle->second);
     });
 }
 
@@ -228,13 +263,14 @@ bool LevelModel::CanRestAt(const PieceModel& piece, Cell anchor) const {
         if (!_grid.HasLayer(cell, GridLayer::Empty) || _grid.HasLayer(cell, GridLayer::NonPlayableTile))
             return false;
         return std::ranges::none_of(_grid.GetCell(cell)->occupants, [&](const IGridFootprint* other) {
-            return other->Layer() == GridLayer::Piece && other != &piece;
+            if (other->Layer() != GridLayer::Piece || other == &piece) return false;
+            return anchor != piece.Position() || !IsClosedCrate(*other);  // it lies under that one already
         });
     };
     return std::ranges::all_of(piece.Footprint(), isFree) && CanPlacePieceAt(piece, anchor);
 }
 
-void LevelModel::ApplyKeyToAllPieces(const CatKeyConfig& key) {
+void LevelModel::ApplyKeyToAllPieces(const BallKeyConfig& key) {
     for (const auto& piece : std::vector(_pieces))
         if (IsOnBoard(*piece)) piece->ApplyKeyFromBall(key);
 }

@@ -7,6 +7,7 @@
 #include <array>
 #include <deque>
 #include <memory>
+#include <optional>
 #include <unordered_map>
 #include <vector>
 
@@ -33,7 +34,7 @@ public:
     Event<std::shared_ptr<PieceModel>> OnPieceClosed;
     // A piece stands at a dispenser whose front ball it can take. Pop the ball once the piece has taken it;
     // otherwise drop the dispenser's pause (IDispenseGate::ForceBeginPowerUpDispense).
-    Event<std::shared_ptr<PieceModel>, std::shared_ptr<DispenserModel>, Cell, CatConfig> OnBallDispensed;
+    Event<std::shared_ptr<PieceModel>, std::shared_ptr<DispenserModel>, Cell, BallConfig> OnBallDispensed;
     Event<> OnLevelCompleted;  // once
 
     int Width() const { return _grid.Width(); }
@@ -51,16 +52,22 @@ public:
     // The dispenser that serves a piece on this cell, or null.
     std::shared_ptr<DispenserModel> TryGetDispenserAtCell(Cell cell) const;
 
+    // Whether the piece can be moved by hand: nothing keeps it, and not all of it lies under closed crates.
+    bool CanBeDragged(const PieceModel& piece) const;
+    // Which of the piece's cells takes this ball from a dispenser: the nearest of a segment that wants it.
+    std::optional<Cell> FindTaker(const PieceModel& piece, const DispenserModel& dispenser,
+                                  const BallConfig& ball) const;
     // Whether the coloured obstacles let the piece stand there. Walls and other pieces are not asked.
     bool CanPlacePieceAt(const PieceModel& piece, Cell anchor) const;
     // Whether the piece could lie there: on floor and beside the others, too.
     bool CanRestAt(const PieceModel& piece, Cell anchor) const;
+    bool IsUnderCrate(Cell cell) const;
     bool IsCellOccupied(Cell cell) const { return _grid.HasLayer(cell, GridLayer::Piece); }
     // Nothing is left to do but to see the last pieces close.
     bool IsVictoryPending() const;
 
     // One key opens every lock that it fits by one step.
-    void ApplyKeyToAllPieces(const CatKeyConfig& key);
+    void ApplyKeyToAllPieces(const BallKeyConfig& key);
     // The closed crate that a ball with a hand strikes from its cell, or null.
     std::shared_ptr<PieceModel> TryGetHammerTargetPiece(Cell ball) const;
     void ApplyHammerBallConsumed(Cell ball);

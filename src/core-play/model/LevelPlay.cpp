@@ -9,11 +9,11 @@
 
 LevelPlay::LevelPlay(const LevelData& level)
     : _level(std::make_shared<LevelModel>(level, std::make_shared<VisualDispenseGate>())),
-      _floorBalls(level.cats) {
+      _floorBalls(level.balls) {
     _subscriptions.push_back(_level->OnPieceRemoved.Subscribe(
         [this](std::shared_ptr<PieceModel> piece) { _removedPieces.push_back(std::move(piece)); }));
     _subscriptions.push_back(_level->OnBallDispensed.Subscribe(
-        [this](const auto& piece, const auto& dispenser, Cell, const CatConfig& ball) {
+        [this](const auto& piece, const auto& dispenser, Cell, const BallConfig& ball) {
             HandleBallDispensed(*piece, *dispenser, ball);
         }));
     _subscriptions.push_back(_level->OnLevelCompleted.Subscribe([this] { _isWon = true; }));
@@ -21,14 +21,14 @@ LevelPlay::LevelPlay(const LevelData& level)
 
 bool LevelPlay::CanMove(const PieceModel& piece, Cell step) const {
     const auto axis = piece.OrientationConstraint();
-    if (piece.IsCrate() || piece.IsLocked() || piece.IsIced()) return false;
+    if (!_level->CanBeDragged(piece)) return false;
     if (axis == MovementConstraint::Horizontal && step.y != 0) return false;
     if (axis == MovementConstraint::Vertical && step.x != 0) return false;
 
     const Cell to = piece.Position() + step;
     const auto passesBalls = [&](Cell local) {
         if (std::ranges::find(piece.Footprint(), local + step) != piece.Footprint().end()) return true;
-        const auto ball = std::ranges::find(_floorBalls, to + local, &CatConfig::position);
+        const auto ball = std::ranges::find(_floorBalls, to + local, &BallConfig::position);
         return ball == _floorBalls.end() ||
                piece.GetAbsorbSlot(*piece.TryGetSegmentIndexAtLocal(local)) == SlotFor(*ball);
     };
@@ -64,9 +64,9 @@ bool LevelPlay::AbsorbOneFloorBall(PieceModel& piece) {
     for (int i = 0; i < static_cast<int>(piece.Segments().size()); ++i) {
         for (const Cell local : piece.Segments()[i]->locals) {
             const Cell cell = piece.Position() + local;
-            const auto ball = std::ranges::find(_floorBalls, cell, &CatConfig::position);
+            const auto ball = std::ranges::find(_floorBalls, cell, &BallConfig::position);
             if (ball == _floorBalls.end() || piece.GetAbsorbSlot(i) != SlotFor(*ball)) continue;
-            const CatConfig taken = *ball;
+            const BallConfig taken = *ball;
             _floorBalls.erase(ball);
             Absorb(piece, i, taken, cell);
             return true;
@@ -75,26 +75,16 @@ bool LevelPlay::AbsorbOneFloorBall(PieceModel& piece) {
     return false;
 }
 
-void LevelPlay::HandleBallDispensed(PieceModel& piece, DispenserModel& dispenser, const CatConfig& ball) {
-    int nearest = 0;
-    int shortest = std::numeric_limits<int>::max();
-    for (int i = 0; i < static_cast<int>(piece.Segments().size()); ++i) {
-        if (piece.GetAbsorbSlot(i) != SlotFor(ball)) continue;
-        for (const Cell local : piece.Segments()[i]->locals) {
-            const Cell way = piece.Position() + local - dispenser.Position();
-            const int distance = way.x * way.x + way.y * way.y;
-            if (distance >= shortest) continue;
-            nearest = i;
-            shortest = distance;
-        }
-    }
-    Absorb(piece, nearest, ball, dispenser.Position());
+void LevelPlay::HandleBallDispensed(PieceModel& piece, DispenserModel& dispenser, const BallConfig& ball) {
+    const auto taker = _level->FindTaker(piece, dispenser, ball);
+    if (!taker) return;
+    Absorb(piece, *piece.TryGetSegmentIndexAtLocal(*taker), ball, dispenser.Position());
     dispenser.TryPop();
 }
 
-void LevelPlay::Absorb(PieceModel& piece, int segmentIndex, const CatConfig& ball, Cell from) {
+void LevelPlay::Absorb(PieceModel& piece, int segmentIndex, const BallConfig& ball, Cell from) {
     piece.AddConsumedAtSegment(segmentIndex);
-    if (ball.catKeyConfig.hasKey) _level->ApplyKeyToAllPieces(ball.catKeyConfig);
+    if (ball.key.hasKey) _level->ApplyKeyToAllPieces(ball.key);
     if (ball.hasHand) _level->ApplyHammerBallConsumed(from);
 }
 

@@ -13,7 +13,7 @@ public:
 
     LevelModel& Level() { return *_level; }
     const LevelModel& Level() const { return *_level; }
-    const std::vector<CatConfig>& FloorBalls() const { return _floorBalls; }
+    const std::vector<BallConfig>& FloorBalls() const { return _floorBalls; }
     bool IsWon() const { return _isWon; }
 
     // Whether a finger could drag the piece one cell this way: `step` is a neighbour's distance along an
@@ -27,12 +27,12 @@ public:
 
 private:
     bool AbsorbOneFloorBall(PieceModel& piece);
-    void HandleBallDispensed(PieceModel& piece, DispenserModel& dispenser, const CatConfig& ball);
-    void Absorb(PieceModel& piece, int segmentIndex, const CatConfig& ball, Cell from);
+    void HandleBallDispensed(PieceModel& piece, DispenserModel& dispenser, const BallConfig& ball);
+    void Absorb(PieceModel& piece, int segmentIndex, const BallConfig& ball, Cell from);
     void CloseRemovedPieces();
 
     std::shared_ptr<LevelModel> _level;
-    std::vector<CatConfig> _floorBalls;
+    std::vector<BallConfig> _floorBalls;
     std::vector<std::shared_ptr<PieceModel>> _removedPieces;
     double _now = 0;
     bool _isWon = false;

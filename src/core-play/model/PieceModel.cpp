@@ -12,19 +12,19 @@ static int SumOfBalls(int a, int b) {
 }
 
 int PieceSegmentData::FullRequirement() const {
-    return SumOfBalls(requiredCats, innerLayerRequiredCats);
+    return SumOfBalls(requiredBalls, innerLayerRequiredBalls);
 }
 
 static PieceSegmentData MakeSegment(const PieceConfig& config, Cell offset) {
     PieceSegmentData segment;
     segment.color = config.color;
     segment.hasStars = config.hasStar;
-    segment.requiredCats = config.catsRequired;
+    segment.requiredBalls = config.ballsRequired;
     const auto& inner = config.innerLayerConfig;
-    if (inner.doesPieceHaveInnerLayer && inner.catsRequiredForInnerLayer > 0) {
+    if (inner.doesPieceHaveInnerLayer && inner.ballsRequiredForInnerLayer > 0) {
         segment.hasInnerLayer = true;
         segment.innerLayerColor = inner.colorOfInnerLayerPiece;
-        segment.innerLayerRequiredCats = inner.catsRequiredForInnerLayer;
+        segment.innerLayerRequiredBalls = inner.ballsRequiredForInnerLayer;
     }
     for (const Cell cell : config.footprint) segment.locals.push_back(cell + offset);
     return segment;
@@ -53,7 +53,7 @@ std::shared_ptr<PieceModel> PieceModel::CreateCrate(int id, const CrateConfig& c
         throw std::invalid_argument("Crate structure must contain at least one cell.");
     PieceConfig config;
     config.id = id;
-    config.crateHandsCount = crate.catsNeededToOpen;
+    config.crateHandsCount = crate.ballsNeededToOpen;
     config.position = crate.structure.front();
     for (const Cell cell : crate.structure) config.position = glm::min(config.position, cell);
     for (const Cell cell : crate.structure) config.footprint.push_back(cell - config.position);
@@ -105,13 +105,13 @@ int PieceModel::GetConsumedCountForSegment(int index) const {
     return IsSegment(index) ? _consumedPerSegment[index] : 0;
 }
 
-int PieceModel::TotalRequiredCats() const {
+int PieceModel::TotalRequiredBalls() const {
     int total = 0;
     for (const auto& segment : _segments) total = SumOfBalls(total, segment->FullRequirement());
     return total;
 }
 
-int PieceModel::TotalConsumedCats() const {
+int PieceModel::TotalConsumedBalls() const {
     int total = 0;
     for (const int consumed : _consumedPerSegment) total = SumOfBalls(total, consumed);
     return total;
@@ -120,8 +120,8 @@ int PieceModel::TotalConsumedCats() const {
 ElementColor PieceModel::GetActiveColor(int segmentIndex) const {
     if (!IsSegment(segmentIndex)) return ElementColor::Cyan;
     const PieceSegmentData& segment = *_segments[segmentIndex];
-    return _consumedPerSegment[segmentIndex] < segment.innerLayerRequiredCats ? segment.innerLayerColor
-                                                                              : segment.color;
+    return _consumedPerSegment[segmentIndex] < segment.innerLayerRequiredBalls ? segment.innerLayerColor
+                                                                               : segment.color;
 }
 
 std::optional<ElementColor> PieceModel::TryGetActiveColorAtLocal(Cell local) const {
@@ -159,7 +159,7 @@ bool PieceModel::AddConsumedAtSegment(int index) {
     const int consumed = ++_consumedPerSegment[index];
 
     OnSegmentProgressChanged(*segment);
-    if (segment->hasInnerLayer && consumed == segment->innerLayerRequiredCats) OnNextLayerPromoted(*segment);
+    if (segment->hasInnerLayer && consumed == segment->innerLayerRequiredBalls) OnNextLayerPromoted(*segment);
     if (consumed == required) OnSegmentCompleted(*segment);
     return true;
 }
@@ -176,25 +176,25 @@ void PieceModel::ShrinkTo1x1(Cell cell) {
     if (IsComplete()) return;  // it is about to leave, and no ball is left for it
     const int index = TryGetSegmentIndexAtLocal(cell - _position).value_or(0);
     const int consumed = _consumedPerSegment[index];
-    const int stillNeeded = RemainingCats();
+    const int stillNeeded = RemainingBalls();
 
     PieceSegmentData segment = *_segments[index];
-    const int innerLeft = std::max(segment.innerLayerRequiredCats - consumed, 0);
-    const int outerDone = std::max(consumed - segment.innerLayerRequiredCats, 0);
+    const int innerLeft = std::max(segment.innerLayerRequiredBalls - consumed, 0);
+    const int outerDone = std::max(consumed - segment.innerLayerRequiredBalls, 0);
     segment.locals = {Cell(0, 0)};
     segment.hasInnerLayer = innerLeft > 0;
-    segment.innerLayerRequiredCats = innerLeft;
-    segment.requiredCats = std::max({segment.requiredCats - outerDone, stillNeeded - innerLeft, 0});
+    segment.innerLayerRequiredBalls = innerLeft;
+    segment.requiredBalls = std::max({segment.requiredBalls - outerDone, stillNeeded - innerLeft, 0});
 
     _position = cell;
     SetSegments({std::move(segment)});
 }
 
-bool PieceModel::WouldAcceptKey(const CatKeyConfig& key) const {
+bool PieceModel::WouldAcceptKey(const BallKeyConfig& key) const {
     return key.hasKey && _isLocked && key.keyColor == LockConfig().colorOfUnderLayerPiece;
 }
 
-void PieceModel::ApplyKeyFromBall(const CatKeyConfig& key) {
+void PieceModel::ApplyKeyFromBall(const BallKeyConfig& key) {
     if (!WouldAcceptKey(key)) return;
     const int received = ++_keysProgress;
     const bool isOpened = received >= KeysRequired();

@@ -16,10 +16,10 @@ struct PieceSegmentData {
     ElementColor color = ElementColor::Cyan;
     std::vector<Cell> locals;  // relative to the piece's position
     bool hasStars = false;
-    int requiredCats = 0;
+    int requiredBalls = 0;
     bool hasInnerLayer = false;  // never set for a layer that needs no balls
     ElementColor innerLayerColor = ElementColor::Cyan;
-    int innerLayerRequiredCats = 0;
+    int innerLayerRequiredBalls = 0;
 
     int FullRequirement() const;  // both layers
 };
@@ -33,7 +33,7 @@ struct AbsorbSlot {
 };
 
 // The slot that a ball fills.
-inline AbsorbSlot SlotFor(const CatConfig& ball) {
+inline AbsorbSlot SlotFor(const BallConfig& ball) {
     return {ball.color, ball.hasStar};
 }
 
@@ -88,10 +88,10 @@ public:
     std::optional<int> GetSegmentIndex(const PieceSegmentData& segment) const;
     std::optional<int> TryGetSegmentIndexAtLocal(Cell local) const;
     int GetConsumedCountForSegment(int index) const;
-    int TotalRequiredCats() const;
-    int TotalConsumedCats() const;
-    int RemainingCats() const { return TotalRequiredCats() - TotalConsumedCats(); }
-    bool IsComplete() const { return RemainingCats() < 1; }
+    int TotalRequiredBalls() const;
+    int TotalConsumedBalls() const;
+    int RemainingBalls() const { return TotalRequiredBalls() - TotalConsumedBalls(); }
+    bool IsComplete() const { return RemainingBalls() < 1; }
 
     // The colour that a segment takes now, whether or not it is full.
     ElementColor GetActiveColor(int segmentIndex) const;
@@ -114,8 +114,8 @@ public:
     bool IsLocked() const { return _isLocked; }
     int KeysProgress() const { return _keysProgress; }
     int KeysRequired() const { return LockConfig().hasLock ? LockConfig().numberOfKeysRequired : 0; }
-    bool WouldAcceptKey(const CatKeyConfig& key) const;
-    void ApplyKeyFromBall(const CatKeyConfig& key);
+    bool WouldAcceptKey(const BallKeyConfig& key) const;
+    void ApplyKeyFromBall(const BallKeyConfig& key);
 
     int IceCount() const { return _config.iceCount; }
     int IceProgress() const { return _iceProgress; }

@@ -36,7 +36,7 @@ void Device::SetFocused(bool isFocused) {
 
 const std::filesystem::path& Device::DataFolder() {
     if (_dataFolder.empty()) {
-        const std::unique_ptr<char, decltype(&SDL_free)> folder(SDL_GetPrefPath(nullptr, "Brindlemoor"),
+        const std::unique_ptr<char, decltype(&SDL_free)> folder(SDL_GetPrefPath(nullptr, _gameName.c_str()),
                                                                 &SDL_free);
         _dataFolder = folder ? folder.get() : "data";
     }
@@ -97,12 +97,6 @@ void Device::ReadSystemEvents() {
                 break;
             case SDL_FINGERUP:
                 input.Release(int(event.tfinger.fingerId), fromTouch(event.tfinger));
-                break;
-            case SDL_KEYDOWN:
-                // One that is held down goes back once.
-                if (!event.key.repeat &&
-                    (event.key.keysym.sym == SDLK_AC_BACK || event.key.keysym.sym == SDLK_ESCAPE))
-                    input.PressBack();
                 break;
             case SDL_WINDOWEVENT:
                 switch (event.window.event) {

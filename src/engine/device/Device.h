@@ -40,6 +40,10 @@ public:
     Event<const std::string&> OnLink;
     void SetLaunchLink(std::string link) { _launchLink = std::move(link); }
 
+    // Names the window and, unless another is set, the folder of the player's data.
+    const std::string& GameName() const { return _gameName; }
+    void SetGameName(std::string name) { _gameName = std::move(name); }
+
     // Where the player's data lies. Set before anything is read from it.
     const std::filesystem::path& DataFolder();
     void SetDataFolder(std::filesystem::path folder) { _dataFolder = std::move(folder); }
@@ -55,6 +59,7 @@ private:
 
     glm::vec2 _screenSize{1080, 2340};
     Area _safeArea{{}, _screenSize};
+    std::string _gameName = "game";
     std::filesystem::path _dataFolder;
     std::string _launchLink;
     bool _isPaused = false;

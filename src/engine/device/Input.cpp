@@ -1,6 +1,5 @@
 #include "engine/device/Input.h"
 
-#include "engine/core/Guard.h"
 #include "engine/core/ProcessWide.h"
 
 #include <algorithm>
@@ -28,8 +27,6 @@ void Input::BeginFrame() {
 
     _settled.clear();
     std::erase_if(_reports, [this](const Touch& report) { return Take(report); });
-
-    if (std::exchange(_isBackPressed, false)) Guarded("Input", [this] { OnBack(); });
 }
 
 // Tells whether the report is done with; otherwise it waits for the next frame.

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/core/Event.h"
-
 #include <cstdint>
 #include <vector>
 
@@ -27,9 +25,6 @@ public:
     const std::vector<Touch>& Touches() const { return _touches; }
     const Touch* Find(int finger) const;
 
-    // The device's back key, on a desk Escape.
-    Event<> OnBack;
-
     // What the device or a test reports. Nothing gets lost between two frames: a tap shorter than a frame is
     // seen to begin in one and to end in the next.
     void Press(int finger, glm::vec2 position) { Report({finger, TouchPhase::Began, position}); }
@@ -37,7 +32,6 @@ public:
     void Release(int finger, glm::vec2 position) { Report({finger, TouchPhase::Ended, position}); }
     void Cancel(int finger) { Report({finger, TouchPhase::Cancelled, {}}); }
     void CancelAll();
-    void PressBack() { _isBackPressed = true; }
 
     // For the frame loop.
     void BeginFrame();
@@ -49,5 +43,4 @@ private:
     std::vector<Touch> _touches;
     std::vector<Touch> _reports;  // not yet seen by the game
     std::vector<int> _settled;    // fingers that show no more of their reports in this frame
-    bool _isBackPressed = false;
 };

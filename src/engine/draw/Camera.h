@@ -15,7 +15,7 @@ class Camera final : public Component {
 public:
     struct Settings {
         float orthographicSize = 5;  // half of the visible height, in world units
-        Color background = Rgb(0xD6DBF9);
+        Color background = {0, 0, 0, 1};
     };
     explicit Camera(Settings settings);
 

@@ -53,8 +53,9 @@ void Window::Open(const Settings& settings) {
     _isOffscreen = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
 
     const glm::ivec2 size = _isOffscreen ? settings.size : FitToDesk(settings.size);
-    _window = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x,
-                               size.y, SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_RESIZABLE);
+    _window =
+        SDL_CreateWindow(Device::Get().GameName().c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                         size.x, size.y, SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_RESIZABLE);
     if (_window) _context = SDL_GL_CreateContext(_window);
     if (!_context) {
         const std::string reason = SDL_GetError();

@@ -14,7 +14,6 @@ public:
     static Window& Get();
 
     struct Settings {
-        std::string title = "Brindlemoor";
         glm::ivec2 size{1080, 2340};  // in pixels; a window that doesn't fit on the desk is shown smaller
         bool isOffscreen = false;
     };

@@ -75,9 +75,11 @@ void BodyMotion::FindBlockers(glm::vec2 position, float reach) {
         if (!collider.Object().IsBelow(_body))
             _blockers.push_back({collider.Bounds(), collider.Object().GetLayer()});
     });
-    // An unwanted ball under one cell holds none of them. A gate under one cell still holds the others.
+    // What a cell lies on although it is stopped by it holds none of the others either. What it may pass
+    // still holds those that may not.
     std::erase_if(_blockers, [&](const Blocker& other) {
-        return other.layer == Layer::Obstacle && std::ranges::any_of(_cells, [&](const Cell& cell) {
+        return std::ranges::any_of(_cells, [&](const Cell& cell) {
+            if (!Physics::Get().Stops(cell.layer, other.layer)) return false;
             const glm::vec2 apart = glm::abs(other.box.centre - position - cell.offset);
             return std::max(apart.x, apart.y) <= (LiesOn + Slack) * _cellSize;
         });
@@ -96,7 +98,7 @@ float BodyMotion::FreeWay(glm::vec2 position, int axis, float wanted) const {
             if (std::abs(apart[across]) >= reach[across] - Slack * _cellSize) continue;  // beside the way
             // What it lies on already doesn't hold it.
             if (sign * apart[axis] <= (LiesOn + Slack) * _cellSize) continue;
-            if (!Physics::Stops(cell.layer, other.layer)) continue;
+            if (!Physics::Get().Stops(cell.layer, other.layer)) continue;
             free = std::min(free, std::max(sign * apart[axis] - reach[axis], 0.0f));
         }
     }

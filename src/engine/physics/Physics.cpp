@@ -12,6 +12,11 @@ Physics& Physics::Get() {
     return *physics;
 }
 
+void Physics::LetPass(Layer one, Layer other) {
+    _passing[unsigned(one)] = _passing[unsigned(one)] | other;
+    _passing[unsigned(other)] = _passing[unsigned(other)] | one;
+}
+
 void Physics::Leave(Collider& collider) {
     std::erase(_colliders, &collider);
 }

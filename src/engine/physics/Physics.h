@@ -12,8 +12,12 @@ class Physics {
 public:
     static Physics& Get();
 
-    // Whether something on one layer is stopped by what lies on the other.
-    static constexpr bool Stops(Layer moving, Layer other);
+    // Whether something on one layer is stopped by what lies on the other. All stop each other, unless the
+    // game says otherwise.
+    bool Stops(Layer moving, Layer other) const {
+        return moving != Layer::Default && other != Layer::Default && !_passing[unsigned(moving)].Has(other);
+    }
+    void LetPass(Layer one, Layer other);
 
     // What is nearer to the viewer comes first.
     std::vector<Collider*> FindAt(glm::vec2 point, LayerMask layers = LayerMask::All()) const;
@@ -33,18 +37,9 @@ private:
     std::vector<Collider*> Find(LayerMask layers, Test&& test) const;
 
     std::vector<Collider*> _colliders;
+    std::vector<LayerMask> _passing =
+        std::vector<LayerMask>(32, Layer::Default);  // by layer: whom it may pass
 };
-
-constexpr bool Physics::Stops(Layer moving, Layer other) {
-    if (moving == Layer::Default || other == Layer::Default) return false;
-    // A segment of the dragged piece may move over the balls that it takes.
-    const auto passes = [](Layer piece, Layer ball) {
-        return (piece == Layer::Piece_00 && ball == Layer::Cat_00) ||
-               (piece == Layer::Piece_01 && ball == Layer::Cat_01) ||
-               (piece == Layer::Piece_02 && ball == Layer::Cat_02);
-    };
-    return !passes(moving, other) && !passes(other, moving);
-}
 
 inline bool Overlap(const Box& a, const Box& b) {
     return std::abs(a.centre.x - b.centre.x) < a.half.x + b.half.x &&

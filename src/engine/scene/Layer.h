@@ -2,20 +2,10 @@
 
 #include <cstdint>
 
-// The layer of a scene object says whom its colliders stop (Physics::Stops) and which questions find them.
-// The segments of a piece in the hand lie on the Piece layers, the balls that each of them takes on the Cat
-// layer of the same number.
-enum class Layer : std::uint8_t {
-    Default,
-    Piece_00,
-    Piece_01,
-    Piece_02,
-    PieceObstacle,
-    Cat_00,
-    Cat_01,
-    Cat_02,
-    Obstacle,
-};
+// Which physics layer a scene object lies on: it says whom its colliders stop (Physics::Stops) and which
+// questions find them. The game gives numbers below 32 their names; what is left on the default layer is in
+// nobody's way.
+enum class Layer : std::uint8_t { Default };
 
 // Several layers at once.
 class LayerMask {

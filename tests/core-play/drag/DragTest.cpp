@@ -1,10 +1,11 @@
+#include "board-views/BallLayerController.h"
 #include "board-views/BallView.h"
 #include "board-views/pieces/PieceView.h"
 #include "core-play/BoardRun.h"
-#include "board-views/BallLayerController.h"
 #include "engine/core/Random.h"
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
+#include "engine/sound/Sounds.h"
 
 #include <gmock/gmock.h>
 
@@ -108,6 +109,31 @@ TEST(Drag, TellsItsWholeStory) {
          "v1;g=4,2;e=FF;p=1:RE1@0,0|1:BL1@0,1;x=RE@1,0|RE@1,1",
          {{{0, 1}, {2, 1}}, {{0, 0}, {2, 0}}},
          {"2 held", "let go", "1 held", "1 at 1,0", "1 at 2,0", "let go"}},
+        // A plain and a starred part of one colour pass together.
+        {"gate before a star",
+         "v1;g=4,2;e=FF;p=1:RE1@0,0|1:RE1@0,1*;s=1+2;x=RE@1,0|RE@1,1",
+         {{{0, 0}, {2, 0}}},
+         {"1 held", "1 at 1,0", "1 at 2,0", "let go"}},
+        // The red part stands on its gate, and the blue one may not follow.
+        {"gate under one part",
+         "v1;g=6,1;e=3F;p=1:RE1@1,0|1:BL1@0,0;s=1+2;x=RE@2,0;b=RE@5,0",
+         {{{0, 0}, {4, 0}}},
+         {"1 held", "1 at 2,0", "let go"}},
+        // It needs one of the two balls that it lies on, and the other doesn't hold it.
+        {"wide piece on a ball too many",
+         "v1;g=5,2;p=3:RE1@0,1#BL1;b=BL@0,0|BL@1,0",
+         {{{0, 1}, {0, 0}, {2, 0}}},
+         {"1 held", "1 at 0,0", "1 swallows", "1 shows its outer layer", "1 at 1,0", "1 at 2,0", "let go"}},
+        // A touch leaves it where it lies; a pull brings it out, and it can be touched all over.
+        {"half under a crate",
+         "v1;g=5,1;e=1F;p=3:RE2@0,0;k=1:1@0,0",
+         {{{1, 0}, {1.2f, 0}}, {{1, 0}, {3, 0}}, {{2, 0}, {1, 0}}},
+         {"1 held", "let go", "1 held", "1 at 1,0", "1 at 2,0", "let go", "1 held", "1 at 1,0", "let go"}},
+        // The ice breaks when the purple piece leaves, and the ball beside it comes at once.
+        {"thawed at a dispenser",
+         "v1;g=7,3;e=1FFFFF;p=1:RE1@3,1i1|1:PU1@5,2;d=TU@2,1(RE);b=PU@6,2",
+         {{{5, 2}, {6, 2}}},
+         {"2 held", "2 at 6,2", "2 swallows", "1 swallows", "1 full", "2 full", "let go", "won"}},
         {"what can't be dragged",
          "v1;g=4,1;e=F;p=1:RE1@0,0i1|1:RE1@1,0$BL1|1:RE1@3,0o;k=1:1@2,0",
          {{{0, 0}, {1, 0}}, {{1, 0}, {0, 0}}, {{2, 0}, {3, 0}}, {{3, 0}, {2, 0}}},
@@ -234,6 +260,13 @@ TEST(Drag, DoesNotBeginWithTheTapThatGivesTheBoardBack) {
 
     run.Drag({{0, 0}, {1, 0}});
     EXPECT_THAT(journal.Take(), ElementsAre("1 held", "1 at 1,0", "let go"));
+}
+
+TEST(Drag, MysteryIsHeardAlsoWhenItsRevealFillsIt) {
+    BoardRun run("v1;g=5,2;e=3EF;p=1:BL1@0,0|1:RE1@3,1m1;b=BL@1,0;d=BL@4,1(RE+RE)");
+    run.Press({0, 0});
+    run.MoveTo({1, 0});
+    EXPECT_EQ(Sounds::Get().CountPlaying("mystery_reveal"), 1);
 }
 
 // Everything that a level can have, and fingers that care for nothing.

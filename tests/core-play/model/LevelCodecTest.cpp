@@ -30,7 +30,7 @@ TEST(LevelCodec, ReadsEveryPartOfALevel) {
     EXPECT_EQ(first.id, 1);
     EXPECT_THAT(first.footprint, ElementsAre(Cell(0, 0), Cell(1, 0)));
     EXPECT_EQ(first.color, ElementColor::Red);
-    EXPECT_EQ(first.catsRequired, 2);
+    EXPECT_EQ(first.ballsRequired, 2);
     EXPECT_EQ(first.position, Cell(0, 1));
     EXPECT_TRUE(first.hasStar);
     EXPECT_EQ(first.orientationConstraint, MovementConstraint::Horizontal);
@@ -39,26 +39,26 @@ TEST(LevelCodec, ReadsEveryPartOfALevel) {
     EXPECT_TRUE(second.isObstacle && second.innerLayerConfig.doesPieceHaveInnerLayer &&
                 second.lockConfig.hasLock);
     EXPECT_EQ(second.innerLayerConfig.colorOfInnerLayerPiece, ElementColor::Yellow);
-    EXPECT_EQ(second.innerLayerConfig.catsRequiredForInnerLayer, 4);
+    EXPECT_EQ(second.innerLayerConfig.ballsRequiredForInnerLayer, 4);
     EXPECT_EQ(second.lockConfig.colorOfUnderLayerPiece, ElementColor::Pink);
     EXPECT_EQ(second.lockConfig.numberOfKeysRequired, 5);
 
-    ASSERT_EQ(level.cats.size(), 2);
-    EXPECT_EQ(level.cats[1].position, Cell(2, 2));
-    EXPECT_TRUE(level.cats[1].hasHand && !level.cats[0].hasHand);
+    ASSERT_EQ(level.balls.size(), 2);
+    EXPECT_EQ(level.balls[1].position, Cell(2, 2));
+    EXPECT_TRUE(level.balls[1].hasHand && !level.balls[0].hasHand);
 
     ASSERT_EQ(level.dispensers.size(), 1);
     const DispenserConfig& dispenser = level.dispensers[0];
     EXPECT_EQ(dispenser.position, Cell(3, 1));
     EXPECT_EQ(dispenser.dispenserType, DispenserType::Tower);
     EXPECT_EQ(dispenser.facing, DispenserDirection::Left);
-    ASSERT_EQ(dispenser.cats.size(), 2);
-    EXPECT_EQ(dispenser.cats[0].color, ElementColor::Blue);
-    EXPECT_TRUE(dispenser.cats[1].catKeyConfig.hasKey);
-    EXPECT_EQ(dispenser.cats[1].catKeyConfig.keyColor, ElementColor::Blue);
+    ASSERT_EQ(dispenser.balls.size(), 2);
+    EXPECT_EQ(dispenser.balls[0].color, ElementColor::Blue);
+    EXPECT_TRUE(dispenser.balls[1].key.hasKey);
+    EXPECT_EQ(dispenser.balls[1].key.keyColor, ElementColor::Blue);
 
     EXPECT_THAT(level.crates.at(0).structure, ElementsAre(Cell(0, 2), Cell(1, 2)));
-    EXPECT_EQ(level.crates.at(0).catsNeededToOpen, 1);
+    EXPECT_EQ(level.crates.at(0).ballsNeededToOpen, 1);
     EXPECT_EQ(level.coloredInGameObstacles.at(0).position, Cell(2, 1));
     EXPECT_EQ(level.coloredInGameObstacles.at(0).colorThatCanPassThrough, ElementColor::Blue);
     EXPECT_THAT(level.connectedPieces.at(0).connectedPiecesIds, ElementsAre(1, 2));

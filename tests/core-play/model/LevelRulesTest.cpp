@@ -108,6 +108,9 @@ TEST(LevelRules, StopPiecesWhereAFingerWouldFeelIt) {
         {"a ball before an obstacle piece", "v1;g=3,1;p=1:RE1@1,0o;b=RE@2,0", Right, false},
         {"a gate of its colour", "v1;g=3,1;p=1:RE1@1,0;x=RE@2,0", Right, true},
         {"a gate of another colour", "v1;g=3,1;p=1:RE1@1,0;x=BL@2,0", Right, false},
+        {"a gate before a stone of its colour", "v1;g=3,1;p=1:RE1@1,0o;x=RE@2,0", Right, false},
+        {"a crate that hides it", "v1;g=3,1;p=1:RE1@1,0;k=1:1@1,0", Right, false},
+        {"a crate over its other half", "v1;g=3,1;p=3:RE1@0,0;k=1:1@0,0", Right, true},
     };
     for (const auto& [what, text, step, moves] : Cases) {
         LevelPlay play(LevelCodec::Decode(text));
@@ -122,11 +125,12 @@ TEST(LevelRules, ServePiecesThatStayAtADispenserOneBallAPause) {
     const auto piece = level->Pieces()[1];
     const auto dispenser = level->Dispensers()[0];
     bool isRefused = false;
-    const auto serving = level->OnBallDispensed.Subscribe([&](auto taker, auto from, Cell, const CatConfig&) {
-        if (isRefused) return gate->ForceBeginPowerUpDispense(*from);
-        taker->AddConsumedAtSegment(0);
-        from->TryPop();
-    });
+    const auto serving =
+        level->OnBallDispensed.Subscribe([&](auto taker, auto from, Cell, const BallConfig&) {
+            if (isRefused) return gate->ForceBeginPowerUpDispense(*from);
+            taker->AddConsumedAtSegment(0);
+            from->TryPop();
+        });
 
     gate->Tick(10);
     piece->SetPosition({1, 0});
@@ -175,12 +179,12 @@ TEST(LevelRules, LeaveLockCoversAndMissingBallsToAPieceThatShrinks) {
 
     EXPECT_FALSE(piece->IsLocked() || piece->IsIced() || piece->IsMystery());
     for (int x = 0; x < 4; ++x) EXPECT_EQ(level->IsCellOccupied({x, 0}), x == 2);
-    EXPECT_EQ(piece->RemainingCats(), 5);
+    EXPECT_EQ(piece->RemainingBalls(), 5);
     EXPECT_EQ(piece->GetActiveColor(0), ElementColor::Yellow);
     piece->AddConsumedAtSegment(0);
     piece->AddConsumedAtSegment(0);
     piece->ShrinkTo1x1({2, 0});
-    EXPECT_EQ(piece->RemainingCats(), 3);
+    EXPECT_EQ(piece->RemainingBalls(), 3);
     EXPECT_EQ(piece->GetActiveColor(0), ElementColor::Red);
 
     const auto shrinking = piece->OnSegmentProgressChanged.Subscribe([&](const auto&) {

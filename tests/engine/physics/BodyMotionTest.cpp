@@ -9,6 +9,8 @@
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
 
+constexpr Layer Piece{1}, Wall{2};
+
 // A maze of unit cells, and a piece that follows a finger through it.
 //   # wall   | thin wall   o ball   P piece
 class Maze {
@@ -26,9 +28,9 @@ public:
                 if (what == 'o') AddSolid<CircleCollider>(root, place, {.radius = 0.4f});
                 if (what != 'P') continue;
                 if (!first) first = place;
-                cells.push_back({place - *first, Layer::Piece_00});
+                cells.push_back({place - *first, Piece});
                 SceneObject& cell = _piece.AddChild("Cell");
-                cell.SetLayer(Layer::Piece_00);
+                cell.SetLayer(Piece);
                 cell.SetPosition(place - *first);
                 cell.Add<BoxCollider>();
             }
@@ -62,7 +64,7 @@ public:
         if (const float aside = AsideOf(before, after, aim); aside > 0.05f) ++_leaps;
         for (const auto& cell : _cells)
             Physics::Get().VisitInBox({after + cell.offset, glm::vec2(0.5f)}, [&](Collider& other) {
-                if (other.Object().GetLayer() != Layer::Obstacle) return;
+                if (other.Object().GetLayer() != Wall) return;
                 const Box& box = other.Bounds();
                 const glm::vec2 overlap = box.half + 0.5f - glm::abs(box.centre - after - cell.offset);
                 _deepest = std::max(_deepest, std::min(overlap.x, overlap.y));
@@ -78,7 +80,7 @@ private:
     template <class Shape>
     void AddSolid(SceneObject& root, glm::vec2 place, typename Shape::Settings settings) {
         SceneObject& solid = root.AddChild("Solid");
-        solid.SetLayer(Layer::Obstacle);
+        solid.SetLayer(Wall);
         solid.SetPosition(place);
         solid.Add<Shape>(settings);
     }
