@@ -162,6 +162,19 @@ TEST(GameConfigBuild, DesignersLearnWhereASheetIsWrong) {
         {"LevelProgression", "Id,BakedBank\nmain,more\n",
          "LevelProgression, row 2 (main), column BakedBank: LevelProgression 'main' names BakedBank 'more', "
          "which is not a bank in LevelsBanks"},
+        {"Levels", "Id,Difficulty\nl1,1\n,2\n",
+         "Levels, row 3 (l1), column Difficulty: this value stands above already; does the row lack its "
+         "key?"},
+        {"General", "AlwaysShowBanner\nTRUE\nFALSE\n",
+         "General, row 3, column AlwaysShowBanner: this value stands above already; does the row lack its "
+         "key?"},
+        {"CollectEvents", "Id,Tiers[].Required,Tiers[].RewardId\nspring,10,gems\n",
+         "CollectEvents, row 2 (spring), column RewardId: RewardId 'gems' not found in RewardsConfig"},
+        {"Languages", "LanguageId\nen\nfr\n", "Languages, row 3 (fr): there are no texts in this language"},
+        {"Localizations", "TranslationId,en,en\nplay,Play,Spielen\n",
+         "Localizations, row 1, column en: this column stands here twice"},
+        {"Localizations", "TranslationId,en,de\nplay,Play,Spielen\nplay ,Play,Los\n",
+         "Localizations, row 3 (play), column TranslationId: there is a text with this key already"},
         {"Localizations", "TranslationId,en,de\nplay,Play,\n",
          "Localizations, row 2 (play), column de: the translation is missing"},
         {"LocalizationsNotifications", "TranslationId,de,en\nback,Zurück,Back\n",

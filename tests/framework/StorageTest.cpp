@@ -54,14 +54,47 @@ TEST_F(StorageTest, WhatCannotBeReadCountsAsTheDefaultAndIsLeftAlone) {
     EXPECT_EQ(Open()->Load().presses, 7) << "refused by the file system";
 }
 
-TEST_F(StorageTest, AFailedWriteLeavesTheOldValueInTheFile) {
+TEST_F(StorageTest, AFullDiskStopsNobodyAndTheNextSaveTriesAgain) {
     Open()->Save({true, 1});
     DataFile::FinishWrites();
-    std::filesystem::create_directories(folder.Path() / "House/switch.json.new/in the way");
+    const auto inTheWay = folder.Path() / "House/switch.json.new";
+    std::filesystem::create_directories(inTheWay / "something");
     auto storage = Open();
-    EXPECT_THROW(storage->Save({true, 2}), std::filesystem::filesystem_error);
+    storage->Save({true, 2});
+    EXPECT_FALSE(DataFile::FinishWrites());
     EXPECT_EQ(storage->Load().presses, 2);
     EXPECT_EQ(Open()->Load().presses, 1);
+
+    std::filesystem::remove_all(inTheWay);
+    storage->Save({true, 2});
+    EXPECT_TRUE(DataFile::FinishWrites());
+    EXPECT_EQ(Open()->Load().presses, 2);
+}
+
+TEST_F(StorageTest, AFileThatIsUnreadableForAMomentKeepsItsValue) {
+    const auto file = folder.Path() / "House/switch.json", elsewhere = folder.Path() / "elsewhere";
+    const auto makeUnreadable = [&] {
+        Open()->Save({true, 5000});
+        DataFile::FinishWrites();
+        std::filesystem::rename(file, elsewhere);
+        std::filesystem::create_directories(file);
+    };
+    makeUnreadable();
+    auto storage = Open();
+    EXPECT_EQ(storage->Load().presses, 7);
+    std::filesystem::remove(file);
+    std::filesystem::rename(elsewhere, file);
+    EXPECT_EQ(storage->Load().presses, 5000);
+
+    // One that stays so is set aside by the next save.
+    makeUnreadable();
+    storage = Open();
+    storage->Load().presses = 8;
+    EXPECT_EQ(storage->Load().presses, 8);
+    storage->Save(storage->Load());
+    EXPECT_TRUE(DataFile::FinishWrites());
+    EXPECT_EQ(Open()->Load().presses, 8);
+    EXPECT_TRUE(std::filesystem::exists(file.string() + ".unread"));
 }
 
 }  // namespace

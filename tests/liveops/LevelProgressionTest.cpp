@@ -147,3 +147,25 @@ TEST_F(LevelProgressionTest, TheBackendHandsOutWindowsAroundTheCurrentLevel) {
         EXPECT_EQ(RangeOf(*response.data->levels), test.levels);
     }
 }
+
+// Whoever has lost the file with his progress begins anew, and gets all levels once more.
+TEST_F(LevelProgressionTest, LostProgressLocksNobodyOut) {
+    StoreGameConfig(folder, {}, {}, {.count = 60, .baked = 50, .loopFromLevel = 1});
+    {
+        LiveOpsRun run(folder);
+        run.Play(0.5);
+        run.scope->Get<LevelProgressionService>().SetCurrentLevelNumber(90);
+        run.Play(0.5);
+    }
+    DataFile::FinishWrites();
+    std::filesystem::remove(folder.Path() / "LevelProgression/progress_state.bin");
+
+    LiveOpsRun run(folder);
+    run.Play(0.5);
+    auto& levels = run.scope->Get<ILevelProgressionService>();
+    for (int number = 1; number <= 100; ++number) {
+        ASSERT_TRUE(levels.GetCurrentLevelData()) << "level " << number;
+        levels.SetLevelCompleted();
+        run.Play(0.2);
+    }
+}

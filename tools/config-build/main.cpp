@@ -2,6 +2,8 @@
 //     config-build SHEETS-FOLDER ARCHIVE [--source Development] [--without Ads]...
 // What is left out comes from the archive that is there already.
 #include "SharedCode/Configs/Build/GameConfigBuild.h"
+#include "SharedCode/Configs/ServerGameConfig.h"
+#include "core-play/model/LevelCodec.h"
 #include "engine/device/DataFile.h"
 
 #include <fmt/format.h>
@@ -57,6 +59,26 @@ void PrintSource(const Sheets& sheets, const std::string& wanted, ConfigFindings
     if (!wanted.empty()) throw std::invalid_argument(fmt::format("There is no source '{}'", wanted));
 }
 
+// Of levels only the game knows what can be played.
+void CheckLevels(const GameConfigArchive& archive, ConfigFindings& findings) {
+    const auto server = archive.LoadServer();
+    for (const auto& info : server->levels) {
+        const auto report = [&](std::string message) {
+            findings.push_back({.sheet = "Levels",
+                                .key = info->id.ToString(),
+                                .column = "Layout",
+                                .message = std::move(message)});
+        };
+        try {
+            const LevelData level = LevelCodec::Decode(info->layout.value_or(""));
+            for (const PieceConfig& piece : level.pieces)
+                if (piece.footprint.empty()) report(fmt::format("piece {} has no cells", piece.id));
+        } catch (const std::exception& error) {
+            report(error.what());
+        }
+    }
+}
+
 int Run(const Options& options) {
     const Sheets sheets = LoadSheets(options.sheets);
     ConfigFindings findings;
@@ -67,13 +89,14 @@ int Run(const Options& options) {
     const GameConfigBuildResult result =
         BuildGameConfig(sheets, options.parameters, previous ? &*previous : nullptr);
     findings.insert(findings.end(), result.findings.begin(), result.findings.end());
+    CheckLevels(result.archive, findings);
     if (!findings.empty()) {
         for (const ConfigFinding& finding : findings) fmt::print(stderr, "{}\n", finding.ToString());
         return 1;
     }
     for (const auto& [entry, items] : result.entries) fmt::print("{:6} {}\n", items, entry);
     DataFile(options.archive).Write(result.archive.ToBytes());
-    return 0;
+    return DataFile::FinishWrites() ? 0 : 1;
 }
 
 }  // namespace

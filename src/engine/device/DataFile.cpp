@@ -1,14 +1,20 @@
 #include "engine/device/DataFile.h"
 
-#include "engine/core/Guard.h"
+#include "engine/core/Log.h"
 
 #include <fcntl.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cerrno>
-#include <future>
+#include <condition_variable>
+#include <deque>
+#include <mutex>
+#include <optional>
 #include <system_error>
+#include <thread>
 #include <utility>
+#include <vector>
 
 namespace {
 
@@ -57,38 +63,132 @@ private:
     int _file;
 };
 
-// At most one write is under way. The end of the program waits for it, too.
-std::future<void> lastWrite;
+std::string ReadFrom(const std::filesystem::path& path) {
+    const OpenFile file(path, O_RDONLY);
+    if (file.IsOpen()) return file.ReadAll();
+    if (errno == ENOENT) return {};
+    Fail("Cannot open", path);
+}
+
+struct PendingWrite {
+    std::filesystem::path path;
+    std::string contents;
+    bool keepsOld = false;
+
+    void Run() const;
+};
+
+// The new contents are safe on the disk before they take the place of the old.
+void PendingWrite::Run() const {
+    const std::filesystem::path parent = path.has_parent_path() ? path.parent_path() : ".";
+    if (std::filesystem::exists(path)) {
+        if (keepsOld)
+            std::filesystem::rename(path, std::filesystem::path(path) += ".unread");
+        else if (ReadFrom(path) == contents)
+            return;
+    }
+    std::filesystem::create_directories(parent);
+    const std::filesystem::path beside = std::filesystem::path(path) += ".new";
+    {
+        const OpenFile file(beside, O_WRONLY | O_CREAT | O_TRUNC);
+        if (!file.IsOpen()) Fail("Cannot create", beside);
+        file.WriteAll(contents);
+        file.Flush();
+    }
+    std::filesystem::rename(beside, path);
+    if (const OpenFile folder(parent, O_RDONLY | O_DIRECTORY); folder.IsOpen()) folder.Flush();
+}
+
+// Works beside the game. The end of the program waits until everything is written.
+class Writer {
+public:
+    ~Writer() {
+        {
+            const std::lock_guard lock(_mutex);
+            _isEnding = true;
+        }
+        _changed.notify_all();
+        if (_thread.joinable()) _thread.join();
+    }
+
+    void Take(PendingWrite write) {
+        const std::lock_guard lock(_mutex);
+        if (!_thread.joinable()) _thread = std::thread([this] { Work(); });
+        _writes.push_back(std::move(write));
+        _changed.notify_all();
+        TellFailures();
+    }
+
+    // The latest contents that wait for this file.
+    std::optional<std::string> Find(const std::filesystem::path& path) {
+        const std::lock_guard lock(_mutex);
+        const auto found = std::find_if(_writes.rbegin(), _writes.rend(),
+                                        [&](const auto& write) { return write.path == path; });
+        return found != _writes.rend() ? std::optional(found->contents) : std::nullopt;
+    }
+
+    bool Finish() {
+        std::unique_lock lock(_mutex);
+        _changed.wait(lock, [this] { return _writes.empty(); });
+        TellFailures();
+        return !std::exchange(_hasFailed, false);
+    }
+
+private:
+    void Work() {
+        std::unique_lock lock(_mutex);
+        while (true) {
+            _changed.wait(lock, [this] { return !_writes.empty() || _isEnding; });
+            if (_writes.empty()) return;
+            const PendingWrite& next = _writes.front();  // stays there, for those who read it
+            lock.unlock();
+            std::string failure;
+            try {
+                next.Run();
+            } catch (const std::exception& error) {
+                failure = error.what();
+            }
+            lock.lock();
+            if (!failure.empty()) _failures.push_back(std::move(failure));
+            _writes.pop_front();
+            _changed.notify_all();
+        }
+    }
+
+    // The log belongs to the game's own thread.
+    void TellFailures() {
+        _hasFailed |= !_failures.empty();
+        for (const std::string& failure : std::exchange(_failures, {})) Log::Error("[DataFile] {}", failure);
+    }
+
+    std::mutex _mutex;
+    std::condition_variable _changed;
+    std::deque<PendingWrite> _writes;
+    std::vector<std::string> _failures;
+    bool _hasFailed = false, _isEnding = false;
+    std::thread _thread;
+};
+
+Writer& TheWriter() {
+    static Writer writer;
+    return writer;
+}
 
 }  // namespace
 
-void DataFile::FinishWrites() {
-    if (lastWrite.valid()) Guarded("DataFile", [] { lastWrite.get(); });
-}
-
 std::string DataFile::Read() const {
-    FinishWrites();
-    const OpenFile file(_path, O_RDONLY);
-    if (file.IsOpen()) return file.ReadAll();
-    if (errno == ENOENT) return {};
-    Fail("Cannot open", _path);
+    if (auto waiting = TheWriter().Find(_path)) return *std::move(waiting);
+    return ReadFrom(_path);
 }
 
-// The new contents are safe on the disk before they take the place of the old. That can take longer than a
-// frame lasts, and the game stores something whenever a piece is let go, so it doesn't wait for it.
-void DataFile::Write(std::string_view contents) const {
-    FinishWrites();
-    if (std::filesystem::exists(_path) && Read() == contents) return;
-    const std::filesystem::path parent = _path.has_parent_path() ? _path.parent_path() : ".";
-    std::filesystem::create_directories(parent);
-    std::filesystem::path beside = _path;
-    beside += ".new";
-    OpenFile file(beside, O_WRONLY | O_CREAT | O_TRUNC);
-    if (!file.IsOpen()) Fail("Cannot create", beside);
-    file.WriteAll(contents);
-    lastWrite = std::async(std::launch::async, [file = std::move(file), beside, path = _path, parent] {
-        file.Flush();
-        std::filesystem::rename(beside, path);
-        if (const OpenFile folder(parent, O_RDONLY | O_DIRECTORY); folder.IsOpen()) folder.Flush();
-    });
+void DataFile::Write(std::string contents) const {
+    TheWriter().Take({_path, std::move(contents)});
+}
+
+void DataFile::WriteAnew(std::string contents) const {
+    TheWriter().Take({_path, std::move(contents), true});
+}
+
+bool DataFile::FinishWrites() {
+    return TheWriter().Finish();
 }

@@ -4,21 +4,26 @@
 #include <string>
 #include <string_view>
 
-// One file, read and written whole. A write that is cut short leaves the old contents. What the file system
-// refuses throws.
+// One file, read and written whole. A write that is cut short leaves the old contents.
+//
+// Nobody waits for a disk that takes its time: one writer takes all writes in their order, and who reads gets
+// what still waits there. What the disk refuses is logged, and the next write tries again.
 class DataFile {
 public:
     explicit DataFile(std::filesystem::path path) : _path(std::move(path)) {}
 
     const std::filesystem::path& Path() const { return _path; }
 
-    // Empty when there is no file.
+    // Empty when there is no file. Throws when there is one that can't be read.
     std::string Read() const;
     // Makes the folders above it as well. What the file holds already is not written again.
-    void Write(std::string_view contents) const;
-    // The last write ends beside the game. Whoever can't be sure to live on, or looks at files by other
-    // means, waits for it here.
-    static void FinishWrites();
+    void Write(std::string contents) const;
+    // The same for a file that could not be read: what it holds is kept beside it.
+    void WriteAnew(std::string contents) const;
+
+    // Whoever can't be sure to live on, or looks at files by other means, waits for the writer here. Tells
+    // whether the disk has taken everything since the last time.
+    static bool FinishWrites();
 
 private:
     std::filesystem::path _path;

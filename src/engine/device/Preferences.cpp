@@ -15,7 +15,7 @@ Preferences& Preferences::Get() {
 }
 
 Preferences::Preferences() : _file(Device::Get().DataFolder() / "preferences.json") {
-    Guarded("Preferences", [this] { Read(); });
+    _isUnread = !Guarded("Preferences", [this] { Read(); });
 }
 
 void Preferences::Read() {
@@ -68,12 +68,10 @@ void Preferences::DeleteAll() {
 }
 
 void Preferences::Save() {
-    // Where the disk refuses, the next change tries again.
     if (!std::exchange(_isChanged, false)) return;
-    Guarded("Preferences", [this] {
-        nlohmann::json stored = nlohmann::json::object();
-        for (const auto& [key, value] : _values)
-            std::visit([&stored, &key = key](const auto& each) { stored[key] = each; }, value);
-        _file.Write(stored.dump(1, ' ', false, nlohmann::json::error_handler_t::replace));
-    });
+    nlohmann::json stored = nlohmann::json::object();
+    for (const auto& [key, value] : _values)
+        std::visit([&stored, &key = key](const auto& each) { stored[key] = each; }, value);
+    std::string contents = stored.dump(1, ' ', false, nlohmann::json::error_handler_t::replace);
+    std::exchange(_isUnread, false) ? _file.WriteAnew(std::move(contents)) : _file.Write(std::move(contents));
 }

@@ -39,4 +39,5 @@ private:
     DataFile _file;
     std::map<std::string, Value, std::less<>> _values;
     bool _isChanged = false;
+    bool _isUnread = false;  // the file is there and could not be read
 };

@@ -35,36 +35,46 @@ public:
         : _file(std::move(path)), _default(std::move(defaultValue)), _value(_default) {}
 
     T& Load() override {
-        if (!_isLoaded) {
-            _value = ReadFile().value_or(_default);
-            _isLoaded = true;
-        }
+        if (_state != State::Loaded) Read();
         return _value;
     }
     void Save(T value) override {
         _value = std::move(value);
-        _isLoaded = true;
-        _file.Write(StorageForm<T>::Write(_value));
+        Write(StorageForm<T>::Write(_value));
+        _state = State::Loaded;
     }
     void Clear() override {
-        _isLoaded = false;
-        _file.Write({});
+        _value = _default;
+        Write({});
+        _state = State::Loaded;
     }
 
 private:
-    std::optional<T> ReadFile() const {
+    enum class State { Unknown, Unreadable, Loaded };
+
+    // A file that can't be read now may be fine the next time: until then, what has been changed in memory
+    // counts.
+    void Read() {
         std::string contents;
-        Guarded("Storage", [&] { contents = _file.Read(); });
-        if (contents.empty()) return std::nullopt;
-        std::optional<T> value = StorageForm<T>::Read(contents);
-        if (!value) Log::Warning("[Storage] {} cannot be read and counts as empty", _file.Path().string());
-        return value;
+        if (!Guarded("Storage", [&] { contents = _file.Read(); })) {
+            _state = State::Unreadable;
+            return;
+        }
+        _state = State::Loaded;
+        if (contents.empty()) return;
+        if (std::optional<T> value = StorageForm<T>::Read(contents))
+            _value = *std::move(value);
+        else
+            Log::Warning("[Storage] {} cannot be read and counts as empty", _file.Path().string());
+    }
+    void Write(std::string contents) const {
+        _state == State::Unreadable ? _file.WriteAnew(std::move(contents)) : _file.Write(std::move(contents));
     }
 
     DataFile _file;
     const T _default;
     T _value;
-    bool _isLoaded = false;
+    State _state = State::Unknown;
 };
 
 // Makes the storages of the game's data folder: Create<Stats>("Stats/stats", {}) keeps its value in

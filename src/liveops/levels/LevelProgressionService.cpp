@@ -2,7 +2,6 @@
 
 #include "SharedCode/Configs/SharedGameConfig.h"
 #include "SharedCode/StoredRecords.h"
-#include "engine/core/Guard.h"
 #include "outside/liveops/VantricClient.h"
 
 namespace {
@@ -56,10 +55,7 @@ void LevelProgressionService::SetLevelCompleted() {
 }
 
 void LevelProgressionService::SetCurrentLevelNumber(int number) {
-    // On a full disk the player still gets the levels that come next.
-    Guarded("LevelProgressionService", [&] {
-        _progressionState->Save(std::make_shared<const LevelProgressionState>(LevelProgressionState{number}));
-    });
+    _progressionState->Save(std::make_shared<const LevelProgressionState>(LevelProgressionState{number}));
     SyncLevels();
 }
 

@@ -19,6 +19,7 @@ TEST(Preferences, OutliveTheRun) {
     EXPECT_FALSE(Preferences::Get().Has("gone"));
     EXPECT_EQ(Preferences::Get().GetInt("name", 3), 3);
 
+    DataFile::FinishWrites();
     std::ofstream(stage.DataFolder() / "preferences.json") << "{\"level\": 7";
     stage.Restart();
     EXPECT_FALSE(Preferences::Get().Has("level"));

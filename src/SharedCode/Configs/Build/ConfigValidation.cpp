@@ -77,15 +77,66 @@ void ValidatePrices(const SharedGameConfig& config, const Reporter& report) {
             ValidateInAppPrice(config, *price, *inApp, report);
         else if (const auto* currency = dynamic_cast<const CurrencyPrice*>(price->price.get()))
             report.Missing(price->id, "Price", "Currency", currency->id, config.currencies, "Currencies");
-        if (price->rewardId)
-            report.Missing(price->id, "RewardId", "RewardId", price->rewardId, config.rewardsConfig,
-                           "RewardsConfig");
     }
+}
+
+template <class T>
+constexpr bool IsSharedRecord = false;
+template <Record T>
+constexpr bool IsSharedRecord<std::shared_ptr<const T>> = true;
+template <class T>
+constexpr bool IsList = false;
+template <class T>
+constexpr bool IsList<std::optional<std::vector<T>>> = true;
+
+// Calls visit(column, id) for every reward id in a value, however deep it lies.
+template <class T, class Visitor>
+void VisitRewardIds(std::string_view column, const T& value, const Visitor& visit) {
+    if constexpr (std::same_as<T, RewardId>) {
+        if (value) visit(column, value);
+    } else if constexpr (Record<T>) {
+        ForEachMember<T>(
+            [&](const auto& member) { VisitRewardIds(member.jsonName, member.Of(value), visit); });
+    } else if constexpr (IsSharedRecord<T>) {
+        if (value) VisitRewardIds(column, *value, visit);
+    } else if constexpr (IsList<T>) {
+        if (value)
+            for (const auto& each : *value) VisitRewardIds(column, each, visit);
+    }
+}
+
+// Many sheets name rewards; each of them must exist.
+void ValidateRewardIds(const SharedGameConfig& config, ConfigFindings& findings) {
+    const auto check = [&](std::string_view sheet, const std::string& key, const auto& record) {
+        VisitRewardIds("", record, [&](std::string_view column, const RewardId& id) {
+            if (config.rewardsConfig.Contains(id)) return;
+            std::string header(column);
+            header.front() = char(std::toupper(header.front()));
+            findings.push_back(
+                {.sheet = std::string(sheet),
+                 .key = key,
+                 .column = std::move(header),
+                 .message = fmt::format("RewardId '{}' not found in RewardsConfig", id.ToString())});
+        });
+    };
+    ForEachMember<SharedGameConfig>([&](const auto& entry) {
+        const auto& value = entry.Of(config);
+        if constexpr (Record<std::remove_cvref_t<decltype(value)>>) {
+            check(entry.jsonName, "", value);
+        } else {
+            for (const auto& item : value) {
+                using Info = std::remove_cvref_t<decltype(*item)>;
+                if constexpr (!std::same_as<Info, RewardsConfigInfo>)
+                    check(entry.jsonName, std::get<0>(MembersOf<Info>).Of(*item).ToString(), *item);
+            }
+        }
+    });
 }
 
 }  // namespace
 
 void Validate(const SharedGameConfig& config, ConfigFindings& findings) {
+    ValidateRewardIds(config, findings);
     ValidatePrices(config, {"PricesConfig", findings});
 
     const Reporter aboutRewards("RewardsConfig", findings);

@@ -167,6 +167,15 @@ void BakeLevels(SharedGameConfig& shared, const ServerGameConfig& server, Config
     shared.levelProgression = ConfigLibrary<LevelProgressionConfig>(std::move(progressions));
 }
 
+void ReportSilentLanguages(const SharedGameConfig& shared, const GameLocalizations& localizations,
+                           ConfigFindings& findings) {
+    for (const auto& language : shared.languages)
+        if (!localizations.languages.Contains(language->languageId))
+            findings.push_back({.sheet = "Languages",
+                                .key = language->languageId.ToString(),
+                                .message = "there are no texts in this language"});
+}
+
 template <class Info>
 std::size_t CountItems(const ConfigLibrary<Info>& library) {
     return library.Size();
@@ -219,6 +228,7 @@ GameConfigBuildResult BuildGameConfig(const Sheets& sheets,
     reader.ReportUnknownSheets();
     if (parameters.buildLevels) BakeLevels(shared, server, result.findings);
     const GameLocalizations localizations = BuildLocalizations(sheets, result.findings);
+    ReportSilentLanguages(shared, localizations, result.findings);
     Validate(shared, result.findings);
     Validate(server, result.findings);
     reader.AddRowsToFindings();

@@ -16,23 +16,21 @@ void AddTexts(const Sheet& sheet, std::vector<LocalizationLanguage>& languages, 
     for (std::size_t row = 1; row < sheet.rows.size(); ++row) {
         const std::vector<std::string>& cells = sheet.rows[row];
         if (std::ranges::all_of(cells, &std::string::empty)) continue;
+        const std::string key = Trimmed(cells.front());
         const auto report = [&](std::size_t column, std::string message) {
             findings.push_back({.sheet = sheet.name,
-                                .key = cells.front(),
+                                .key = key,
                                 .row = static_cast<int>(row) + 1,
                                 .column = column < header.size() ? header[column] : "",
                                 .message = std::move(message)});
         };
-        if (cells.front().empty()) report(0, "the text has no key");
+        if (key.empty()) report(0, "the text has no key");
         if (cells.size() > header.size()) report(header.size(), "there are more texts than languages");
         for (std::size_t i = 0; i < languages.size(); ++i) {
             const std::size_t column = i + 1;
             if (column >= cells.size() || cells[column].empty())
                 report(column, "the translation is missing");
-            else if (!languages[i]
-                          .translations->emplace(TranslationId(cells.front()), cells[column])
-                          .second &&
-                     i == 0)
+            else if (!languages[i].translations->emplace(TranslationId(key), cells[column]).second && i == 0)
                 report(0, "there is a text with this key already");
         }
     }
@@ -56,8 +54,16 @@ GameLocalizations BuildLocalizations(const Sheets& sheets, ConfigFindings& findi
         const Sheet& sheet = found->second;
         if (!header) {
             header = &sheet.rows.front();
-            for (std::size_t column = 1; column < header->size(); ++column)
-                languages.push_back({.languageId = LanguageId((*header)[column])});
+            for (std::size_t column = 1; column < header->size(); ++column) {
+                const std::string& language = (*header)[column];
+                if (std::ranges::find(languages, LanguageId(language), &LocalizationLanguage::languageId) !=
+                    languages.end())
+                    findings.push_back({.sheet = sheet.name,
+                                        .row = 1,
+                                        .column = language,
+                                        .message = "this column stands here twice"});
+                languages.push_back({.languageId = LanguageId(language)});
+            }
         } else if (sheet.rows.front() != *header) {
             // Texts would end up in the wrong language.
             findings.push_back(

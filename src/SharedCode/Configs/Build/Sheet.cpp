@@ -4,6 +4,12 @@
 
 #include <fmt/format.h>
 
+std::string Trimmed(std::string_view cell) {
+    const std::size_t first = cell.find_first_not_of(' ');
+    if (first == std::string_view::npos) return "";
+    return std::string(cell.substr(first, cell.find_last_not_of(' ') - first + 1));
+}
+
 Sheet Sheet::Parse(std::string name, std::string_view csv) {
     constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
     if (csv.starts_with(byteOrderMark)) csv.remove_prefix(byteOrderMark.size());
@@ -37,6 +43,9 @@ Sheet Sheet::Parse(std::string name, std::string_view csv) {
         throw std::runtime_error(openQuote.ToString());
     }
     if (row.size() > 1 || !row.front().empty()) sheet.rows.push_back(std::move(row));
+    for (auto& cells : sheet.rows)
+        for (std::string& cell : cells)
+            if (Trimmed(cell).empty()) cell.clear();  // it looks empty
     return sheet;
 }
 

@@ -24,6 +24,7 @@ public:
             if (type->open) {
                 if (type->isList && !path.starts_with("[]")) throw CellError("a list is written with []");
                 if (type->isList) path.remove_prefix(2);
+                _isList |= type->isList;
                 _steps.push_back({.open = type->open});
                 type = &type->inner();
                 continue;
@@ -43,6 +44,8 @@ public:
 
     // `row` counts the rows of the record from 0.
     void Fill(void* record, std::string_view text, std::size_t row) const {
+        if (row > 0 && !_isList)
+            throw CellError("this value stands above already; does the row lack its key?");
         for (const Step& step : _steps)
             record = step.open ? step.open(record, row) : static_cast<char*>(record) + step.offset;
         _readCell(record, text);
@@ -55,6 +58,7 @@ private:
     };
 
     std::vector<Step> _steps;
+    bool _isList = false;  // each row of the record has a value of its own
     void (*_readCell)(void* value, std::string_view text) = nullptr;
 };
 
@@ -75,13 +79,6 @@ std::vector<std::optional<Column>> FindColumns(const Sheet& sheet, const TypeEnt
         }
     }
     return columns;
-}
-
-// A key is the same with a space around it; spreadsheets don't show one.
-std::string KeyIn(std::string_view cell) {
-    const std::size_t first = cell.find_first_not_of(' ');
-    if (first == std::string_view::npos) return "";
-    return std::string(cell.substr(first, cell.find_last_not_of(' ') - first + 1));
 }
 
 struct ItemRows {
@@ -112,7 +109,7 @@ std::vector<ItemRows> CutIntoItems(const Sheet& sheet, std::optional<std::string
         const std::vector<std::string>& cells = sheet.rows[row];
         if (std::ranges::all_of(cells, &std::string::empty)) continue;  // blank rows only part the others
 
-        const std::string key = keyName && keyColumn < cells.size() ? KeyIn(cells[keyColumn]) : "";
+        const std::string key = keyName && keyColumn < cells.size() ? Trimmed(cells[keyColumn]) : "";
         const auto report = [&](std::string message) {
             findings.push_back(
                 {sheet.name, key, static_cast<int>(row) + 1, header[keyColumn], std::move(message)});
