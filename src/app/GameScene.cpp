@@ -7,6 +7,7 @@
 #include "core-play/level/GameController.h"
 #include "core-play/level/LevelSpawner.h"
 #include "engine/draw/Camera.h"
+#include "screens/hud/Hud.h"
 #include "sound/BackgroundMusicController.h"
 
 // In cells: room for the board's frame and a little beside it.
@@ -29,14 +30,15 @@ private:
 Scene GameScene() {
     return {"Game", [](SceneObject& root, ContainerBuilder& services) {
                 auto& camera = root.AddChild("Camera").Add<Camera>({.background = Sky});
-                auto& gameCamera =
-                    root.AddChild("GameCamera").Add<GameCamera>({.camera = camera, .padding = BoardMargin});
                 root.AddChild("Background").Add<Background>();
                 root.AddChild("Music").Add<BackgroundMusicController>({.volume = MusicVolume});
                 auto& spawner = root.AddChild("Board").Add<LevelSpawner>();
+                SceneObject& game = root.AddChild("GameController");
+                auto& gameCamera = game.Add<GameCamera>({.camera = camera, .padding = BoardMargin});
                 auto& controller =
-                    root.AddChild("GameController")
-                        .Add<GameController>({.levelSpawner = spawner, .gameCamera = gameCamera});
+                    game.Add<GameController>({.levelSpawner = spawner, .gameCamera = gameCamera});
+                const Hud hud = AddHud(root, controller);
+                gameCamera.SetBars(hud.topBar, hud.bottomBar);
                 controller.Object().Add<BallShineController>(
                     {.gameController = controller, .levelSpawner = spawner});
 

@@ -17,6 +17,7 @@
 #include "framework/app/ServiceQueueManager.h"
 #include "framework/config/RemoteConfigProvider.h"
 #include "rewards/CoinBalanceReport.h"
+#include "screens/GameScreens.h"
 #include "ui-framework/navigation/Navigation.h"
 
 void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameController,
@@ -33,6 +34,7 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
     builder.Add<BoardInput>();
     builder.Add<LiveOpsVariantKeyProvider>().As<IVariantKeyProvider>();
     InstallNavigation(builder, GameViews(), {.layerRoot = views});
+    builder.Add<GameScreens>();
     builder.AddExisting(gameController);
     builder.AddExisting(levelSpawner);
 

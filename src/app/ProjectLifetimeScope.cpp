@@ -1,5 +1,6 @@
 #include "app/ProjectLifetimeScope.h"
 
+#include "ads-analytics/AdsManager.h"
 #include "ads-analytics/AnalyticsManager.h"
 #include "app/CollectionFeatureToggles.h"
 #include "app/DeviceReports.h"
@@ -37,5 +38,6 @@ void ProjectLifetimeScope(ContainerBuilder& builder) {
     InstallSound(builder);
     builder.Add<LogService>();
     builder.Add<AnalyticsManager>();
+    builder.Add<AdsManager>();
     builder.Add<WisdomService>();
 }

@@ -47,8 +47,8 @@ void Stage::Begin() {
 void Stage::End() {
     _now = Clock::Get().Now();
     Scenes::Get().Quit();
-    DataFile::FinishWrites();
     ResetProcessWide();
+    DataFile::FinishWrites();
     Log::Listen({});
 }
 

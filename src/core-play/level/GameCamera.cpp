@@ -64,6 +64,12 @@ void GameCamera::SetCenterOffsetY(float y) {
     Recalculate();
 }
 
+void GameCamera::SetBars(Ref<UIRect> top, Ref<UIRect> bottom) {
+    _settings.topBar = std::move(top);
+    _settings.bottomBar = std::move(bottom);
+    Recalculate();
+}
+
 GameCamera::Bars GameCamera::MeasureBars() const {
     Canvas::LayOutAll();
     const float height = Device::Get().ScreenSize().y;

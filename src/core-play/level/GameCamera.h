@@ -28,6 +28,8 @@ public:
     // Fits again after the bars or the screen have changed.
     void Recalculate();
     void SetCenterOffsetY(float y);
+    // The board takes the room between them.
+    void SetBars(Ref<UIRect> top, Ref<UIRect> bottom);
 
     void OnCreate() override;
 

@@ -1,5 +1,6 @@
 #include "core-play/level/GameController.h"
 
+#include "ads-analytics/AdsManager.h"
 #include "ads-analytics/AnalyticsManager.h"
 #include "board-views/DispenserView.h"
 #include "board-views/pieces/PieceView.h"
@@ -23,6 +24,7 @@
 #include "engine/scene/SceneObject.h"
 #include "framework/app/ServiceQueueManager.h"
 #include "liveops/levels/ILevelProgressionService.h"
+#include "ui-framework/navigation/Navigation.h"
 
 #include <algorithm>
 #include <cmath>
@@ -35,6 +37,8 @@ void GameController::Inject(Resolver& services) {
     services.Fill(_analytics);
     services.Fill(_router);
     services.Fill(_input);
+    services.Fill(_ads);
+    services.Fill(_navigation);
 }
 
 void GameController::OnCreate() {
@@ -76,6 +80,19 @@ void GameController::ResetLevel() {
     LoadCurrentLevel();
 }
 
+Task<> GameController::RestartAfterAd() {
+    const auto attempt = _currentLevelModel;
+    co_await _ads->ShowInterstitial("restart");
+    if (_currentLevelModel == attempt) ResetLevel();
+}
+
+void GameController::HandleHomeScreen() {
+    SetAllPieceInput(false);
+    _isLeft = true;
+    OnLevelLeft();
+    _navigation->OpenScreen("home");
+}
+
 void GameController::ForceNext() {
     _progression->SetLevelCompleted();
     LoadCurrentLevel();
@@ -85,6 +102,7 @@ void GameController::LoadLevel(LevelData level) {
     _levelSubscriptions.clear();
     BallComboTracker::Get().Reset();
     SetAllPieceInput(true);
+    _isLeft = false;
 
     _currentLevelData = std::move(level);
     const BoardContext board(_currentLevelData.width, _currentLevelData.height, _settings.cellSize,
@@ -99,6 +117,7 @@ void GameController::LoadLevel(LevelData level) {
     _moveCount = 0;
     _levelEndedByTimer = false;
     ResetLevelTimer();
+    _ads->ShowBanner();
     ProgressSaveService::SaveTotalLevelsCompleted(DisplayLevelNumber());
     OnLevelLoaded(CurrentIndex());
 }
@@ -121,7 +140,7 @@ void GameController::FollowLevel() {
 void GameController::OnUpdate() {
     if (!_currentLevelModel) return;
     if (const auto gate = _currentLevelModel->DispenseGate()) gate->Tick(Clock::Get().Time());
-    if (!_levelTimer.IsArmed() || IsWinPending()) return;
+    if (!_levelTimer.IsArmed() || _isLeft || IsWinPending()) return;
     _levelTimer.Tick(float(Clock::Get().DeltaTime()));
     if (_levelTimer.IsExpired() && !_levelEndedByTimer) HandleLevelTimerExpired();
 }
@@ -193,6 +212,7 @@ void GameController::HandleLevelTimerExpired() {
     SendLevelEvent(AnalyticEvents::LevelFail);
     PublishMove(MoveOutcome::Lose);
     OnLevelTimerExpired();
+    _navigation->OpenPopup("revive");
 }
 
 void GameController::ApplyReviveBonusSeconds(int seconds) {
@@ -200,6 +220,7 @@ void GameController::ApplyReviveBonusSeconds(int seconds) {
     _levelEndedByTimer = false;
     _levelTimer.AddBonusSeconds(seconds);
     SetAllPieceInput(true);
+    OnLevelRevived();
 }
 
 // A countdown that runs already is left alone.

@@ -4,6 +4,7 @@
 #include "core-play/level/LevelTimerSession.h"
 #include "core-play/model/LevelData.h"
 #include "engine/core/Event.h"
+#include "engine/core/Task.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Ref.h"
 
@@ -15,6 +16,7 @@
 #include <string_view>
 #include <vector>
 
+class AdsManager;
 class AnalyticsManager;
 class DispenserModel;
 class GameCamera;
@@ -25,6 +27,7 @@ class LevelModel;
 class LevelSpawner;
 class PieceModel;
 class PieceView;
+class Navigation;
 class Router;
 class ServiceQueueManager;
 enum class MoveOutcome;
@@ -44,6 +47,8 @@ public:
 
     Event<int> OnLevelLoaded;  // its CurrentIndex
     Event<> OnLevelCompleted;
+    Event<> OnLevelLeft;          // for home
+    Event<> OnLevelRevived;  // a lost level goes on
     Event<> OnLevelTimerStarted;  // with the first drag
     Event<> OnLevelTimerExpired;  // the level is lost
     Event<PieceView&> OnPieceDragBegan;
@@ -68,6 +73,10 @@ public:
     void LoadLevel(LevelData level);
     // Begins the level anew.
     void ResetLevel();
+    // The same for a player who has asked for it: an ad may come first.
+    Task<> RestartAfterAd();
+    // Leaves the level for the screen between levels. It stays as it is below.
+    void HandleHomeScreen();
     // Gives more time to a player whose time has run out.
     void ApplyReviveBonusSeconds(int seconds);
 
@@ -105,6 +114,8 @@ private:
     ServiceQueueManager* _serviceQueue = nullptr;
     AnalyticsManager* _analytics = nullptr;
     Router* _router = nullptr;
+    AdsManager* _ads = nullptr;
+    Navigation* _navigation = nullptr;
     BoardInput* _input = nullptr;
 
     LevelData _currentLevelData;
@@ -114,5 +125,6 @@ private:
     int _moveCount = 0;
     LevelTimerSession _levelTimer;
     bool _levelEndedByTimer = false;
+    bool _isLeft = false;
     BoardInput::Hold _hold;
 };

@@ -7,6 +7,7 @@
 #include "engine/ui/UIScroll.h"
 #include "framework/texts/LocalText.h"
 #include "ui-framework/kit/TimerView.h"
+#include "ui-framework/kit/ToggleSwitchView.h"
 #include "ui-framework/kit/ViewTransitions.h"
 
 #include <algorithm>
@@ -130,10 +131,10 @@ Ref<TimerView> Kit::AddTimer(SceneObject& parent, TextLook look, UIRect::Setting
     return text->Object().Add<TimerView>();
 }
 
-Ref<UIText> Kit::AddTag(SceneObject& parent, UIRect::Settings place, float textSize) {
+Ref<UIText> Kit::AddTag(SceneObject& parent, UIRect::Settings place, float textSize, Color ground) {
     SceneObject& tag = parent.AddChild("Tag");
     tag.Add<UIRect>(place);
-    AddCapsule(tag, UIRect::Settings::Filling(), place.size.y, Ink);
+    AddCapsule(tag, UIRect::Settings::Filling(), place.size.y, ground);
     return AddText(tag, {}, {.size = textSize, .tint = White}, UIRect::Settings::Filling(6));
 }
 
@@ -160,6 +161,20 @@ void Kit::Fades(SceneObject& view, float seconds) {
 }
 
 namespace {
+
+// As large as needed to leave nothing of the room above free.
+class CoveringRect final : public UIRect {
+public:
+    explicit CoveringRect(Settings settings) : UIRect(settings), _shape(settings.size) {}
+    void LayOut(const Room& above) override {
+        const glm::vec2 fit = above.size / _shape;
+        _settings.size = _shape * std::max(fit.x, fit.y);
+        UIRect::LayOut(above);
+    }
+
+private:
+    glm::vec2 _shape;
+};
 
 // As wide as the text on it wants, within bounds.
 class TitlePlate final : public UIRect {
@@ -195,6 +210,12 @@ static ButtonBody AddBody(SceneObject& parent, float corner, float side) {
     return body;
 }
 
+Ref<Image> Kit::AddBackground(SceneObject& screen, Sprite picture) {
+    SceneObject& background = screen.AddChild("Background");
+    background.Add<CoveringRect>(Middle(picture.Size()));
+    return background.Add<Image>({.sprite = picture});
+}
+
 static SceneObject& AddTitle(SceneObject& card, std::string title) {
     constexpr float Height = 128, Corner = 60, Side = 16, SheenAt = 33 + 128;
     SceneObject& plate = card.AddChild("Title");
@@ -213,14 +234,18 @@ static SceneObject& AddTitle(SceneObject& card, std::string title) {
     return plate;
 }
 
+SceneObject& Kit::AddPopupPanel(SceneObject& popup, CardLook look) {
+    SceneObject& card = AddPanel(popup, Middle(look.size, {0, look.up}));
+    if (!look.title.empty()) AddTitle(card, std::move(look.title));
+    return card;
+}
+
 SceneObject& Kit::AddCard(SceneObject& popup, CardLook look) {
     popup.Add<UIRect>(UIRect::Settings::Filling());
     auto& group = popup.Add<OpacityGroup>();
     AddDim(popup);
-    SceneObject& card = AddPanel(popup, Middle(look.size, {0, look.up}));
-    Ref<SceneObject> title;
-    if (!look.title.empty()) title = AddTitle(card, std::move(look.title));
-    popup.Add<CardTransition>({.group = group, .card = card, .title = title});
+    SceneObject& card = AddPopupPanel(popup, std::move(look));
+    popup.Add<CardTransition>({.group = group, .card = card, .title = card.FindChild("Title")});
     return card;
 }
 
@@ -265,6 +290,8 @@ Ref<Button> Kit::AddButton(SceneObject& parent, std::string term, UIRect::Settin
 Ref<Button> Kit::AddRoundButton(SceneObject& parent, Sprite icon, UIRect::Settings place,
                                 const Tones& tones) {
     const float side = place.size.y * 0.086f;
+    // Icons of the HUD have a margin of their own.
+    const float margin = icon && icon.Name().starts_with("hud/") ? -0.05f : 0.16f;
     SceneObject& object = parent.AddChild("RoundButton");
     object.Add<UIRect>(place);
     const auto filling = UIRect::Settings::Filling();
@@ -274,7 +301,7 @@ Ref<Button> Kit::AddRoundButton(SceneObject& parent, Sprite icon, UIRect::Settin
     const auto base = AddIcon(face, "hud/capsule", filling);
     base->SetCatchesTouches(true);
     const auto light = AddIcon(face, "ui/round_light", filling);
-    const auto picture = AddIcon(face, icon, UIRect::Settings::Filling(place.size.y * 0.16f));
+    const auto picture = AddIcon(face, icon, UIRect::Settings::Filling(place.size.y * margin));
     object.Add<KitButton>({.tones = tones,
                            .side = side,
                            .face = faceRect,
@@ -315,6 +342,19 @@ Ref<Bar> Kit::AddBar(SceneObject& parent, UIRect::Settings place, const Tones& t
     AddSliced(filling, "ui/bar_light", UIRect::Settings::Filling(), height / 2 / CapsuleCorner,
               WithAlpha(Mix(tones.base, tones.light, 0.75f), 1));
     return object.Add<Bar>({.filling = rect, .height = height});
+}
+
+Ref<ToggleSwitchView> Kit::AddToggle(SceneObject& parent, UIRect::Settings place) {
+    const auto button = AddPressable(parent, place);
+    const auto background = AddIcon(button->Object(), "ui/toggle_off", UIRect::Settings::Filling());
+    return button->Object().Add<ToggleSwitchView>({.button = button, .background = background});
+}
+
+SceneObject& Kit::AddRowPlate(SceneObject& parent, UIRect::Settings place) {
+    SceneObject& row = parent.AddChild("Row");
+    row.Add<UIRect>(place);
+    AddPlate(row, UIRect::Settings::Filling(), 44, RowPlate);
+    return row;
 }
 
 SceneObject& Kit::AddScrollingList(SceneObject& parent, UIRect::Settings place, float gap) {

@@ -15,6 +15,7 @@
 class Button;
 class SceneObject;
 class TimerView;
+class ToggleSwitchView;
 
 // What all screens are made of, in the game's look. Each function adds a child and gives back what one
 // changes later. Texts are terms of the sheet "Localizations"; an empty one is set by its presenter.
@@ -57,7 +58,7 @@ SceneObject& AddDisc(SceneObject& parent, UIRect::Settings place, bool hasRays =
 // A countdown with a little clock before it.
 Ref<TimerView> AddTimer(SceneObject& parent, TextLook look, UIRect::Settings place);
 // A dark capsule with white figures: counts, prices, times.
-Ref<UIText> AddTag(SceneObject& parent, UIRect::Settings place, float textSize = 32);
+Ref<UIText> AddTag(SceneObject& parent, UIRect::Settings place, float textSize = 32, Color ground = Ink);
 // Says that something waits: "!" or a count. Hidden until it is switched on.
 SceneObject& AddBadge(SceneObject& parent, UIRect::Settings place, std::string text = "!");
 
@@ -68,8 +69,12 @@ struct CardLook {
 };
 // The white plate of a popup over a darkened screen. It plays the popup's way in and out, with their sounds.
 SceneObject& AddCard(SceneObject& popup, CardLook look);
+// A second one, shown in the place of the first.
+SceneObject& AddPopupPanel(SceneObject& popup, CardLook look);
 // What a popup or a screen without a card dims everything below with.
 Ref<Image> AddDim(SceneObject& popup, float opacity = 0.5f);
+// A picture that covers the whole screen, whatever the screen's shape.
+Ref<Image> AddBackground(SceneObject& screen, Sprite picture);
 // Plays the way in and out of a view without a card: it fades.
 void Fades(SceneObject& view, float seconds = 0.2f);
 
@@ -81,8 +86,13 @@ Ref<Button> AddRoundButton(SceneObject& parent, Sprite icon, UIRect::Settings pl
 // Any picture or place that one can press. What it shows lies below it.
 Ref<Button> AddPressable(SceneObject& parent, UIRect::Settings place);
 
+Ref<ToggleSwitchView> AddToggle(SceneObject& parent, UIRect::Settings place);
+
 // A progress bar; `tones` are those of its filling.
 Ref<Bar> AddBar(SceneObject& parent, UIRect::Settings place, const Tones& tones = Gold);
+
+// The pale plate of one thing among several on a panel.
+SceneObject& AddRowPlate(SceneObject& parent, UIRect::Settings place);
 
 // A column that can be longer than its place. What is added to it stands in a row below the last.
 SceneObject& AddScrollingList(SceneObject& parent, UIRect::Settings place, float gap = 24);

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "ui-framework/navigation/Navigation.h"
+
+// The screens that any part of the game opens over everything that is played. They stay when what lies below
+// changes.
+class GameScreens final {
+public:
+    explicit GameScreens(Navigation& navigation) : _navigation(navigation) {}
+
+    void HandleSettingsScreen() { _navigation.OpenPopup("settings"); }
+    void HandleLanguageScreen() { _navigation.OpenPopup("language"); }
+
+private:
+    Navigation& _navigation;
+};

@@ -1,0 +1,115 @@
+#include "engine/ui/Button.h"
+#include "framework/texts/ITexts.h"
+#include "screens/SettingsPopup.h"
+#include "ui-framework/kit/Kit.h"
+
+#include <algorithm>
+#include <array>
+
+constexpr int MostRows = 6;
+constexpr float RowHeight = 140, RowGap = 24, MarginAbove = 140, MarginBelow = 80;
+
+namespace {
+
+struct Parts {
+    Ref<SceneObject> list;
+    Ref<UIRect> panel;
+    Ref<Button> close;
+};
+
+struct Row {
+    Ref<Button> button;
+    Ref<UIText> name;
+    Ref<Image> flag;
+    Ref<SceneObject> chosen;  // the rim and the tick
+};
+
+Template MakePopup() {
+    return {"Language", [](SceneObject& root) {
+                SceneObject& card = Kit::AddCard(root, {.title = "settings.language", .size{900, 1180}});
+                SceneObject& list = Kit::AddScrollingList(card,
+                                                          {.anchorMin{0},
+                                                           .anchorMax{1},
+                                                           .position{0, (MarginBelow - MarginAbove) / 2},
+                                                           .size{-100, -MarginAbove - MarginBelow}},
+                                                          RowGap);
+                root.Add<ViewOf<Parts>>(
+                    {.list = list, .panel = *card.Find<UIRect>(), .close = Kit::AddCloseButton(card)});
+            }};
+}
+
+Template MakeRow() {
+    return {
+        "Language", [](SceneObject& root) {
+            root.Add<UIRect>(Kit::Row(RowHeight));
+            SceneObject& chosen = root.AddChild("Chosen");
+            chosen.Add<UIRect>(UIRect::Settings::Filling());
+            const auto rim = Kit::AddPlate(chosen, UIRect::Settings::Filling(), 44, Kit::IronBlue.base);
+            Kit::AddPlate(root, UIRect::Settings::Filling(8), 36, Kit::RowPlate);
+            SceneObject& tick = chosen.AddChild("Tick");
+            tick.Add<UIRect>(UIRect::Settings::Filling());
+            const auto flag = Kit::AddIcon(root, "ui/flag_other", Kit::At({90, RowHeight / 2}, {104, 104}));
+            const auto name = Kit::AddText(root, {}, Kit::TextLook{.size = 50}.Left(),
+                                           Kit::At({400, RowHeight / 2}, {460, 100}));
+            SceneObject& mark = root.AddChild("Mark");
+            mark.Add<UIRect>({.anchorMin{1, 0.5f}, .anchorMax{1, 0.5f}, .position{-80, 0}, .size{84, 84}});
+            mark.Add<Image>({.sprite = "ui/tick", .catchesTouches = false});
+            rim->SetCatchesTouches(true);
+            root.Add<Image>({.tint = WithAlpha(White, 0)});
+            auto& button = root.Add<Button>({.pressedScale = 0.98f});
+            root.Add<ViewOf<Row>>({.button = button, .name = name, .flag = flag, .chosen = chosen});
+        }};
+}
+
+Sprite FlagOf(const std::string& language) {
+    constexpr std::array Known = {"en", "de", "es", "fr", "it", "pl"};
+    const bool isKnown = std::ranges::find(Known, language) != Known.end();
+    return "ui/flag_" + (isKnown ? language : std::string("other"));
+}
+
+// A language alone, without its region: "Português (Brasil)" is "Português".
+std::string LabelOf(const std::string& name) {
+    const std::string label = name.substr(0, name.find('('));
+    const std::size_t end = label.find_last_not_of(' ');
+    return end == std::string::npos ? name : label.substr(0, end + 1);
+}
+
+class LanguagePresenter final : public Presenter<Parts> {
+public:
+    LanguagePresenter(ViewOf<Parts>& view, ITexts& texts) : Presenter(view), _texts(texts) {}
+
+private:
+    void OnOpened() override {
+        Listen(View().close->OnClicked, &LanguagePresenter::Close);
+        for (const Language& language : _texts.Languages()) {
+            const Row& row = AddRow<Row>(*View().list, MakeRow());
+            row.name->SetText(LabelOf(language.name));
+            row.flag->SetSprite(FlagOf(language.id));
+            Listen(row.button->OnClicked, [this, id = language.id] {
+                _texts.ChooseLanguage(id);
+                ShowChosen();
+            });
+            _rows.emplace_back(language.id, &row);
+        }
+        const auto rows = float(std::min(int(_rows.size()), MostRows));
+        View().panel->SetSize({900, MarginAbove + MarginBelow + rows * (RowHeight + RowGap) - RowGap});
+        ShowChosen();
+    }
+    void ShowChosen() {
+        for (const auto& [id, row] : _rows) {
+            const bool isChosen = id == _texts.ChosenLanguage();
+            row->chosen->SetActive(isChosen);
+            row->chosen->Parent()->FindChild("Mark")->SetActive(isChosen);
+        }
+    }
+
+    ITexts& _texts;
+    std::vector<std::pair<std::string, const Row*>> _rows;
+};
+
+}  // namespace
+
+ViewEntry LanguagePopup() {
+    return MakeView<Parts, LanguagePresenter>("language", ViewKind::Popup, MakePopup(),
+                                              {.layer = ViewLayer::Language});
+}

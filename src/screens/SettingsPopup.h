@@ -1,0 +1,6 @@
+#pragma once
+
+#include "ui-framework/navigation/ViewEntry.h"
+
+ViewEntry SettingsPopup();  // "settings"
+ViewEntry LanguagePopup();  // "language"

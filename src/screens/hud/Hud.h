@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/scene/Ref.h"
+
+class GameController;
+class SceneObject;
+class UIRect;
+
+// What stands above and below the board while a level is played. The board takes the room between the bars.
+struct Hud {
+    Ref<UIRect> topBar, bottomBar;
+    // Where features put what is theirs.
+    Ref<SceneObject> header;    // counted from the safe area's upper edge
+    Ref<SceneObject> boosters;  // above the banner's room
+};
+Hud AddHud(SceneObject& scene, GameController& game);

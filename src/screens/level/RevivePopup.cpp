@@ -1,0 +1,88 @@
+#include "ads-analytics/AdsManager.h"
+#include "engine/scene/ObjectTweens.h"
+#include "engine/ui/Button.h"
+#include "screens/level/AttemptPresenter.h"
+#include "screens/level/LevelPopups.h"
+#include "ui-framework/kit/Kit.h"
+
+constexpr int BonusSeconds = 30;
+constexpr Color PaleGold = Rgb(0xFFE9A8);
+constexpr float ShakeDegrees = 4, ShakeSeconds = 0.4f, ShakeDelay = 0.3f;
+
+namespace {
+
+struct Parts {
+    Ref<SceneObject> clock;
+    Ref<Button> rewarded, restart, home, close;
+};
+
+Template MakePopup() {
+    return {
+        "Revive", [](SceneObject& root) {
+            SceneObject& card = Kit::AddCard(root, {.title = "revive.title", .size{900, 1050}});
+            Kit::AddIcon(card, "home/rays", Kit::Down(310, {520, 520}), PaleGold);
+            const auto clock = Kit::AddIcon(card, "ui/clock", Kit::Down(310, {330, 330}));
+            Kit::AddTag(card, Kit::Down(429, {200, 92}, 180), 46, Kit::Green.base)
+                ->SetText("+" + std::to_string(BonusSeconds) + " s");
+            Kit::AddText(card, "revive.text", Kit::Body, Kit::Down(540, {790, 100}));
+            root.Add<ViewOf<Parts>>(
+                {.clock = clock->Object(),
+                 .rewarded = Kit::AddButton(card, "revive.play_on", Kit::Down(700, {640, 150}),
+                                            {.icon = "hud/icon_ad"}),
+                 .restart =
+                     Kit::AddButton(card, "restart", Kit::Down(890, {288, 108}, -176), {.tones = Kit::Soft}),
+                 .home = Kit::AddButton(card, "home", Kit::Down(890, {288, 108}, 176), {.tones = Kit::Soft}),
+                 .close = Kit::AddCloseButton(card)});
+        }};
+}
+
+class RevivePresenter final : public AttemptPresenter<Parts> {
+public:
+    RevivePresenter(ViewOf<Parts>& view, GameController& game, AdsManager& ads)
+        : AttemptPresenter(view, game), _ads(ads) {}
+
+private:
+    void OnOpened() override {
+        AttemptPresenter::OnOpened();
+        _ads.TryHideBanner();
+        Listen(_ads.OnRewardedAdAvailableChanged, &RevivePresenter::ShowAvailable);
+        ShowAvailable();
+        Listen(View().rewarded->OnClicked, [this] { Revive().Forget(); });
+        for (const auto& button : {View().restart, View().close})
+            Listen(button->OnClicked, [this] {
+                if (Decide()) Game().RestartAfterAd().Forget();
+            });
+        Listen(View().home->OnClicked, [this] {
+            if (Decide()) Game().HandleHomeScreen();
+        });
+
+        SceneObject& clock = *View().clock;
+        Tween::Shake([&clock] { return clock.Rotation(); },
+                     [&clock](float degrees) { clock.SetRotation(degrees); }, ShakeDegrees, ShakeSeconds)
+            .SetDelay(ShakeDelay)
+            .Unscaled()
+            .LinkTo(clock);
+    }
+    void OnClosed() override { _ads.ShowBanner(); }
+
+    void ShowAvailable() { View().rewarded->SetInteractable(!_isShowingAd && _ads.IsRewardedAdAvailable()); }
+
+    // An ad that is closed early leaves the question open.
+    Task<> Revive() {
+        _isShowingAd = true;
+        ShowAvailable();
+        const bool isEarned = co_await _ads.ShowRewardedAd("revive_rewarded").Wait(Token());
+        _isShowingAd = false;
+        ShowAvailable();
+        if (isEarned && Decide()) Game().ApplyReviveBonusSeconds(BonusSeconds);
+    }
+
+    AdsManager& _ads;
+    bool _isShowingAd = false;
+};
+
+}  // namespace
+
+ViewEntry RevivePopup() {
+    return MakeView<Parts, RevivePresenter>("revive", ViewKind::Popup, MakePopup());
+}

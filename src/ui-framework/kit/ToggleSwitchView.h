@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Ref.h"
+
+class Button;
+class Image;
+
+// A switch between on and off.
+class ToggleSwitchView final : public Component {
+public:
+    struct Settings {
+        Ref<Button> button;
+        Ref<Image> background;
+    };
+    explicit ToggleSwitchView(Settings settings) : _settings(std::move(settings)) {}
+
+    Event<bool> OnToggleChanged;
+
+    bool IsOn() const { return _isOn; }
+    void SetState(bool isOn);
+    // Tells nobody.
+    void ApplyStateImmediate(bool isOn);
+
+    void OnCreate() override;
+
+private:
+    Settings _settings;
+    bool _isOn = false;
+};
