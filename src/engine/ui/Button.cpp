@@ -7,6 +7,7 @@ constexpr float PressSeconds = 0.06f, ReleaseSeconds = 0.12f;
 void Button::OnPress(glm::vec2) {
     if (!_settings.isInteractable) return;
     _isPressed = true;
+    if (_settings.pressedScale == 1) return;
     if (!_yielding) _restScale = Object().Scale() / _factor;
     ScaleTo(_settings.pressedScale, PressSeconds);
 }

@@ -20,6 +20,8 @@ public:
 
     bool IsInteractable() const { return _settings.isInteractable; }
     void SetInteractable(bool isInteractable) { _settings.isInteractable = isInteractable; }
+    // 1: it doesn't yield, since something else answers the finger.
+    void SetPressedScale(float scale) { _settings.pressedScale = scale; }
     bool IsPressed() const { return _isPressed; }
     bool FadesWhenOff() const { return _settings.fadesWhenOff; }
 

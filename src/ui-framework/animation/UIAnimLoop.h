@@ -1,0 +1,67 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/scene/Component.h"
+#include "ui-framework/animation/AnimatedPart.h"
+#include "ui-framework/animation/CurvePresets.h"
+
+#include <vector>
+
+// Keeps parts of a screen alive: they turn, breathe, glow and move along curves, without end or once. Stopped
+// or disabled, they stand again as they were made.
+class UIAnimLoop final : public Component {
+public:
+    struct Rotation {
+        bool isOn = false;
+        float seconds = 2, angle = 15;
+        AnimationCurve curve = OutAndBack();
+        float delay = 0;  // this and all others: only when it plays once
+    };
+    // Of the scale, as a factor, or of the opacity itself.
+    struct Pulse {
+        bool isOn = false;
+        float seconds = 1.5f, min = 1, max = 1.08f;
+        AnimationCurve curve = OutAndBack();
+        float delay = 0;
+    };
+    struct Axis {
+        bool isOn = false;
+        float offset = 20;
+        AnimationCurve curve = OutAndBack();
+    };
+    struct Position {
+        float seconds = 1.5f;
+        Axis x;
+        // A hop that settles.
+        Axis y{.offset = 15, .curve{{{0, 0}, {0.4f, 1}, {0.75f, -0.12f}, {0.9f, 0.03f}, {1, 0}}}};
+        float delay = 0;
+    };
+    struct Settings {
+        std::vector<Ref<SceneObject>> targets;  // none: its own object
+        bool autoPlay = true;
+        bool loops = true;
+        float initialDelay = 0;
+        bool useUnscaledTime = false;
+        Rotation rotation;
+        Pulse scalePulse, alphaPulse{.min = 0.8f, .max = 1};
+        Position position;
+    };
+    explicit UIAnimLoop(Settings settings) : _settings(std::move(settings)) {}
+
+    Event<> OnPlay, OnStop;
+    Event<> OnAnimationFinished;  // all that plays once has ended
+
+    void Play();
+    void Stop();
+
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnDisable() override { Stop(); }
+
+private:
+    void Start(float seconds, float delay, std::function<void(float)> set);
+
+    Settings _settings;
+    std::vector<AnimatedPart> _parts;
+    int _pending = 0;
+};

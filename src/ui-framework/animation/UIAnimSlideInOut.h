@@ -1,0 +1,47 @@
+#pragma once
+
+#include "ui-framework/animation/UIAnimBase.h"
+
+#include <vector>
+
+// Things slide in one after the other from one side, and after a while out again. An item of a list slides
+// within its place there; what has slid out stays out.
+class UIAnimSlideInOut final : public UIAnimBase {
+public:
+    struct Phase {
+        float seconds;
+        Ease ease;
+    };
+    struct Settings {
+        UIAnimBase::Settings anim;
+        std::vector<Ref<SceneObject>> targets;
+        SlideDirection direction = SlideDirection::Left;  // where they come from
+        bool exitSameSide = false;                        // off: they go on to the other side
+        bool autoPlayOut = true;
+        float holdSeconds = 2;  // before that
+        float delayBetweenItems = 0.08f, offset = 500;
+        Phase in{0.4f, Ease::OutBack}, out{0.3f, Ease::InBack};
+    };
+    explicit UIAnimSlideInOut(Settings settings)
+        : UIAnimBase(settings.anim), _settings(std::move(settings)) {}
+
+    void SetTargets(const std::vector<Ref<SceneObject>>& targets);
+
+    void Show() override;
+    void Hide() override;
+    void SetHiddenState() override;
+    void SetVisibleState() override;
+    float ShowDuration() const override { return InitialDelay() + Span(_settings.in); }
+    float HideDuration() const override { return Span(_settings.out); }
+
+    void OnCreate() override { SetTargets(_settings.targets); }
+
+private:
+    float Span(const Phase& phase) const;
+    void Put(glm::vec2 offset) const;
+    void Slide(const Sequence& tweens, glm::vec2 offset, const Phase& phase) const;
+    glm::vec2 Away() const { return WayOf(_settings.direction) * _settings.offset; }
+
+    Settings _settings;
+    std::vector<AnimatedPart> _parts;
+};

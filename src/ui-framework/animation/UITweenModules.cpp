@@ -1,0 +1,128 @@
+#include "ui-framework/animation/UITweenModules.h"
+
+#include "engine/core/Log.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/UIRect.h"
+#include "engine/ui/UITweens.h"
+
+void UITweenModule::Show() {
+    Put(false);
+    BeginShow().Append(Move(true));
+}
+
+void UITweenModule::Hide() {
+    BeginHide(InitialDelay()).Append(Move(false));
+}
+
+void UITweenModule::SetHiddenState() {
+    UIAnimBase::SetHiddenState();
+    Put(false);
+}
+
+void UITweenModule::SetVisibleState() {
+    UIAnimBase::SetVisibleState();
+    Put(true);
+}
+
+Tween UITweenFade::Move(bool isShown) const {
+    return isShown ? Part().FadeTo(Part().opacity, _settings.showSeconds)
+                   : Part().FadeTo(0, _settings.hideSeconds);
+}
+
+Tween UITweenScale::Move(bool isShown) const {
+    const Phase& phase = isShown ? _settings.show : _settings.hide;
+    return Part().ScaleTo(isShown ? 1 : phase.from, phase.seconds).SetEase(phase.ease);
+}
+
+void UITweenSlide::Put(bool isShown) const {
+    Part().SetOffset(isShown ? glm::vec2(0) : WayOf(_settings.show.direction) * _settings.show.offset);
+}
+
+Tween UITweenSlide::Move(bool isShown) const {
+    const Phase& phase = isShown ? _settings.show : _settings.hide;
+    const glm::vec2 away = WayOf(phase.direction) * phase.offset;
+    return Part().OffsetTo(isShown ? glm::vec2(0) : away, phase.seconds).SetEase(phase.ease);
+}
+
+void UITweenRotate::Show() {
+    Put(false);
+    BeginShow().Append(Move(true)).SetLoops(_settings.loops ? Tween::Endless : 1);
+}
+
+Tween UITweenRotate::Move(bool isShown) const {
+    // Back by the short way, also from beyond half a turn.
+    if (!isShown) Part().SetTurn(std::remainder(Object().Rotation() - Part().rotation, 360.0f));
+    return Part().TurnTo(isShown ? _settings.angle : 0, _settings.seconds).SetEase(_settings.ease);
+}
+
+void UITweenColor::OnCreate() {
+    if (_settings.target) {
+        _ownColor = _settings.target->Tint();
+        return;
+    }
+    Log::Error("[UITweenColor] Missing Graphic reference.");
+    SetEnabled(false);
+}
+
+void UITweenColor::Put(bool isShown) const {
+    if (_settings.target) _settings.target->SetTint(isShown ? _settings.color : _ownColor);
+}
+
+Tween UITweenColor::Move(bool isShown) const {
+    if (!_settings.target) return {};
+    return TintTo(*_settings.target, isShown ? _settings.color : _ownColor, _settings.seconds)
+        .SetEase(_settings.ease);
+}
+
+void UITweenPunch::Show() {
+    // One that was interrupted has not sprung back; the next would take that for the object's own place.
+    if (_isAway)
+        SpringBack();
+    else
+        _part = AnimatedPart(Object());
+    _isAway = true;
+    BeginShow().Append(Push()).AppendCall([this] { _isAway = false; });
+}
+
+Tween UITweenPunch::Push() const {
+    constexpr float PushedUnits = 10, TurnedDegrees = 100;  // for a strength of 1
+    const auto [anim, kind, seconds, strength, vibrato, randomness, fadesOut] = _settings;
+    SceneObject& object = Object();
+    if (kind == Kind::Scale)
+        return Tween::Punch([&object] { return object.Scale(); },
+                            [&object](glm::vec2 scale) { object.SetScale(scale); }, glm::vec2(strength),
+                            seconds)
+            .SetEase(Ease::OutBack);
+    if (kind == Kind::Rotation)
+        return Tween::Punch([&object] { return object.Rotation(); },
+                            [&object](float degrees) { object.SetRotation(degrees); },
+                            TurnedDegrees * strength, seconds)
+            .SetEase(Ease::OutBack);
+    const auto place = [rect = _part.rect] { return rect->Position(); };
+    const auto move = [rect = _part.rect](glm::vec2 to) { rect->SetPosition(to); };
+    const glm::vec2 way(PushedUnits * strength);
+    if (kind == Kind::Position) return Tween::Punch(place, move, way, seconds).SetEase(Ease::OutBack);
+    return Tween::Shake(place, move, way, seconds, vibrato, randomness, fadesOut);
+}
+
+void UITweenPunch::SpringBack() const {
+    switch (_settings.kind) {
+        case Kind::Scale:
+            return _part.SetScale(1);
+        case Kind::Rotation:
+            return _part.SetTurn(0);
+        case Kind::Position:
+        case Kind::Shake:
+            return _part.SetOffset({0, 0});
+    }
+}
+
+void UITweenPunch::SetHiddenState() {
+    UIAnimBase::SetHiddenState();
+    SpringBack();
+}
+
+void UITweenPunch::SetVisibleState() {
+    UIAnimBase::SetVisibleState();
+    SpringBack();
+}

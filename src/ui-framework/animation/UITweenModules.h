@@ -1,0 +1,172 @@
+#pragma once
+
+#include "engine/draw/Color.h"
+#include "engine/ui/UIGraphic.h"
+#include "ui-framework/animation/CurvePresets.h"
+#include "ui-framework/animation/UIAnimBase.h"
+
+// A small animation of one property of its object. Several on one object are played by a UITweenComposer,
+// those of several children by a UITweenStagger. A hide begins where a show has got to. While it plays, its
+// state is still the old one.
+class UITweenModule : public UIAnimBase {
+public:
+    void Show() override;
+    void Hide() override;
+    void SetHiddenState() override;
+    void SetVisibleState() override;
+    float ShowDuration() const override { return InitialDelay() + _showSeconds; }
+    float HideDuration() const override { return InitialDelay() + _hideSeconds; }
+
+    void OnCreate() override { _part = AnimatedPart(Object()); }
+
+protected:
+    UITweenModule(UIAnimBase::Settings anim, float showSeconds, float hideSeconds)
+        : UIAnimBase(anim), _showSeconds(showSeconds), _hideSeconds(hideSeconds) {}
+
+    virtual void Put(bool isShown) const = 0;
+    virtual Tween Move(bool isShown) const = 0;  // from where it stands
+
+    const AnimatedPart& Part() const { return _part; }
+
+private:
+    float _showSeconds, _hideSeconds;
+    AnimatedPart _part;
+};
+
+class UITweenFade final : public UITweenModule {
+public:
+    struct Settings {
+        UIAnimBase::Settings anim;
+        float showSeconds = 0.25f, hideSeconds = 0.2f;
+    };
+    explicit UITweenFade(Settings settings)
+        : UITweenModule(settings.anim, settings.showSeconds, settings.hideSeconds), _settings(settings) {}
+
+private:
+    void Put(bool isShown) const override { Part().SetOpacity(isShown ? Part().opacity : 0); }
+    Tween Move(bool isShown) const override;
+
+    Settings _settings;
+};
+
+class UITweenScale final : public UITweenModule {
+public:
+    struct Phase {
+        float seconds = 0.3f;
+        float from = 0;  // for a hide: to
+        Ease ease = SoftEase();
+    };
+    struct Settings {
+        UIAnimBase::Settings anim;
+        Phase show, hide{.seconds = 0.2f};
+    };
+    explicit UITweenScale(Settings settings)
+        : UITweenModule(settings.anim, settings.show.seconds, settings.hide.seconds),
+          _settings(std::move(settings)) {}
+
+private:
+    void Put(bool isShown) const override { Part().SetScale(isShown ? 1 : _settings.show.from); }
+    Tween Move(bool isShown) const override;
+
+    Settings _settings;
+};
+
+class UITweenSlide final : public UITweenModule {
+public:
+    struct Phase {
+        float seconds = 0.35f;
+        SlideDirection direction = SlideDirection::Down;  // where it comes from, or goes to
+        float offset = 600;
+        Ease ease = SoftEase();
+    };
+    struct Settings {
+        UIAnimBase::Settings anim;
+        Phase show, hide{.seconds = 0.25f};
+    };
+    explicit UITweenSlide(Settings settings)
+        : UITweenModule(settings.anim, settings.show.seconds, settings.hide.seconds),
+          _settings(std::move(settings)) {}
+
+private:
+    void Put(bool isShown) const override;
+    Tween Move(bool isShown) const override;
+
+    Settings _settings;
+};
+
+// Turns away from how its object stood, and when it hides, back.
+class UITweenRotate final : public UITweenModule {
+public:
+    struct Settings {
+        UIAnimBase::Settings anim;
+        float seconds = 0.3f, angle = 15;
+        Ease ease = SoftEase();
+        bool loops = false;  // a show then never completes
+    };
+    explicit UITweenRotate(Settings settings)
+        : UITweenModule(settings.anim, settings.seconds, settings.seconds), _settings(std::move(settings)) {}
+
+    void Show() override;
+
+private:
+    void Put(bool) const override { Part().SetTurn(0); }
+    Tween Move(bool isShown) const override;
+
+    Settings _settings;
+};
+
+// Gives a graphic another colour, and when it hides, its own.
+class UITweenColor final : public UITweenModule {
+public:
+    struct Settings {
+        UIAnimBase::Settings anim;
+        Ref<UIGraphic> target;
+        Color color = White;
+        float seconds = 0.15f;
+        Ease ease = Ease::OutQuad;
+    };
+    explicit UITweenColor(Settings settings)
+        : UITweenModule(settings.anim, settings.seconds, settings.seconds), _settings(std::move(settings)) {}
+
+    void Show() override { BeginShow().Append(Move(true)); }  // from the colour that it has
+
+    void OnCreate() override;
+
+private:
+    void Put(bool isShown) const override;
+    Tween Move(bool isShown) const override;
+
+    Settings _settings;
+    Color _ownColor = White;
+};
+
+// Gives its object a push, from which it springs back. Hiding only stops it, and completes nothing.
+class UITweenPunch final : public UIAnimBase {
+public:
+    enum class Kind { Scale, Position, Rotation, Shake };
+
+    struct Settings {
+        UIAnimBase::Settings anim;
+        Kind kind = Kind::Scale;
+        float seconds = 0.25f, strength = 0.15f;
+        // Of a shake.
+        int vibrato = 10;
+        float randomness = 90;
+        bool fadesOut = true;
+    };
+    explicit UITweenPunch(Settings settings) : UIAnimBase(settings.anim), _settings(settings) {}
+
+    void Show() override;
+    void Hide() override { KillAllTweens(); }
+    void SetHiddenState() override;
+    void SetVisibleState() override;
+    float ShowDuration() const override { return InitialDelay() + _settings.seconds; }
+
+private:
+    Tween Push() const;
+    void SpringBack() const;
+
+    Settings _settings;
+    AnimatedPart _part;  // as the punch under way, or else the last one, found it
+    bool _isAway = false;
+};
