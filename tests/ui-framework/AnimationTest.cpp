@@ -5,13 +5,29 @@
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/UIText.h"
 #include "stage/Stage.h"
+#include "ui-framework/animation/UIAnimBanner.h"
+#include "ui-framework/animation/UIAnimBeatBanner.h"
 #include "ui-framework/animation/UIAnimButton.h"
+#include "ui-framework/animation/UIAnimCollectableRise.h"
+#include "ui-framework/animation/UIAnimFadeScalePosY.h"
+#include "ui-framework/animation/UIAnimFlipBook.h"
+#include "ui-framework/animation/UIAnimGemBrilliance.h"
+#include "ui-framework/animation/UIAnimGlowBurst.h"
 #include "ui-framework/animation/UIAnimLoop.h"
+#include "ui-framework/animation/UIAnimLoopSequence.h"
+#include "ui-framework/animation/UIAnimPapyrus.h"
+#include "ui-framework/animation/UIAnimPathPiece.h"
 #include "ui-framework/animation/UIAnimSequence.h"
 #include "ui-framework/animation/UIAnimShowHold.h"
 #include "ui-framework/animation/UIAnimSlideInOut.h"
+#include "ui-framework/animation/UIAnimSquashJump.h"
+#include "ui-framework/animation/UIAnimTextBend.h"
+#include "ui-framework/animation/UIAnimTextPulse.h"
+#include "ui-framework/animation/UIAnimToggle.h"
+#include "ui-framework/animation/UIAnimTooltipFloat.h"
 #include "ui-framework/animation/UITweenComposer.h"
 #include "ui-framework/animation/UITweenModules.h"
+#include "ui-framework/effects/UIShaderFX.h"
 
 #include <gtest/gtest.h>
 
@@ -40,6 +56,18 @@ struct Preset {
     std::function<UIAnimBase&(SceneObject& place)> make;
     float showDuration, shownAt, hideDuration, hiddenAt;
 };
+
+static SceneObject& AddText(SceneObject& parent) {
+    SceneObject& text = parent.AddChild("Text");
+    text.Add<UIRect>({.size{240, 100}});
+    text.Add<UIText>({.text = "Well done", .size = 44, .tint = Rgb(0x3a4189)});
+    return text;
+}
+
+template <class T>
+static auto OnText(typename T::Settings settings) {
+    return [settings](SceneObject& place) -> UIAnimBase& { return AddText(place).Add<T>(settings); };
+}
 
 template <class T>
 static auto On(typename T::Settings settings = {}) {
@@ -93,6 +121,106 @@ static const std::vector<Preset>& Presets() {
          },
          0.64f, 0.56f, 0.54f, 0.46f},
         {"ShowHold", On<UIAnimShowHold>(), 2.1f, 0.35f, 0.25f, 0.25f},
+
+        {"BeatBanner",
+         [](SceneObject& place) -> UIAnimBase& {
+             SceneObject& ground = AddBox(place, {220, 90}, Rgb(0x8090c0));
+             SceneObject& glow = AddBox(place, glm::vec2(110), Rgb(0xffe080));
+             SceneObject& box = AddBox(place, glm::vec2(60));
+             return place.Add<UIAnimBeatBanner>(
+                 {.background =
+                      {.target = ground, .introSeconds = 0.15f, .introScale{{{0, 1}}}, .outroScale{{{0, 1}}}},
+                  .glow = {.target = glow, .introSeconds = 0.45f},
+                  .box = {.target = box, .introDelay = 0.08f, .introSeconds = 0.4f},
+                  .rotation = {.target = glow}});
+         },
+         2.7725f, 2.7725f, 0.2925f, 0.2925f},
+        {"FadeScalePosY",
+         On<UIAnimFadeScalePosY>({.fadeIn = {.isOn = true},
+                                  .fadeOut = {.isOn = true, .seconds = 0.2f},
+                                  .moveIn = {.y{{{0, -60}, {1, 0}}}, .delay = 0.1f},
+                                  .scaleIn = {.isOn = true}}),
+         0.5f, 0.5f, 0.2f, 0.2f},
+        {"Papyrus",
+         [](SceneObject& place) -> UIAnimBase& {
+             SceneObject& papyrus = AddBox(place, {200, 90}, Rgb(0xe8d8a0));
+             return place.Add<UIAnimPapyrus>(
+                 {.papyrus = papyrus, .children = AddRow(papyrus, 4), .closedWidth = 20, .openWidth = 240});
+         },
+         0.7f, 0.85f, 0.79f, 0.79f},
+        {"PathPiece",
+         [](SceneObject& place) -> UIAnimBase& {
+             SceneObject& path = AddBox(place, {140, 20}, Rgb(0x909090));
+             SceneObject& white = AddBox(place, glm::vec2(30), White, {90, 40});
+             SceneObject& cyan = AddBox(place, glm::vec2(30), Rgb(0x20c0d0), {90, -40});
+             return place.Add<UIAnimPathPiece>({.arrowWhite = white, .path = path, .arrowCyan = cyan});
+         },
+         0.9f, 0.9f, 0, Never},
+        {"CollectableRise",
+         [](SceneObject& place) -> UIAnimBase& {
+             SceneObject& trigger = AddBox(place, {200, 4}, Rgb(0xc04040), {0, 60});
+             auto& rise = AddBox(place, glm::vec2(50), Rgb(0x40a040), {0, -60})
+                              .Add<UIAnimCollectableRise>(
+                                  {.trigger = trigger, .speed = 500, .destroyOnComplete = false});
+             return rise;
+         },
+         4, 1.25f, 0, Never},
+        {"GemBrilliance",
+         [](SceneObject& place) -> UIAnimBase& {
+             SceneObject& rays = AddBox(place, {150, 30}, Rgb(0xffe080));
+             SceneObject& gem = AddBox(place, glm::vec2(70));
+             SceneObject& additive = AddBox(place, glm::vec2(70), Rgb(0xa0d0ff));
+             SceneObject& glow = AddBox(place, glm::vec2(30), White);
+             return place.Add<UIAnimGemBrilliance>(
+                 {.topGlow = glow, .additiveGem = additive, .gem = gem, .rays = rays});
+         },
+         1, 1, 0, 0},
+        {"TooltipFloat", On<UIAnimTooltipFloat>(), 0.6f, 0.6f, 0.6f, 0.6f},
+        {"Banner",
+         [](SceneObject& place) -> UIAnimBase& {
+             SceneObject& ground = AddBox(place, {220, 90}, Rgb(0x8090c0));
+             SceneObject& beat = AddBox(place, glm::vec2(110));
+             SceneObject& glow = AddBox(place, glm::vec2(60), Rgb(0xffe080));
+             SceneObject& text = AddBox(place, {100, 20}, White);
+             return place.Add<UIAnimBanner>(
+                 {.background = {.target = ground, .seconds = 0.6f},
+                  .beat = {.target = beat, .delay = 0.2f, .seconds = 0.9f, .scale{{{0, 0.5f}, {1, 1}}}},
+                  .glow = {.target = glow, .delay = 0.5f, .seconds = 0.8f},
+                  .text = {.target = text, .delay = 0.6f, .seconds = 0.6f, .lift{{{0, 40}, {1, 0}}}}});
+         },
+         3.9f, 3.9f, 0.6f, 0.6f},
+        {"GlowBurst",
+         [](SceneObject& place) -> UIAnimBase& {
+             SceneObject& glow = AddBox(place, glm::vec2(90), Rgb(0xffe080));
+             SceneObject& flash = AddBox(place, glm::vec2(40), White);
+             return place.Add<UIAnimGlowBurst>({.primary = glow, .secondary = flash, .burstCount = 3});
+         },
+         0.7f, 1, 0, 0},
+        {"Toggle", On<UIAnimToggle>(), 0.25f, 0.25f, 0.25f, 0.25f},
+        {"SquashJump",
+         [](SceneObject& place) -> UIAnimBase& {
+             return place.Add<UIAnimSquashJump>({.target = AddBox(place)});
+         },
+         0, Never, 0, 0},
+        {"LoopSequence",
+         [](SceneObject& place) -> UIAnimBase& {
+             std::vector<UIAnimLoopSequence::Element> elements;
+             for (const Ref<SceneObject>& box : AddRow(place, 3))
+                 elements.push_back({.target = box, .restScale = 0.5f});
+             return place.Add<UIAnimLoopSequence>({.elements = elements});
+         },
+         0.75f, 0.75f, 0.5f, 0.5f},
+        {"TextBend, once", OnText<UIAnimTextBend>({.mode = UIAnimTextBend::Mode::OneShot}), 0.4f, 0.4f, 0.4f,
+         0.4f},
+        {"TextBend, wave", OnText<UIAnimTextBend>({.mode = UIAnimTextBend::Mode::LoopWave}), 0, 0, 0, 0},
+        {"TextBend, circle", OnText<UIAnimTextBend>({.shape = UIAnimTextBend::Shape::Radial, .radius = 130}),
+         0, 0, 0, 0},
+        {"TextPulse",
+         [](SceneObject& place) -> UIAnimBase& {
+             SceneObject& text = AddText(place);
+             return text.Add<UIAnimTextPulse>({.text = text.Find<UIText>()});
+         },
+         0, Never, 0, 0},
     };
     return presets;
 }
@@ -120,6 +248,7 @@ TEST(AnimationTest, PresetsTakeAsLongAsTheySay) {
         };
         begin = float(Clock::Get().Time());
         canvas.SetActive(true);
+        anim.Show();  // some don't by themselves
         EXPECT_NEAR(anim.ShowDuration(), preset.showDuration, 1e-4);
         EXPECT_NEAR(anim.HideDuration(), preset.hideDuration, 1e-4);
         stage.RunUntil([&] { return shownAt != Never; }, 5);
@@ -133,35 +262,90 @@ TEST(AnimationTest, PresetsTakeAsLongAsTheySay) {
     }
 }
 
-// Every preset on one sheet, at a few moments of a show.
+// All on one sheet, at a few moments of a show.
 TEST(AnimationTest, PictureOfAllPresets) {
     constexpr int Columns = 4;
     constexpr float Width = 260, Height = 230;
     Stage stage;
     SceneObject& canvas = AddCanvas(stage);
-    canvas.AddChild("Ground").Add<Image>({.tint = Rgb(0xe8ecf0)});
-    canvas.Child(0).Add<UIRect>(UIRect::Settings::Filling());
-    for (int i = 0; i < int(Presets().size()); ++i) {
-        const Preset& preset = Presets()[std::size_t(i)];
-        SceneObject& cell = canvas.AddChild(preset.name);
-        cell.Add<UIRect>({.anchorMin{0, 1},
-                          .anchorMax{0, 1},
-                          .position{150 + float(i % Columns) * Width, -180 - float(i / Columns) * Height},
-                          .size{Width, Height}});
+    SceneObject& ground = canvas.AddChild("Ground");
+    ground.Add<UIRect>(UIRect::Settings::Filling());
+    ground.Add<Image>({.tint = Rgb(0xe8ecf0)});
+    int count = 0;
+    const auto addPlace = [&](const std::string& name) -> SceneObject& {
+        SceneObject& cell = canvas.AddChild(name);
+        const glm::vec2 position{150 + float(count % Columns) * Width,
+                                 -180 - float(count / Columns) * Height};
+        ++count;
+        cell.Add<UIRect>({.anchorMin{0, 1}, .anchorMax{0, 1}, .position = position, .size{Width, Height}});
         SceneObject& label = cell.AddChild("Label");
         label.Add<UIRect>({.position{0, -95}, .size{Width, 30}});
-        label.Add<UIText>({.text = preset.name, .size = 26, .tint = Rgb(0x202030)});
+        label.Add<UIText>({.text = name, .size = 26, .tint = Rgb(0x202030)});
         SceneObject& place = cell.AddChild("Place");
         place.Add<UIRect>({.size{Width, Height}});
-        preset.make(place);
-    }
+        return place;
+    };
+    std::vector<Ref<UIAnimBase>> shown;
+    for (const Preset& preset : Presets()) shown.push_back(preset.make(addPlace(preset.name)));
+    AddBox(addPlace("Loop")).Add<UIAnimLoop>({.rotation = {.isOn = true}, .position = {.y = {.isOn = true}}});
+    AddBox(addPlace("Button")).Add<UIAnimButton>({.usePulse = true});
+    AddBox(addPlace("Shine")).Add<UIShineLauncher>({.maxDelay = 0});
+    SceneObject& book = AddBox(addPlace("FlipBook"), glm::vec2(110), White);
+    book.Find<Image>()->SetSprite("ui/no_internet");
+    book.Add<UIAnimFlipBook>({.framesPerSecond = 4});
+
     canvas.SetActive(true);
+    for (const Ref<UIAnimBase>& anim : shown) anim->Show();
     double before = 0;
-    for (const double moment : {0.05, 0.15, 0.3, 0.6, 1.2, 2.0, 3.0}) {
+    for (const double moment : {0.05, 0.15, 0.3, 0.6, 1.2, 2.2}) {
         stage.Run(moment - before);
         before = moment;
         stage.SavePicture(fmt::format("animations-{:.2f}", moment));
     }
+}
+
+TEST(AnimationTest, WhatInterruptsGoesOnFromThere) {
+    Stage stage;
+    SceneObject& canvas = AddCanvas(stage);
+    SceneObject& box = AddBox(canvas);
+    auto& scale = box.Add<UITweenScale>({.show = {.seconds = 0.4f, .ease = Ease::Linear}});
+    SceneObject& row = canvas.AddChild("Row");
+    auto& slide = row.Add<UIAnimSlideInOut>({.targets = AddRow(row, 1), .holdSeconds = 0.5f});
+    SceneObject& toggled = AddBox(canvas);
+    auto& toggle = toggled.Add<UIAnimToggle>();
+    int shows = 0, hides = 0, slidesOut = 0;
+    const Subscription subscriptions[]{scale.OnShowComplete.Subscribe([&] { ++shows; }),
+                                       scale.OnHideComplete.Subscribe([&] { ++hides; }),
+                                       slide.OnShowComplete.Subscribe([&] { slide.Hide(); }),
+                                       slide.OnHideComplete.Subscribe([&] { ++slidesOut; })};
+    canvas.SetActive(true);
+    stage.Run(0.2);
+    const float halfway = box.Scale().x;
+    EXPECT_NEAR(halfway, 0.5f, 0.05f);
+    scale.Hide();
+    stage.Frame();
+    EXPECT_LE(box.Scale().x, halfway);
+    toggled.SetActive(false);
+    EXPECT_EQ(toggled.Find<OpacityGroup>()->Opacity(), 1) << "half a change is none";
+    EXPECT_TRUE(toggle.IsOn() && toggled.Find<OpacityGroup>()->IsInteractable());
+
+    stage.Run(3);
+    EXPECT_EQ(box.Scale().x, 0);
+    EXPECT_EQ(shows, 0);
+    EXPECT_EQ(hides, 1);
+    EXPECT_EQ(slidesOut, 1) << "who hides them himself ends the wait for that";
+    EXPECT_EQ(row.Child(0).Find<UIRect>()->Position().x, 500) << "what has slid out stays out";
+}
+
+TEST(AnimationTest, CurvesRunAsTheirNamesSay) {
+    EXPECT_EQ(CurvePresets().size(), 50u);
+    EXPECT_FLOAT_EQ(PresetEase("Scale Subtle (0.92→1)")(0), 0.92f);
+    EXPECT_GT(PresetEase("Popup In (Overshoot)")(0.7f), 1);
+    EXPECT_LT(PresetEase("Anticipation")(0.3f), 0);
+    EXPECT_GT(PresetEase("Ease Out (Decelerate)")(0.3f), 0.6f);
+    for (const CurvePreset& preset : CurvePresets())
+        EXPECT_FLOAT_EQ(preset.curve.At(1), preset.name == "Wobble" ? 0.5f : 1) << preset.name;
+    EXPECT_THROW(PresetEase("Boing"), std::logic_error);
 }
 
 TEST(AnimationTest, WhoWaitsHearsOfEveryEnd) {

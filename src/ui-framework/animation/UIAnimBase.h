@@ -58,8 +58,8 @@ protected:
     void InvokeShowComplete();
     void InvokeHideComplete();
 
+    bool ShowsOnEnable() const { return _settings.autoShowOnEnable; }
     float InitialDelay() const { return _settings.initialDelay; }
-    bool UseUnscaledTime() const { return _settings.useUnscaledTime; }
 
     // Whether a part can fade; the log tells of one that can't.
     bool CanFade(const AnimatedPart& part) const;

@@ -76,6 +76,8 @@ void UITweenStagger::OnCreate() {
 }
 
 void UITweenStagger::Show() {
+    // Whose turn has not come isn't there yet.
+    SetHiddenState();
     const Sequence tweens = BeginShow();
     for (std::size_t i = 0; i < _children.size(); ++i)
         tweens.InsertCall(float(i) * _settings.delayBetweenItems,

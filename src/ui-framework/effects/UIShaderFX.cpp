@@ -1,5 +1,6 @@
 #include "ui-framework/effects/UIShaderFX.h"
 
+#include "engine/core/Random.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/UIGraphic.h"
 
@@ -124,4 +125,20 @@ void UIShaderFXTintFlash::Flash() {
                     .Append(To(Overlay, _settings.peak, _settings.riseSeconds, Ease::OutQuad))
                     .Append(To(Overlay, 0, _settings.fallSeconds, Ease::InQuad))
                     .LinkTo(*this);
+}
+
+void UIShineLauncher::OnEnable() {
+    UIShaderFX::OnEnable();
+    if (!HasPicture()) return;
+    _shining = Sequence::Create()
+                   .Append(To(Sweep, 1, _settings.seconds, Ease::Linear))
+                   .AppendPause(_settings.pause)
+                   .SetDelay(Random::Get().Float(_settings.minDelay, _settings.maxDelay))
+                   .SetLoops(Tween::Endless)
+                   .LinkTo(*this);
+}
+
+void UIShineLauncher::OnDisable() {
+    _shining.Kill();
+    if (HasPicture()) Set(Sweep, 0);
 }

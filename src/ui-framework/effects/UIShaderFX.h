@@ -134,3 +134,21 @@ private:
     Settings _settings;
     Tween _flashing;
 };
+
+// A light that runs over the picture now and then. It begins by chance, so that neighbours don't shine as
+// one.
+class UIShineLauncher final : public UIShaderFX {
+public:
+    struct Settings {
+        float minDelay = 0, maxDelay = 3;  // after it is enabled
+        float seconds = 1.2f, pause = 2.8f;
+    };
+    explicit UIShineLauncher(Settings settings) : _settings(settings) {}
+
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    Settings _settings;
+    Tween _shining;
+};

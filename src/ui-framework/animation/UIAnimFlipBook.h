@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Ref.h"
+
+class Image;
+
+// Plays the cells of a sheet of pictures, row by row from the upper left, on the image beside it.
+class UIAnimFlipBook final : public Component {
+public:
+    struct Settings {
+        int columns = 3, rows = 2;
+        int totalFrames = 0;  // 0: all cells
+        float framesPerSecond = 12;
+        bool loops = true;
+    };
+    explicit UIAnimFlipBook(Settings settings) : _settings(settings) {}
+
+    Event<> OnAnimationFinished;
+
+    void Play();
+    void Stop();  // and shows the first picture
+    bool IsPlaying() const { return _isPlaying; }
+
+    void OnCreate() override;
+    void OnEnable() override { Play(); }
+    void OnUpdate() override;
+    void OnDisable() override { _isPlaying = false; }
+
+private:
+    void ShowFrame(int frame) const;
+
+    Settings _settings;
+    Ref<Image> _image;
+    double _time = 0;
+    bool _isPlaying = false;
+};

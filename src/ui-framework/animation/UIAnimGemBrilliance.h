@@ -1,0 +1,39 @@
+#pragma once
+
+#include "ui-framework/animation/UIAnimBase.h"
+
+// A gem flares up for a second: a glow on top, a bright copy of it, a pulse of its size, and rays that turn.
+// It plays only when it is told to.
+class UIAnimGemBrilliance final : public UIAnimBase {
+public:
+    struct Flash {
+        float inSeconds = 0.3f, outSeconds = 0.7f, peakScale = 1;
+        AnimationCurve scale{{{0, 0}, {0.35f, 1}, {1, 0}}};
+        float Seconds() const { return inSeconds + outSeconds; }
+    };
+    struct Settings {
+        UIAnimBase::Settings anim;
+        Ref<SceneObject> topGlow, additiveGem, gem, rays;
+        Flash glowFlash{.outSeconds = 0.6f}, additiveFlash{.peakScale = 1.15f};
+        Flash gemFlash{.peakScale = 1.25f};  // it doesn't fade
+        Flash raysFlash{.inSeconds = 0.35f, .outSeconds = 0.65f, .peakScale = 1.3f};
+        float raysDegreesPerSecond = 120;
+    };
+    explicit UIAnimGemBrilliance(Settings settings);
+
+    Event<> OnAnimationStarted;
+
+    void Show() override;
+    void Hide() override;
+    void SetHiddenState() override;
+    void SetVisibleState() override;
+    float ShowDuration() const override;
+
+    void OnCreate() override;
+
+private:
+    void SwitchEffects(bool isOn) const;
+
+    Settings _settings;
+    AnimatedPart _glow, _additive, _gem, _rays;
+};
