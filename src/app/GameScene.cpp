@@ -8,6 +8,7 @@
 #include "core-play/level/LevelSpawner.h"
 #include "engine/draw/Camera.h"
 #include "screens/hud/Hud.h"
+#include "screens/tutorials/TutorialLevel1Controller.h"
 #include "sound/BackgroundMusicController.h"
 
 // In cells: room for the board's frame and a little beside it.
@@ -39,6 +40,7 @@ Scene GameScene() {
                     game.Add<GameController>({.levelSpawner = spawner, .gameCamera = gameCamera});
                 const Hud hud = AddHud(root, controller);
                 gameCamera.SetBars(hud.topBar, hud.bottomBar);
+                AddFirstLevelTutorial(root, *hud.footer, controller, spawner);
                 controller.Object().Add<BallShineController>(
                     {.gameController = controller, .levelSpawner = spawner});
 

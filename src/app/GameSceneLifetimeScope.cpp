@@ -4,6 +4,7 @@
 #include "app/level-end/GameEndFlowController.h"
 #include "app/level-end/LaunchNextGameStep.h"
 #include "app/level-end/LevelProgressionEndProcessor.h"
+#include "app/themes/VisualThemeDeepLinkHandler.h"
 #include "app/views/GameViews.h"
 #include "app/views/LiveOpsVariantKeyProvider.h"
 #include "board-views/BoardViewInstaller.h"
@@ -18,6 +19,7 @@
 #include "framework/config/RemoteConfigProvider.h"
 #include "rewards/CoinBalanceReport.h"
 #include "screens/GameScreens.h"
+#include "screens/tutorials/FeatureTutorials.h"
 #include "ui-framework/navigation/Navigation.h"
 
 void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameController,
@@ -35,6 +37,8 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
     builder.Add<LiveOpsVariantKeyProvider>().As<IVariantKeyProvider>();
     InstallNavigation(builder, GameViews(), {.layerRoot = views});
     builder.Add<GameScreens>();
+    builder.Add<HardLevelCard>().As<ILevelStartCard>();
+    builder.Add<FeatureTutorialManager>().As<ILevelStartCard>();
     builder.AddExisting(gameController);
     builder.AddExisting(levelSpawner);
 
@@ -42,6 +46,9 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
     builder.Add<LevelProgressionEndProcessor>().As<IGameEndProcessStep>();
     builder.Add<LaunchNextGameStep>().As<IGameEndFlowStep>();
 
+    builder.Add<LevelStartFlow>();
+    builder.Add<VisualThemeDeepLinkHandler>();
+    builder.Add<VisualThemeAnalyticsReporter>();
 #ifndef NDEBUG
     builder.Add<CustomLevelDeepLinkHandler>();
 #endif

@@ -8,7 +8,10 @@
 #include "core-play/model/LevelCodec.h"
 #include "core-play/model/LevelModel.h"
 #include "core-play/model/PieceModel.h"
+#include "engine/device/Device.h"
 #include "engine/draw/Camera.h"
+#include "engine/ui/UITouches.h"
+#include "screens/tutorials/FeatureTutorials.h"
 #include "stage/Stage.h"
 
 #include <fmt/format.h>
@@ -30,6 +33,11 @@ public:
     void Load(std::string_view level) {
         controller->LoadLevel(LevelCodec::Decode(level));
         stage.Frame();
+    }
+    // What is shown before a level lets the board go by itself.
+    void WaitForBoard() {
+        for (int i = 0; i < 4; ++i) stage.Frame();
+        stage.RunUntil([] { return !UITouches::IsOverUI(Device::Get().ScreenSize() / 2.0f); }, 10);
     }
 
     // In cells; whole numbers are the middles of cells.
@@ -65,7 +73,10 @@ public:
     LevelSpawner* board = nullptr;
 
 private:
+    // Somebody who knows all pieces: nothing is explained to him.
     void Start() {
+        for (int type = 0; type <= int(FeatureTutorialType::DailyReward); ++type)
+            FeatureTutorialSaves::MarkShown(FeatureTutorialType(type));
         Scenes::Get().BuildApplication("Game", &ProjectLifetimeScope);
         stage.Play(BootScene(GameScene()));
         const bool hasBoard = stage.RunUntil([this] {

@@ -4,10 +4,11 @@
 #include "screens/SettingsPopup.h"
 #include "screens/home/HomeScreen.h"
 #include "screens/level/LevelPopups.h"
+#include "screens/tutorials/FeatureTutorials.h"
 
 std::vector<ViewEntry> GameViews() {
     return {
-        HomeScreen(),    PausePopup(),    RestartPopup(),    RevivePopup(),
-        SettingsPopup(), LanguagePopup(), NoInternetPopup(),
+        HomeScreen(),           PausePopup(),     RestartPopup(),  RevivePopup(),   FeatureCardPopup(),
+        FeatureCardAboveHome(), HardLevelPopup(), SettingsPopup(), LanguagePopup(), NoInternetPopup(),
     };
 }

@@ -48,7 +48,7 @@ public:
     Event<int> OnLevelLoaded;  // its CurrentIndex
     Event<> OnLevelCompleted;
     Event<> OnLevelLeft;          // for home
-    Event<> OnLevelRevived;  // a lost level goes on
+    Event<> OnLevelRevived;       // a lost level goes on
     Event<> OnLevelTimerStarted;  // with the first drag
     Event<> OnLevelTimerExpired;  // the level is lost
     Event<PieceView&> OnPieceDragBegan;
@@ -56,6 +56,8 @@ public:
 
     int CurrentIndex() const { return DisplayLevelNumber() - 1; }
     int DisplayLevelNumber() const;
+    // As it was loaded last.
+    const LevelData& CurrentLevelData() const { return _currentLevelData; }
     const std::string& CurrentLevelId() const { return _currentLevelData.levelId; }
     // The level that the player has reached, read anew. Nothing when there is none.
     std::optional<LevelData> CurrentLevel();

@@ -8,6 +8,7 @@
 #include "framework/texts/LocalText.h"
 #include "rewards/CurrencyIds.h"
 #include "rewards/counters/CurrencyCounterView.h"
+#include "screens/hud/ComboView.h"
 #include "screens/hud/LevelTimerHudView.h"
 #include "ui-framework/ViewLayer.h"
 #include "ui-framework/kit/Kit.h"
@@ -78,6 +79,7 @@ Hud AddHud(SceneObject& scene, GameController& game) {
                                         .level = *level->Object().Find<LocalText>(),
                                         .restart = AddHudButton(header, "hud/icon_restart", 856),
                                         .pause = AddHudButton(header, "hud/icon_pause", 984)});
+    AddComboView(header);
     AddLevelTimer(header, Kit::Down(SecondRow, {240, 76}), game);
 
     SceneObject& footer = safe.AddChild("Footer");
@@ -85,5 +87,6 @@ Hud AddHud(SceneObject& scene, GameController& game) {
         {.anchorMin{0}, .anchorMax{1, 0}, .pivot{0.5f, 0}, .size{0, BannerHeight + BoostersHeight}});
     SceneObject& boosters = footer.AddChild("Boosters");
     boosters.Add<UIRect>(Kit::Bottom(BannerHeight, {1080, BoostersHeight}));
-    return {.topBar = topBar, .bottomBar = bottomBar, .header = header, .boosters = boosters};
+    return {
+        .topBar = topBar, .bottomBar = bottomBar, .header = header, .footer = footer, .boosters = boosters};
 }

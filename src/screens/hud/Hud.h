@@ -11,6 +11,7 @@ struct Hud {
     Ref<UIRect> topBar, bottomBar;
     // Where features put what is theirs.
     Ref<SceneObject> header;    // counted from the safe area's upper edge
+    Ref<SceneObject> footer;    // counted from its lower edge
     Ref<SceneObject> boosters;  // above the banner's room
 };
 Hud AddHud(SceneObject& scene, GameController& game);

@@ -50,6 +50,10 @@ Ref<Image> Kit::AddIcon(SceneObject& parent, Sprite sprite, UIRect::Settings pla
     return object.Add<Image>({.sprite = sprite, .tint = tint, .keepsAspect = true, .catchesTouches = false});
 }
 
+void Kit::SetTerm(SceneObject& text, std::string term) {
+    text.Find<LocalText>()->SetTerm(std::move(term));
+}
+
 static Ref<Image> AddSliced(SceneObject& parent, Sprite sprite, UIRect::Settings place, float borderScale,
                             Color tint) {
     SceneObject& object = parent.AddChild(sprite.Name());
@@ -216,22 +220,51 @@ Ref<Image> Kit::AddBackground(SceneObject& screen, Sprite picture) {
     return background.Add<Image>({.sprite = picture});
 }
 
-static SceneObject& AddTitle(SceneObject& card, std::string title) {
-    constexpr float Height = 128, Corner = 60, Side = 16, SheenAt = 33 + 128;
-    SceneObject& plate = card.AddChild("Title");
-    plate.Add<TitlePlate>(Kit::Down(4, {0, Height}));
-    const Kit::Tones& tones = Kit::IronBlue;
-    const ButtonBody body = AddBody(plate, Corner, Side);
+void Kit::AddTitlePlate(SceneObject& parent, std::string term, TextLook look, const Tones& tones,
+                        glm::vec4 textMargin) {
+    constexpr float SheenAt = 33 + 128;
+    const float height = parent.Find<UIRect>()->GetSettings().size.y;
+    const ButtonBody body = AddBody(parent, height * 0.47f, height * 0.125f);
     body.deep->SetTint(tones.deep);
     body.base->SetTint(tones.base);
     body.upper->SetTint(Mix(tones.base, tones.light, 0.55f));
     body.lower->SetTint(Mix(tones.base, tones.deep, 0.35f));
     body.border->SetTint(Mix(tones.base, tones.light, 0.6f));
-    Kit::AddIcon(plate, "ui/plate_sheen",
-                 {.anchorMin{0, 0.5f}, .anchorMax{0, 0.5f}, .position{SheenAt, 0}, .size{256, Height}},
-                 WithAlpha(tones.light, 0.3f));
-    Kit::AddText(plate, std::move(title), Kit::Title.In(White), UIRect::Settings::Filling(20));
-    return plate;
+    const float scale = height / 128;
+    AddIcon(
+        parent, "ui/plate_sheen",
+        {.anchorMin{0, 0.5f}, .anchorMax{0, 0.5f}, .position{SheenAt * scale, 0}, .size{256 * scale, height}},
+        WithAlpha(tones.light, 0.3f));
+    AddText(parent, std::move(term), look,
+            {.anchorMin{0},
+             .anchorMax{1},
+             .position = glm::vec2(textMargin.x - textMargin.z, textMargin.w - textMargin.y) / 2.0f,
+             .size{-textMargin.x - textMargin.z, -textMargin.y - textMargin.w}});
+}
+
+static void AddTitle(SceneObject& card, std::string title) {
+    SceneObject& plate = card.AddChild("Title");
+    plate.Add<TitlePlate>(Kit::Down(4, {0, 128}));
+    Kit::AddTitlePlate(plate, std::move(title), Kit::Title.In(White));
+}
+
+void Kit::AddGoldDisc(SceneObject& parent) {
+    const float size = parent.Find<UIRect>()->GetSettings().size.y;
+    const auto filling = UIRect::Settings::Filling();
+    AddIcon(parent, "hud/capsule", Lower(filling, size * 0.055f), Gold.deep);
+    AddIcon(parent, "hud/capsule", filling, Gold.base);
+    AddIcon(parent, "ui/round_light", filling, Gold.light);
+}
+
+SceneObject& Kit::AddTip(SceneObject& parent, std::string term, UIRect::Settings place) {
+    SceneObject& tip = parent.AddChild("Tip");
+    tip.Add<UIRect>(place);
+    AddIcon(tip, "ui/tip_arrow", {.anchorMin{0.5f, 1}, .anchorMax{0.5f, 1}, .position{0, 18}, .size{96, 44}})
+        ->Object()
+        .SetScale({1, -1});
+    AddPlate(tip, UIRect::Settings::Filling(), place.size.y * 0.42f, PanelWhite);
+    AddText(tip, std::move(term), Figures, UIRect::Settings::Filling(16));
+    return tip;
 }
 
 SceneObject& Kit::AddPopupPanel(SceneObject& popup, CardLook look) {

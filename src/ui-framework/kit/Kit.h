@@ -48,11 +48,20 @@ inline constexpr TextLook Triumph{.size = 136}, Heading{.size = 104}, Title{.siz
     Figures{.size = 42}, Least{.size = 32}, Hint{.size = 34, .tint = Quiet};
 
 Ref<UIText> AddText(SceneObject& parent, std::string term, TextLook look, UIRect::Settings place);
+// Another term for a text that was added with one.
+void SetTerm(SceneObject& text, std::string term);
 Ref<Image> AddIcon(SceneObject& parent, Sprite sprite, UIRect::Settings place, Color tint = White);
 // A plate with round corners that keep their shape.
 Ref<Image> AddPlate(SceneObject& parent, UIRect::Settings place, float corner, Color tint = White);
 // A white plate with a side and a soft shadow, as wide panels and banners have it.
 SceneObject& AddPanel(SceneObject& parent, UIRect::Settings place, float corner = 93, float side = 16);
+// Glass with a text, as titles have it. It fills its parent; `textMargin` is left, top, right and bottom.
+void AddTitlePlate(SceneObject& parent, std::string term, TextLook look, const Tones& tones = IronBlue,
+                   glm::vec4 textMargin = glm::vec4(20));
+// A thick golden disc. It fills its parent.
+void AddGoldDisc(SceneObject& parent);
+// A word of advice that points at what lies above it.
+SceneObject& AddTip(SceneObject& parent, std::string term, UIRect::Settings place);
 // A pale disc behind a picture, with rays for good news.
 SceneObject& AddDisc(SceneObject& parent, UIRect::Settings place, bool hasRays = true);
 // A countdown with a little clock before it.

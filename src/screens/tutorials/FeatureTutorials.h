@@ -1,0 +1,80 @@
+#pragma once
+
+#include "screens/tutorials/LevelStartFlow.h"
+#include "ui-framework/navigation/ViewEntry.h"
+
+#include <functional>
+#include <optional>
+#include <vector>
+
+class IFeaturesModel;
+class Navigation;
+struct LevelData;
+
+// What a player is told once. The numbers stand in stored keys.
+enum class FeatureTutorialType {
+    Magnet,
+    GrapplingHook,
+    Blaster,
+    Distributor,
+    RelatedPieces,
+    InnerLayer,
+    ArrowBlock,
+    Locks = 10,
+    CircularDispenser,
+    IceBlock,
+    StoneObstacle,
+    Crates,
+    ColoredPath,
+    MysteryHole,
+    StarMarbles,
+    LuckyWheel,
+    DailyReward,
+};
+
+// Which cards have been shown on this device.
+namespace FeatureTutorialSaves {
+bool WasShown(FeatureTutorialType type);
+void MarkShown(FeatureTutorialType type);
+void ResetAll();
+}  // namespace FeatureTutorialSaves
+
+// The mechanics of a level in the order in which they are explained.
+std::vector<FeatureTutorialType> MechanicsOf(const LevelData& level);
+
+// Explains each mechanic of the board, and some features around it, when the player meets it first.
+class FeatureTutorialManager final : public ILevelStartCard, public Kept {
+public:
+    FeatureTutorialManager(GameController& game, Navigation& navigation, IFeaturesModel& features)
+        : _game(game), _navigation(navigation), _features(features) {}
+
+    Task<> ShowAsync(CancellationToken token) override;
+    // The cards of what waits on the screen between levels, once the player has it.
+    Task<> ShowLevelCompleteTutorials(CancellationToken token);
+
+private:
+    Task<> ShowOnce(FeatureTutorialType type, bool isAboveHome, CancellationToken token);
+
+    GameController& _game;
+    Navigation& _navigation;
+    IFeaturesModel& _features;
+};
+
+// A warning before a hard level. It goes by itself.
+class HardLevelCard final : public ILevelStartCard, public Kept {
+public:
+    HardLevelCard(GameController& game, Navigation& navigation) : _game(game), _navigation(navigation) {}
+
+    // For a level that is only built behind another screen.
+    void SuppressNextHardLevelScreen() { _isSuppressed = true; }
+    Task<> ShowAsync(CancellationToken token) override;
+
+private:
+    GameController& _game;
+    Navigation& _navigation;
+    bool _isSuppressed = false;
+};
+
+ViewEntry FeatureCardPopup();      // "feature_card", below the screens
+ViewEntry FeatureCardAboveHome();  // "feature_card_home"
+ViewEntry HardLevelPopup();        // "hard_level"

@@ -1,0 +1,16 @@
+#include "screens/tutorials/LevelStartFlow.h"
+
+#include "core-play/level/GameController.h"
+
+void LevelStartFlow::Initialize() {
+    _loading = _game.OnLevelLoaded.Subscribe([this](int) {
+        _running.Cancel();
+        _running = {};
+        Run(_running.Token()).Forget();
+    });
+}
+
+Task<> LevelStartFlow::Run(CancellationToken token) {
+    co_await NextFrame(token);
+    for (ILevelStartCard* card : _cards) co_await card->ShowAsync(token);
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/container/EntryPoints.h"
+#include "engine/core/Event.h"
+#include "engine/core/Kept.h"
+#include "engine/core/Task.h"
+
+#include <vector>
+
+class GameController;
+
+// A card that a player may see between the loading of a level and his first move.
+class ILevelStartCard {
+public:
+    virtual ~ILevelStartCard() = default;
+    // Over when the player has closed it; at once when there is nothing to show. The token is cancelled when
+    // the level is loaded anew: a card that is open then goes uncounted.
+    virtual Task<> ShowAsync(CancellationToken token) = 0;
+};
+
+// Shows the cards of a level one after another, in the order of their registration, and begins anew with each
+// load.
+class LevelStartFlow final : public IInitializable, public IDisposable, public Kept {
+public:
+    LevelStartFlow(GameController& game, const std::vector<ILevelStartCard*>& cards)
+        : _game(game), _cards(cards) {}
+
+    void Initialize() override;
+    void Dispose() override { _running.Cancel(); }
+
+private:
+    Task<> Run(CancellationToken token);
+
+    GameController& _game;
+    const std::vector<ILevelStartCard*>& _cards;
+    Subscription _loading;
+    CancellationSource _running;
+};

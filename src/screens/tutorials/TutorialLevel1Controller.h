@@ -1,0 +1,9 @@
+#pragma once
+
+class GameController;
+class LevelSpawner;
+class SceneObject;
+
+// In the first level a hand shows how a piece is dragged, until the player has done it.
+void AddFirstLevelTutorial(SceneObject& scene, SceneObject& footer, GameController& game,
+                           LevelSpawner& board);
