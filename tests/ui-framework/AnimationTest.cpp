@@ -78,8 +78,8 @@ static const std::vector<Preset>& Presets() {
     static const std::vector<Preset> presets{
         {"Fade", On<UITweenFade>({.anim = {.initialDelay = 0.1f}}), 0.35f, 0.35f, 0.3f, 0.3f},
         {"Scale", On<UITweenScale>(), 0.3f, 0.3f, 0.2f, 0.2f},
-        {"Slide", On<UITweenSlide>({.show = {.offset = 100}, .hide = {.seconds = 0.25f, .offset = 100}}),
-         0.35f, 0.35f, 0.25f, 0.25f},
+        {"Slide", On<UITweenSlide>({.show = {.offset = 100}, .hide = {.offset = 100}}), 0.35f, 0.35f, 0.25f,
+         0.25f},
         {"Rotate", On<UITweenRotate>(), 0.3f, 0.3f, 0.3f, 0.3f},
         {"Rotate, looping", On<UITweenRotate>({.angle = 360, .loops = true}), 0.3f, Never, 0.3f, 0.3f},
         {"Punch", On<UITweenPunch>(), 0.25f, 0.25f, 0, Never},
@@ -128,11 +128,7 @@ static const std::vector<Preset>& Presets() {
              SceneObject& glow = AddBox(place, glm::vec2(110), Rgb(0xffe080));
              SceneObject& box = AddBox(place, glm::vec2(60));
              return place.Add<UIAnimBeatBanner>(
-                 {.background =
-                      {.target = ground, .introSeconds = 0.15f, .introScale{{{0, 1}}}, .outroScale{{{0, 1}}}},
-                  .glow = {.target = glow, .introSeconds = 0.45f},
-                  .box = {.target = box, .introDelay = 0.08f, .introSeconds = 0.4f},
-                  .rotation = {.target = glow}});
+                 {.background = ground, .glow = glow, .box = box, .rotating = glow});
          },
          2.7725f, 2.7725f, 0.2925f, 0.2925f},
         {"FadeScalePosY",
@@ -182,11 +178,12 @@ static const std::vector<Preset>& Presets() {
              SceneObject& beat = AddBox(place, glm::vec2(110));
              SceneObject& glow = AddBox(place, glm::vec2(60), Rgb(0xffe080));
              SceneObject& text = AddBox(place, {100, 20}, White);
-             return place.Add<UIAnimBanner>(
-                 {.background = {.target = ground, .seconds = 0.6f},
-                  .beat = {.target = beat, .delay = 0.2f, .seconds = 0.9f, .scale{{{0, 0.5f}, {1, 1}}}},
-                  .glow = {.target = glow, .delay = 0.5f, .seconds = 0.8f},
-                  .text = {.target = text, .delay = 0.6f, .seconds = 0.6f, .lift{{{0, 40}, {1, 0}}}}});
+             return place.Add<UIAnimBanner>({.background = ground,
+                                             .beat = beat,
+                                             .glow = glow,
+                                             .text = text,
+                                             .beatScale{{{0, 0.5f}, {1, 1}}},
+                                             .textLift{{{0, 40}, {1, 0}}}});
          },
          3.9f, 3.9f, 0.6f, 0.6f},
         {"GlowBurst",
@@ -308,7 +305,7 @@ TEST(AnimationTest, WhatInterruptsGoesOnFromThere) {
     Stage stage;
     SceneObject& canvas = AddCanvas(stage);
     SceneObject& box = AddBox(canvas);
-    auto& scale = box.Add<UITweenScale>({.show = {.seconds = 0.4f, .ease = Ease::Linear}});
+    auto& scale = box.Add<UITweenScale>({.showSeconds = 0.4f, .showEase = Ease::Linear});
     SceneObject& row = canvas.AddChild("Row");
     auto& slide = row.Add<UIAnimSlideInOut>({.targets = AddRow(row, 1), .holdSeconds = 0.5f});
     SceneObject& toggled = AddBox(canvas);
@@ -427,12 +424,11 @@ TEST(AnimationTest, LoopsPutBackWhatTheyMoved) {
     SceneObject& canvas = AddCanvas(stage);
     SceneObject& box = AddBox(canvas);
     box.SetRotation(10);
-    auto& loop =
-        box.Add<UIAnimLoop>({.loops = false,
-                             .initialDelay = 0.1f,
-                             .rotation = {.isOn = true, .seconds = 0.4f, .delay = 0.2f},
-                             .scalePulse = {.isOn = true, .seconds = 0.3f},
-                             .position = {.y = {.isOn = true, .offset = 50, .curve = OutAndBack()}}});
+    auto& loop = box.Add<UIAnimLoop>({.loops = false,
+                                      .initialDelay = 0.1f,
+                                      .rotation = {.isOn = true, .seconds = 0.4f, .delay = 0.2f},
+                                      .scalePulse = {.isOn = true, .seconds = 0.3f},
+                                      .position = {.y = {.isOn = true, .offset = 50}}});
     int finished = 0;
     const Subscription ends = loop.OnAnimationFinished.Subscribe([&] { ++finished; });
     canvas.SetActive(true);

@@ -2,48 +2,44 @@
 
 #include <algorithm>
 
-UIAnimBanner::UIAnimBanner(Settings settings)
-    : UIAnimBase(settings.anim),
-      _settings(std::move(settings)),
-      _layers{_settings.background, _settings.beat, _settings.glow, _settings.text} {}
+constexpr float LeastSeconds = 0.01f;
 
 void UIAnimBanner::OnCreate() {
-    for (std::size_t i = 0; i < _layers.size(); ++i) {
-        _parts[i] = AnimatedPart(_layers[i].target);
-        CanFade(_parts[i]);
-    }
-    _parts[1].scale = glm::vec2(_settings.beatScale);
+    const auto add = [this](const Ref<SceneObject>& target, Timing timing, AnimationCurve scale = {{{0, 1}}},
+                            AnimationCurve lift = {}) -> AnimatedPart& {
+        const float delay = std::max(timing.delay + _settings.delayOffset, 0.0f);
+        const float seconds = std::max(timing.seconds * _settings.durationScale, LeastSeconds);
+        _layers.push_back({AnimatedPart(target), delay, seconds, std::move(scale), std::move(lift)});
+        CanFade(_layers.back().part);
+        return _layers.back().part;
+    };
+    add(_settings.background, _settings.backgroundTiming);
+    add(_settings.beat, _settings.beatTiming, _settings.beatScale).scale =
+        glm::vec2(_settings.beatScaleFactor);
+    add(_settings.glow, _settings.glowTiming);
+    add(_settings.text, _settings.textTiming, {{{0, 1}}}, _settings.textLift);
 }
 
-float UIAnimBanner::DelayOf(const Layer& layer) const {
-    return std::max(layer.delay + _settings.delayOffset, 0.0f);
-}
-
-float UIAnimBanner::SecondsOf(const Layer& layer) const {
-    return std::max(layer.seconds * _settings.durationScale, 0.01f);
-}
-
-void UIAnimBanner::Put(std::size_t layer, float time) const {
-    _parts[layer].SetScale(_layers[layer].scale.At(time));
-    _parts[layer].SetOffset({0, _layers[layer].lift.At(time)});
-    _parts[layer].SetOpacity(_settings.opacityScale * time);
+void UIAnimBanner::Put(const Layer& layer, float time) const {
+    layer.part.SetScale(layer.scale.At(time));
+    layer.part.SetOffset({0, layer.lift.At(time)});
+    layer.part.SetOpacity(_settings.opacityScale * time);
 }
 
 void UIAnimBanner::Show() {
     const Sequence tweens = BeginShow();
     float shown = 0;
-    for (std::size_t i = 0; i < _layers.size(); ++i) {
-        if (!_parts[i]) continue;
-        Put(i, 0);
-        const float delay = DelayOf(_layers[i]), seconds = SecondsOf(_layers[i]);
-        tweens.Insert(delay, Progress(seconds, [this, i](float time) { Put(i, time); }));
-        shown = std::max(shown, delay + seconds);
+    for (const Layer& layer : _layers) {
+        if (!layer.part) continue;
+        Put(layer, 0);
+        tweens.Insert(layer.delay, Progress(layer.seconds, [this, &layer](float time) { Put(layer, time); }));
+        shown = std::max(shown, layer.delay + layer.seconds);
     }
     FadeOut(tweens, shown + std::max(_settings.holdSeconds, 0.0f));
 }
 
 void UIAnimBanner::FadeOut(const Sequence& tweens, float at) const {
-    for (const AnimatedPart& part : _parts) tweens.Insert(at, part.FadeTo(0, _settings.outroSeconds));
+    for (const Layer& layer : _layers) tweens.Insert(at, layer.part.FadeTo(0, _settings.outroSeconds));
 }
 
 void UIAnimBanner::Hide() {
@@ -52,16 +48,16 @@ void UIAnimBanner::Hide() {
 
 void UIAnimBanner::SetHiddenState() {
     UIAnimBase::SetHiddenState();
-    for (const AnimatedPart& part : _parts) part.SetOpacity(0);
+    for (const Layer& layer : _layers) layer.part.SetOpacity(0);
 }
 
 void UIAnimBanner::SetVisibleState() {
     UIAnimBase::SetVisibleState();
-    for (const AnimatedPart& part : _parts) part.SetOpacity(1);
+    for (const Layer& layer : _layers) layer.part.SetOpacity(1);
 }
 
 float UIAnimBanner::ShowDuration() const {
     float shown = 0;
-    for (const Layer& layer : _layers) shown = std::max(shown, DelayOf(layer) + SecondsOf(layer));
+    for (const Layer& layer : _layers) shown = std::max(shown, layer.delay + layer.seconds);
     return InitialDelay() + shown + _settings.holdSeconds + _settings.outroSeconds;
 }

@@ -2,30 +2,29 @@
 
 #include "ui-framework/animation/UIAnimBase.h"
 
-#include <array>
+#include <vector>
 
 // A banner that is gone by the end of its show: its layers appear one after the other, wait, and fade
 // together. Hiding plays only that fade.
 class UIAnimBanner final : public UIAnimBase {
 public:
-    struct Layer {
-        Ref<SceneObject> target;
-        float delay = 0, seconds = 0;
-        // On its way in: the scale, and how far above its place it is.
-        AnimationCurve scale{{{0, 1}}}, lift;
+    struct Timing {
+        float delay, seconds;
     };
     struct Settings {
         UIAnimBase::Settings anim;
-        Layer background{.seconds = 0.6f};
-        Layer beat{.delay = 0.2f, .seconds = 0.9f};
-        Layer glow{.delay = 0.5f, .seconds = 0.8f};
-        Layer text{.delay = 0.6f, .seconds = 0.6f};
+        // Those that there are.
+        Ref<SceneObject> background, beat, glow, text;
+        Timing backgroundTiming{0, 0.6f}, beatTiming{0.2f, 0.9f}, glowTiming{0.5f, 0.8f},
+            textTiming{0.6f, 0.6f};
         float holdSeconds = 2, outroSeconds = 0.6f;
+        // On their way in: the scale of the beat, and how far above its place the text is.
+        AnimationCurve beatScale{{{0, 1}}}, textLift;
+        float beatScaleFactor = 1;
         // For all layers together.
         float durationScale = 1, delayOffset = 0, opacityScale = 1;
-        float beatScale = 1;
     };
-    explicit UIAnimBanner(Settings settings);
+    explicit UIAnimBanner(Settings settings) : UIAnimBase(settings.anim), _settings(std::move(settings)) {}
 
     void Show() override;
     void Hide() override;
@@ -37,12 +36,14 @@ public:
     void OnCreate() override;
 
 private:
-    float DelayOf(const Layer& layer) const;
-    float SecondsOf(const Layer& layer) const;
-    void Put(std::size_t layer, float time) const;
+    struct Layer {
+        AnimatedPart part;
+        float delay, seconds;
+        AnimationCurve scale, lift;
+    };
+    void Put(const Layer& layer, float time) const;
     void FadeOut(const Sequence& tweens, float at) const;
 
     Settings _settings;
-    std::array<Layer, 4> _layers;
-    std::array<AnimatedPart, 4> _parts;
+    std::vector<Layer> _layers;
 };

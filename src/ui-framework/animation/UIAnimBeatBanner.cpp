@@ -2,34 +2,28 @@
 
 #include <algorithm>
 
-constexpr float LeastSeconds = 0.01f;
-
-UIAnimBeatBanner::UIAnimBeatBanner(Settings settings)
-    : UIAnimBase(settings.anim),
-      _settings(std::move(settings)),
-      _layers{_settings.background, _settings.glow, _settings.box} {}
+constexpr float LeastSeconds = 0.01f, LeastFactor = 0.01f;
 
 void UIAnimBeatBanner::OnCreate() {
-    for (std::size_t i = 0; i < _layers.size(); ++i) {
-        _parts[i] = AnimatedPart(_layers[i].target);
-        CanFade(_parts[i]);
-    }
-    _turning = AnimatedPart(_settings.rotation.target);
+    _layers = {{AnimatedPart(_settings.background), _settings.backgroundTiming, false},
+               {AnimatedPart(_settings.glow), _settings.glowTiming, true},
+               {AnimatedPart(_settings.box), _settings.boxTiming, true}};
+    for (const Layer& layer : _layers) CanFade(layer.part);
+    _rotating = AnimatedPart(_settings.rotating);
+}
+
+float UIAnimBeatBanner::DelayOf(const Layer& layer, Way way) const {
+    return std::max(way == Way::In ? layer.timing.introDelay : layer.timing.outroDelay, 0.0f);
 }
 
 float UIAnimBeatBanner::SecondsOf(const Layer& layer, Way way) const {
-    const float in = std::max(layer.introSeconds, LeastSeconds);
-    return way == Way::In ? in : std::max(in * std::max(_settings.outroFactor, 0.01f), LeastSeconds);
-}
-
-static float DelayOf(const UIAnimBeatBanner::Layer& layer, bool isOut) {
-    return std::max(isOut ? layer.outroDelay : layer.introDelay, 0.0f);
+    const float in = std::max(layer.timing.introSeconds, LeastSeconds);
+    return way == Way::In ? in : std::max(in * std::max(_settings.outroFactor, LeastFactor), LeastSeconds);
 }
 
 float UIAnimBeatBanner::LengthOf(Way way) const {
     float length = 0;
-    for (const Layer& layer : _layers)
-        if (layer.isOn) length = std::max(length, DelayOf(layer, way == Way::Out) + SecondsOf(layer, way));
+    for (const Layer& layer : _layers) length = std::max(length, DelayOf(layer, way) + SecondsOf(layer, way));
     return length;
 }
 
@@ -38,17 +32,13 @@ float UIAnimBeatBanner::ShowDuration() const {
 }
 
 void UIAnimBeatBanner::Insert(const Sequence& tweens, float at, Way way) const {
-    for (std::size_t i = 0; i < _layers.size(); ++i) {
-        const Layer& layer = _layers[i];
-        const AnimatedPart& part = _parts[i];
-        if (!layer.isOn || !part) continue;
-        const AnimationCurve& scale = way == Way::In ? layer.introScale : layer.outroScale;
-        tweens.Insert(at + DelayOf(layer, way == Way::Out),
-                      Progress(SecondsOf(layer, way), [&part, &scale, way](float time) {
-                          part.SetScale(scale.At(time));
-                          part.SetOpacity(part.opacity * (way == Way::In ? time : 1 - time));
+    const AnimationCurve& scale = way == Way::In ? _settings.introScale : _settings.outroScale;
+    for (const Layer& layer : _layers)
+        tweens.Insert(at + DelayOf(layer, way),
+                      Progress(SecondsOf(layer, way), [&layer, &scale, way](float time) {
+                          if (layer.pops) layer.part.SetScale(scale.At(time));
+                          layer.part.SetOpacity(layer.part.opacity * (way == Way::In ? time : 1 - time));
                       }));
-    }
 }
 
 void UIAnimBeatBanner::Show() {
@@ -59,11 +49,12 @@ void UIAnimBeatBanner::Show() {
     Insert(tweens, 0, Way::In);
     Insert(tweens, leaves, Way::Out);
 
-    const auto& [target, isOn, secondsPerTurn, delay, isClockwise] = _settings.rotation;
-    const float begin = std::max(delay, 0.0f), seconds = leaves + LengthOf(Way::Out) - begin;
-    if (!isOn || seconds <= 0) return;
-    const float angle = 360 * seconds / std::max(secondsPerTurn, LeastSeconds);
-    tweens.Insert(begin, _turning.TurnTo(isClockwise ? -angle : angle, seconds).SetEase(Ease::Linear));
+    const float delay = std::max(_settings.rotationDelay, 0.0f);
+    const float seconds = leaves + LengthOf(Way::Out) - delay;
+    if (seconds <= 0) return;
+    const float angle = 360 * seconds / std::max(_settings.secondsPerTurn, LeastSeconds);
+    tweens.Insert(delay,
+                  _rotating.TurnTo(_settings.isClockwise ? -angle : angle, seconds).SetEase(Ease::Linear));
 }
 
 void UIAnimBeatBanner::Hide() {
@@ -73,17 +64,17 @@ void UIAnimBeatBanner::Hide() {
 
 void UIAnimBeatBanner::SetHiddenState() {
     UIAnimBase::SetHiddenState();
-    for (std::size_t i = 0; i < _layers.size(); ++i) {
-        _parts[i].SetScale(_layers[i].introScale.At(0));
-        _parts[i].SetOpacity(0);
+    for (const Layer& layer : _layers) {
+        if (layer.pops) layer.part.SetScale(0);
+        layer.part.SetOpacity(0);
     }
-    _turning.SetTurn(0);
+    _rotating.SetTurn(0);
 }
 
 void UIAnimBeatBanner::SetVisibleState() {
     UIAnimBase::SetVisibleState();
-    for (const AnimatedPart& part : _parts) {
-        part.SetScale(1);
-        part.SetOpacity(part.opacity);
+    for (const Layer& layer : _layers) {
+        layer.part.SetScale(1);
+        layer.part.SetOpacity(layer.part.opacity);
     }
 }

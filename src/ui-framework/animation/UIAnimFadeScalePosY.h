@@ -10,6 +10,10 @@ public:
         bool isOn = false;
         float seconds = 0.3f, delay = 0;
     };
+    struct FadeOut {
+        bool isOn = false;
+        float seconds = 0, delay = 0;
+    };
     // The curves are the position itself. An axis without one stays where it is.
     struct Move {
         AnimationCurve x, y;
@@ -24,7 +28,8 @@ public:
     struct Settings {
         UIAnimBase::Settings anim;
         Ref<SceneObject> faded;  // none: its own object
-        Fade fadeIn, fadeOut{.seconds = 0};
+        Fade fadeIn;
+        FadeOut fadeOut;
         Move moveIn, moveOut;
         Scale scaleIn;
     };

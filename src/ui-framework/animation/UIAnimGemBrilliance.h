@@ -7,16 +7,16 @@
 class UIAnimGemBrilliance final : public UIAnimBase {
 public:
     struct Flash {
-        float inSeconds = 0.3f, outSeconds = 0.7f, peakScale = 1;
+        float inSeconds, outSeconds, peakScale = 1;
         AnimationCurve scale{{{0, 0}, {0.35f, 1}, {1, 0}}};
         float Seconds() const { return inSeconds + outSeconds; }
     };
     struct Settings {
         UIAnimBase::Settings anim;
         Ref<SceneObject> topGlow, additiveGem, gem, rays;
-        Flash glowFlash{.outSeconds = 0.6f}, additiveFlash{.peakScale = 1.15f};
-        Flash gemFlash{.peakScale = 1.25f};  // it doesn't fade
-        Flash raysFlash{.inSeconds = 0.35f, .outSeconds = 0.65f, .peakScale = 1.3f};
+        Flash glowFlash{0.3f, 0.6f}, additiveFlash{0.3f, 0.7f, 1.15f};
+        Flash gemFlash{0.3f, 0.7f, 1.25f};  // it doesn't fade
+        Flash raysFlash{0.35f, 0.65f, 1.3f};
         float raysDegreesPerSecond = 120;
     };
     explicit UIAnimGemBrilliance(Settings settings);

@@ -16,7 +16,7 @@ void UIAnimLoop::OnEnable() {
     if (_settings.autoPlay) Play();
 }
 
-static float ValueOf(const UIAnimLoop::Pulse& pulse, float time) {
+static float ValueOf(const auto& pulse, float time) {
     return pulse.min + (pulse.max - pulse.min) * std::clamp(pulse.curve.At(time), 0.0f, 1.0f);
 }
 

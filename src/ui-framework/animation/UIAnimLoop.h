@@ -17,23 +17,33 @@ public:
         AnimationCurve curve = OutAndBack();
         float delay = 0;  // this and all others: only when it plays once
     };
-    // Of the scale, as a factor, or of the opacity itself.
-    struct Pulse {
+    struct ScalePulse {
         bool isOn = false;
         float seconds = 1.5f, min = 1, max = 1.08f;
         AnimationCurve curve = OutAndBack();
         float delay = 0;
     };
-    struct Axis {
+    struct AlphaPulse {
+        bool isOn = false;
+        float seconds = 1.5f, min = 0.8f, max = 1;
+        AnimationCurve curve = OutAndBack();
+        float delay = 0;
+    };
+    struct AxisX {
         bool isOn = false;
         float offset = 20;
         AnimationCurve curve = OutAndBack();
     };
+    struct AxisY {
+        bool isOn = false;
+        float offset = 15;
+        // A hop that settles.
+        AnimationCurve curve{{{0, 0}, {0.4f, 1}, {0.75f, -0.12f}, {0.9f, 0.03f}, {1, 0}}};
+    };
     struct Position {
         float seconds = 1.5f;
-        Axis x;
-        // A hop that settles.
-        Axis y{.offset = 15, .curve{{{0, 0}, {0.4f, 1}, {0.75f, -0.12f}, {0.9f, 0.03f}, {1, 0}}}};
+        AxisX x;
+        AxisY y;
         float delay = 0;
     };
     struct Settings {
@@ -43,7 +53,8 @@ public:
         float initialDelay = 0;
         bool useUnscaledTime = false;
         Rotation rotation;
-        Pulse scalePulse, alphaPulse{.min = 0.8f, .max = 1};
+        ScalePulse scalePulse;
+        AlphaPulse alphaPulse;
         Position position;
     };
     explicit UIAnimLoop(Settings settings) : _settings(std::move(settings)) {}

@@ -15,9 +15,10 @@ void UIAnimTextPulse::OnCreate() {
     _color = _settings.text->Tint();
 }
 
-const UIAnimTextPulse::Level& UIAnimTextPulse::SettingsNow() const {
-    if (_level == PulseLevel::Critical) return _settings.critical;
-    return _level == PulseLevel::Warning ? _settings.warning : _settings.normal;
+UIAnimTextPulse::Level UIAnimTextPulse::SettingsNow() const {
+    if (_level == PulseLevel::Critical) return {_settings.critical, _settings.criticalParticles};
+    if (_level == PulseLevel::Warning) return {_settings.warning, _settings.warningParticles};
+    return {_settings.normal, _settings.normalParticles};
 }
 
 void UIAnimTextPulse::SetLevel(PulseLevel level) {
@@ -52,8 +53,9 @@ void UIAnimTextPulse::Pulse(float time) const {
 void UIAnimTextPulse::Rest() const {
     _part.SetScale(1);
     if (_settings.text) _settings.text->SetTint(_color);
-    for (const Level& level : {_settings.normal, _settings.warning, _settings.critical})
-        if (level.particles) level.particles->Stop();
+    for (const Ref<ParticleSystem>& particles :
+         {_settings.normalParticles, _settings.warningParticles, _settings.criticalParticles})
+        if (particles) particles->Stop();
 }
 
 void UIAnimTextPulse::SetHiddenState() {

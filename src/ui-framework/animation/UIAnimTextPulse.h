@@ -13,17 +13,15 @@ class UIAnimTextPulse final : public UIAnimBase {
 public:
     enum class PulseLevel { None, Normal, Warning, Critical };
 
-    struct Level {
-        AnimationCurve scale;
-        Ref<ParticleSystem> particles;
-    };
     struct Settings {
         UIAnimBase::Settings anim;
         Ref<UIText> text;
         float pulseSeconds = 1, burstSeconds = 3;
-        Level normal{.scale{{{0, 1}, {0.5f, 1.05f}, {1, 1}}}};
-        Level warning{.scale{{{0, 1}, {0.5f, 1.15f}, {1, 1}}}};
-        Level critical{.scale{{{0, 1}, {0.5f, 1.3f}, {1, 1}}}};
+        // Of the scale over a pulse.
+        AnimationCurve normal{{{0, 1}, {0.5f, 1.05f}, {1, 1}}};
+        AnimationCurve warning{{{0, 1}, {0.5f, 1.15f}, {1, 1}}};
+        AnimationCurve critical{{{0, 1}, {0.5f, 1.3f}, {1, 1}}};
+        Ref<ParticleSystem> normalParticles, warningParticles, criticalParticles;
         std::optional<Gradient> criticalColor;  // over a pulse
     };
     explicit UIAnimTextPulse(Settings settings) : UIAnimBase(settings.anim), _settings(std::move(settings)) {}
@@ -43,7 +41,11 @@ public:
     void OnDisable() override;
 
 private:
-    const Level& SettingsNow() const;
+    struct Level {
+        const AnimationCurve& scale;
+        Ref<ParticleSystem> particles;
+    };
+    Level SettingsNow() const;
     void Begin();
     void Pulse(float time) const;
     void Rest() const;

@@ -6,17 +6,22 @@
 // Goes between the looks of something that can be used and something that can't.
 class UIAnimToggle final : public UIAnimBase {
 public:
-    struct Look {
+    struct On {
         float opacity = 1;
         glm::vec2 scale{1};
         bool isInteractable = true, blocksTouches = true;
+    };
+    struct Off {
+        float opacity = 0.5f;
+        glm::vec2 scale{1};
+        bool isInteractable = false, blocksTouches = false;
     };
     struct Settings {
         UIAnimBase::Settings anim;
         float seconds = 0.25f;
         Ease scaleEase = SoftEase();
-        Look enabled;
-        Look disabled{.opacity = 0.5f, .isInteractable = false, .blocksTouches = false};
+        On on;
+        Off off;
     };
     explicit UIAnimToggle(Settings settings) : UIAnimBase(settings.anim), _settings(std::move(settings)) {}
 
@@ -37,7 +42,7 @@ public:
     void OnDisable() override;
 
 private:
-    const Look& LookNow() const { return _isOn ? _settings.enabled : _settings.disabled; }
+    On LookNow() const;
     void SetTouchable() const;
 
     Settings _settings;

@@ -30,18 +30,22 @@ Tween UITweenFade::Move(bool isShown) const {
 }
 
 Tween UITweenScale::Move(bool isShown) const {
-    const Phase& phase = isShown ? _settings.show : _settings.hide;
-    return Part().ScaleTo(isShown ? 1 : phase.from, phase.seconds).SetEase(phase.ease);
+    return isShown ? Part().ScaleTo(1, _settings.showSeconds).SetEase(_settings.showEase)
+                   : Part().ScaleTo(_settings.hideTo, _settings.hideSeconds).SetEase(_settings.hideEase);
+}
+
+static glm::vec2 EndOf(const UITweenSlide::Way& way) {
+    return WayOf(way.direction) * way.offset;
 }
 
 void UITweenSlide::Put(bool isShown) const {
-    Part().SetOffset(isShown ? glm::vec2(0) : WayOf(_settings.show.direction) * _settings.show.offset);
+    Part().SetOffset(isShown ? glm::vec2(0) : EndOf(_settings.show));
 }
 
 Tween UITweenSlide::Move(bool isShown) const {
-    const Phase& phase = isShown ? _settings.show : _settings.hide;
-    const glm::vec2 away = WayOf(phase.direction) * phase.offset;
-    return Part().OffsetTo(isShown ? glm::vec2(0) : away, phase.seconds).SetEase(phase.ease);
+    return isShown
+               ? Part().OffsetTo({0, 0}, _settings.showSeconds).SetEase(_settings.show.ease)
+               : Part().OffsetTo(EndOf(_settings.hide), _settings.hideSeconds).SetEase(_settings.hide.ease);
 }
 
 void UITweenRotate::Show() {

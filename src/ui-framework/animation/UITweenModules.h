@@ -51,21 +51,18 @@ private:
 
 class UITweenScale final : public UITweenModule {
 public:
-    struct Phase {
-        float seconds = 0.3f;
-        float from = 0;  // for a hide: to
-        Ease ease = SoftEase();
-    };
     struct Settings {
         UIAnimBase::Settings anim;
-        Phase show, hide{.seconds = 0.2f};
+        float showSeconds = 0.3f, hideSeconds = 0.2f;
+        float showFrom = 0, hideTo = 0;
+        Ease showEase = SoftEase(), hideEase = SoftEase();
     };
     explicit UITweenScale(Settings settings)
-        : UITweenModule(settings.anim, settings.show.seconds, settings.hide.seconds),
+        : UITweenModule(settings.anim, settings.showSeconds, settings.hideSeconds),
           _settings(std::move(settings)) {}
 
 private:
-    void Put(bool isShown) const override { Part().SetScale(isShown ? 1 : _settings.show.from); }
+    void Put(bool isShown) const override { Part().SetScale(isShown ? 1 : _settings.showFrom); }
     Tween Move(bool isShown) const override;
 
     Settings _settings;
@@ -73,18 +70,19 @@ private:
 
 class UITweenSlide final : public UITweenModule {
 public:
-    struct Phase {
-        float seconds = 0.35f;
-        SlideDirection direction = SlideDirection::Down;  // where it comes from, or goes to
+    // Where it comes from, or goes to.
+    struct Way {
+        SlideDirection direction = SlideDirection::Down;
         float offset = 600;
         Ease ease = SoftEase();
     };
     struct Settings {
         UIAnimBase::Settings anim;
-        Phase show, hide{.seconds = 0.25f};
+        float showSeconds = 0.35f, hideSeconds = 0.25f;
+        Way show, hide;
     };
     explicit UITweenSlide(Settings settings)
-        : UITweenModule(settings.anim, settings.show.seconds, settings.hide.seconds),
+        : UITweenModule(settings.anim, settings.showSeconds, settings.hideSeconds),
           _settings(std::move(settings)) {}
 
 private:
