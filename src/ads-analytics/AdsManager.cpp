@@ -8,7 +8,7 @@ Task<bool> AdsManager::ShowRewardedAd(std::string) {
     co_return false;
 }
 
-bool AdsManager::IsRewardedAdAvailable() const {
+bool AdsManager::CanShowRewardedAd(const std::string&) const {
     return false;
 }
 

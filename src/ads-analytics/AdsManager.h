@@ -13,7 +13,10 @@ public:
     Task<> ShowInterstitial(std::string placement);
     // Whether the ad was watched to its end, so that its reward is due.
     Task<bool> ShowRewardedAd(std::string placement);
-    bool IsRewardedAdAvailable() const;
+    // Ask before offering an ad; asking also sees to it that one is loaded.
+    bool CanShowRewardedAd(const std::string& placement) const;
+    bool IsRewardedAdAvailable() const { return CanShowRewardedAd("rewarded"); }
+    // When the answer may have changed.
     Event<> OnRewardedAdAvailableChanged;
 
     void ShowBanner();
