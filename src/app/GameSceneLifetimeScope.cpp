@@ -4,6 +4,7 @@
 #include "app/level-end/GameEndFlowController.h"
 #include "app/level-end/LaunchNextGameStep.h"
 #include "app/level-end/LevelProgressionEndProcessor.h"
+#include "app/level-end/ShowPreEndGameAdStep.h"
 #include "app/themes/VisualThemeDeepLinkHandler.h"
 #include "app/views/GameViews.h"
 #include "app/views/LiveOpsVariantKeyProvider.h"
@@ -44,6 +45,7 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
 
     // What happens when a level is won.
     builder.Add<LevelProgressionEndProcessor>().As<IGameEndProcessStep>();
+    builder.Add<ShowPreEndGameAdStep>().As<IGameEndFlowStep>();
     builder.Add<LaunchNextGameStep>().As<IGameEndFlowStep>();
 
     builder.Add<LevelStartFlow>();
