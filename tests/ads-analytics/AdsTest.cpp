@@ -5,6 +5,7 @@
 #include "engine/ui/UIText.h"
 #include "outside/SentEvents.h"
 #include "outside/ads/TestAds.h"
+#include "ui-framework/navigation/Navigation.h"
 
 #include <gmock/gmock.h>
 
@@ -96,6 +97,47 @@ TEST_F(AdsTest, ARewardIsDueOnlyForAnAdThatWasWatchedToItsEnd) {
     EXPECT_TRUE(refused.IsOver());
     EXPECT_THAT(NewEvents(), ElementsAre("ad_show_failed ad_restricted_by_rule", "ad_request_sent"));
     EXPECT_TRUE(ads.Rewarded().CanShow("a debug place")) << "no rule counts there";
+}
+
+TEST_F(AdsTest, AdsComeFromLaterLevelsOnAndWithPausesBetween) {
+    TestAdNetwork& network = Scenes::Get().Services().Get<TestAdNetwork>();
+    const auto win = [&] {
+        run.stage.Run(1);
+        run.controller->RaiseLevelCompletedForDebug();
+        run.stage.Run(1);
+    };
+    EXPECT_FALSE(network.IsViewSeen(AdFormat::Banner));
+    while (run.controller->DisplayLevelNumber() < 18) run.controller->ForceNext();
+    run.stage.Run(1.1);
+    run.controller->ForceNext();
+    EXPECT_TRUE(network.IsViewSeen(AdFormat::Banner));
+    run.stage.Run(3);
+    run.stage.SavePicture("ad-banner");
+    win();
+    EXPECT_FALSE(network.Showing()) << "not in the first hour after the install";
+    EXPECT_EQ(run.controller->DisplayLevelNumber(), 20);
+
+    run.stage.Frame(3600);
+    win();
+    ASSERT_TRUE(network.Showing());
+    run.stage.SavePicture("ad-interstitial");
+    TapClose();
+    run.stage.Run(1);
+    EXPECT_TRUE(network.Showing()) << "it can't be closed at once";
+    run.stage.Run(5);
+    const auto won = run.board->GetLevelModel();
+    TapClose();
+    run.stage.Run(1);
+    EXPECT_FALSE(network.Showing());
+    EXPECT_NE(run.board->GetLevelModel(), won) << "play goes on when the ad is closed";
+
+    win();
+    EXPECT_FALSE(network.Showing()) << "three minutes lie between two of them";
+
+    Scenes::Get().Services().Get<Navigation>().OpenPopup("restart");
+    run.stage.Run(1);
+    EXPECT_FALSE(network.IsViewSeen(AdFormat::Banner));
+    run.stage.SavePicture("ad-rectangle");
 }
 
 }  // namespace

@@ -37,12 +37,12 @@ protected:
 std::string Start(std::string_view level, int attempt, int number) {
     return fmt::format(
         R"(lo_game_start {{"game_mode":"level_progression","level_id":"{}","attempt":{},"replay":"{}","level_number":{}}})",
-        level, attempt, attempt > 1, number);
+        level, attempt, attempt > 1 ? "True" : "False", number);
 }
 std::string End(std::string_view level, int attempt, int number, std::string_view result, int moves) {
     return fmt::format(
         R"(lo_game_end {{"game_mode":"level_progression","level_id":"{}","attempt":{},"replay":"{}","level_number":{},"result":"{}","moves":{}}})",
-        level, attempt, attempt > 1, number, result, moves);
+        level, attempt, attempt > 1 ? "True" : "False", number, result, moves);
 }
 
 }  // namespace

@@ -57,13 +57,13 @@ public:
     virtual void SetActiveExperiments(const std::vector<ExperimentInfo>& experiments) = 0;
 
     // Services count money and progress in ways of their own, so these are no plain events.
-    virtual void LogAdRevenue(const AdRevenue& revenue) = 0;
-    virtual void LogPurchase(const PurchaseRevenue& purchase) = 0;
+    virtual void LogAdRevenue(const AdRevenue&) {}
+    virtual void LogPurchase(const PurchaseRevenue&) {}
     // Steps count from 1.
-    virtual void LogTutorialProgress(int step) = 0;
-    virtual void LogProgressionStart(const std::string& event, const std::string& previousEvent,
-                                     int difficulty) = 0;
-    virtual void LogProgressionEnd(const std::string& event, bool isCompleted, int seconds) = 0;
+    virtual void LogTutorialProgress(int /*step*/) {}
+    virtual void LogProgressionStart(const std::string& /*event*/, const std::string& /*previousEvent*/,
+                                     int /*difficulty*/) {}
+    virtual void LogProgressionEnd(const std::string& /*event*/, bool /*isCompleted*/, int /*seconds*/) {}
 
     void LogScreenView(const std::string& screen) { LogEvent("screen_view", {{"screen_name", screen}}); }
     void LogButtonInteraction(const std::string& screen, const std::string& button) {
