@@ -1,8 +1,8 @@
 #include "ads-analytics/AdsManager.h"
 #include "ads-analytics/ads/AdsService.h"
 #include "core-play/BoardRun.h"
-#include "engine/ui/Canvas.h"
-#include "engine/ui/UIText.h"
+#include "framework/app/StatsService.h"
+#include "framework/config/RemoteConfigProvider.h"
 #include "outside/SentEvents.h"
 #include "outside/ads/TestAds.h"
 #include "ui-framework/navigation/Navigation.h"
@@ -10,7 +10,6 @@
 #include <gmock/gmock.h>
 
 using testing::ElementsAre;
-using testing::HasSubstr;
 
 namespace {
 
@@ -138,6 +137,30 @@ TEST_F(AdsTest, AdsComeFromLaterLevelsOnAndWithPausesBetween) {
     run.stage.Run(1);
     EXPECT_FALSE(network.IsViewSeen(AdFormat::Banner));
     run.stage.SavePicture("ad-rectangle");
+}
+
+struct Rule final : AdsRestriction {
+    using AdsRestriction::AdsRestriction;
+    bool Allows(const std::string&) override { return allows; }
+    void ProcessShowResult(const AdShowResult&) override { ++results; }
+    bool allows = false;
+    int results = 0;
+};
+
+TEST_F(AdsTest, TheFirstRuleThatRefusesGivesTheAnswer) {
+    Resolver& services = Scenes::Get().Services();
+    Rule rule(AdFormat::Rewarded), another(AdFormat::Banner);
+    const AdsRestrictionChain chain(AdFormat::Rewarded, false, {&another, &rule},
+                                    services.Get<RemoteConfigProviderFactory>(),
+                                    services.Get<StatsService>());
+    EXPECT_EQ(chain.CanShow("claim").ToString(), "ad_restricted_by_rule");
+    rule.allows = true;
+    EXPECT_EQ(chain.CanShow("claim").ToString(), "ad_type_disabled");
+    EXPECT_TRUE(chain.CanShow("my debug claim"));
+    EXPECT_FALSE(chain.CanShow("Debug"));
+    chain.ProcessShowResult(AdShowResult::Success({"claim"}));
+    EXPECT_EQ(rule.results, 1);
+    EXPECT_EQ(another.results, 0);
 }
 
 }  // namespace

@@ -3,7 +3,6 @@
 #include "ads-analytics/ads/AdEvents.h"
 #include "ads-analytics/ads/AdsRestrictionChain.h"
 
-#include <functional>
 #include <optional>
 #include <string>
 
