@@ -9,6 +9,8 @@
 #include "app/views/GameViews.h"
 #include "app/views/LiveOpsVariantKeyProvider.h"
 #include "board-views/BoardViewInstaller.h"
+#include "boosters/BoosterManager.h"
+#include "boosters/BoosterViews.h"
 #include "core-play/board/BoardInput.h"
 #include "core-play/drag/PieceInputController.h"
 #include "core-play/level/GameController.h"
@@ -38,6 +40,8 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
     builder.Add<LiveOpsVariantKeyProvider>().As<IVariantKeyProvider>();
     InstallNavigation(builder, GameViews(), {.layerRoot = views});
     builder.Add<GameScreens>();
+    builder.Add<BoosterManager>();
+    builder.Add<BoosterUnlockCards>().As<ILevelStartCard>();
     builder.Add<HardLevelCard>().As<ILevelStartCard>();
     builder.Add<FeatureTutorialManager>().As<ILevelStartCard>();
     builder.AddExisting(gameController);
