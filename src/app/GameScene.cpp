@@ -2,6 +2,7 @@
 
 #include "app/GameSceneLifetimeScope.h"
 #include "board-views/themes/BoardViewProviders.h"
+#include "boosters/BoosterViews.h"
 #include "core-play/level/BallShineController.h"
 #include "core-play/level/GameCamera.h"
 #include "core-play/level/GameController.h"
@@ -40,6 +41,7 @@ Scene GameScene() {
                     game.Add<GameController>({.levelSpawner = spawner, .gameCamera = gameCamera});
                 const Hud hud = AddHud(root, controller);
                 gameCamera.SetBars(hud.topBar, hud.bottomBar);
+                AddBoosters(hud);
                 AddFirstLevelTutorial(root, *hud.footer, controller, spawner);
                 controller.Object().Add<BallShineController>(
                     {.gameController = controller, .levelSpawner = spawner});

@@ -18,6 +18,7 @@
 
 class AdsManager;
 class AnalyticsManager;
+class BoosterManager;
 class DispenserModel;
 class GameCamera;
 class GameplayConfigService;
@@ -117,6 +118,7 @@ private:
     AnalyticsManager* _analytics = nullptr;
     Router* _router = nullptr;
     AdsManager* _ads = nullptr;
+    BoosterManager* _boosters = nullptr;
     Navigation* _navigation = nullptr;
     BoardInput* _input = nullptr;
 
