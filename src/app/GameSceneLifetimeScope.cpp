@@ -3,7 +3,9 @@
 #include "app/deep-links/CustomLevelDeepLinkHandler.h"
 #include "app/level-end/GameEndFlowController.h"
 #include "app/level-end/LaunchNextGameStep.h"
+#include "app/level-end/LevelEndRewardsProcessor.h"
 #include "app/level-end/LevelProgressionEndProcessor.h"
+#include "app/level-end/SagaMapEndProcessor.h"
 #include "app/themes/VisualThemeDeepLinkHandler.h"
 #include "app/views/GameViews.h"
 #include "app/views/LiveOpsVariantKeyProvider.h"
@@ -15,6 +17,7 @@
 #include "core-play/level/LevelSpawner.h"
 #include "core-play/model/LevelCodec.h"
 #include "engine/container/Container.h"
+#include "events/season/SeasonService.h"
 #include "framework/app/ServiceQueueManager.h"
 #include "framework/config/RemoteConfigProvider.h"
 #include "rewards/CoinBalanceReport.h"
@@ -27,6 +30,7 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
     builder.Add<ServiceQueueManager>();
     builder.Add<CoinBalanceReport>().As<IInitializableService>();
     builder.Add<GameplayConfigService>().As<IInitializableService>();
+    builder.Add<SeasonService>(GameSeasons()).As<IInitializableService>();
 
     builder.Add<LevelCodecLevelDataDecoder>().As<ILevelDataDecoder>();
     builder.AddMade([](Resolver& from) {
@@ -44,6 +48,8 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
 
     // What happens when a level is won.
     builder.Add<LevelProgressionEndProcessor>().As<IGameEndProcessStep>();
+    builder.Add<SagaMapEndProcessor>().As<IGameEndProcessStep>();
+    builder.Add<LevelEndRewardsProcessor>().As<IGameEndProcessStep>();
     builder.Add<LaunchNextGameStep>().As<IGameEndFlowStep>();
 
     builder.Add<LevelStartFlow>();

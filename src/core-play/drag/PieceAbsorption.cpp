@@ -6,8 +6,7 @@
 #include "board-views/pieces/PieceView.h"
 #include "core-play/board/LayerConfig.h"
 #include "core-play/board/PieceMotor2D.h"
-#include "core-play/drag/BallComboTracker.h"
-#include "core-play/drag/SpecialCollectableFlightHelper.h"
+#include "core-play/drag/BallInFlight.h"
 #include "core-play/level/LevelSpawner.h"
 #include "core-play/model/DispenserModel.h"
 #include "core-play/model/LevelModel.h"
@@ -31,7 +30,7 @@ void PieceAbsorption::TryAbsorbBalls() {
             BallView* ball = BallLayerController::Get().FindAbsorbableNear(_view.Motor().GetCellAnchor(local),
                                                                            board.CellSize() / 2, *slot,
                                                                            LayerConfig::GetBallPassLayer(i));
-            if (ball) Absorb(piece, {i, local}, *ball, board.WorldToCell(PositionOf(*ball)));
+            if (ball) Absorb({i, local}, *ball, board.WorldToCell(PositionOf(*ball)));
         }
         if (_view.GetModel() != piece) return;
         // The next segment has moved up when this one left.
@@ -46,29 +45,12 @@ bool PieceAbsorption::AbsorbFromDispenser(DispenserView& dispenser, const BallCo
     if (!local) return false;
     BallView* ball = dispenser.TryDetachViewForBall(config);
     if (!ball) return false;
-    Absorb(piece, {*piece->TryGetSegmentIndexAtLocal(*local), *local}, *ball,
-           dispenser.GetModel()->Position());
+    Absorb({*piece->TryGetSegmentIndexAtLocal(*local), *local}, *ball, dispenser.GetModel()->Position());
     return true;
 }
 
-void PieceAbsorption::Absorb(const std::shared_ptr<PieceModel>& piece, Taker taker, BallView& ball,
-                             Cell from) {
-    const BallKeyConfig key{ball.HasKey(), ball.KeyColor()};
-    // The ball holds its count until it has landed or is gone: the piece doesn't close before.
-    BallLayerController::Get().AbsorbBall(ball, _view.SegmentObject(taker.segment),
-                                          _view.CellPosition(taker.local),
-                                          [inFlight = CountBallInFlight()]() mutable {
-                                              BallComboTracker::Get().NotifySwallowComplete();
-                                              inFlight.reset();
-                                          });
-    piece->AddConsumedAtSegment(taker.segment);
-    SpecialCollectableFlightHelper::ApplyKeyAndHammerWithOptionalFlight(&ball, _board.GetLevelModel(),
-                                                                        _board.ActivePieces(), key, from);
-}
-
-std::shared_ptr<void> PieceAbsorption::CountBallInFlight() {
-    _view.IncrementPendingBallAnimation();
-    return {nullptr, [view = Ref(_view)](void*) {
-                if (view) view->DecrementPendingBallAnimation();
-            }};
+void PieceAbsorption::Absorb(Taker taker, BallView& ball, Cell from) {
+    const auto flight = BallInFlight::Take(ball, _view, taker.segment, taker.local);
+    flight->Land();
+    flight->Count(_board, from);
 }

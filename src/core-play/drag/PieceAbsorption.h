@@ -3,8 +3,6 @@
 #include "core-play/model/LevelData.h"
 #include "core-play/model/PieceModel.h"
 
-#include <memory>
-
 class BallView;
 class DispenserView;
 class LevelSpawner;
@@ -28,8 +26,7 @@ private:
     };
 
     // `from` is the cell where the ball lay.
-    void Absorb(const std::shared_ptr<PieceModel>& piece, Taker taker, BallView& ball, Cell from);
-    std::shared_ptr<void> CountBallInFlight();
+    void Absorb(Taker taker, BallView& ball, Cell from);
 
     LevelSpawner& _board;
     PieceView& _view;

@@ -29,6 +29,7 @@ class PieceModel;
 class PieceView;
 class Navigation;
 class Router;
+class SeasonService;
 class ServiceQueueManager;
 enum class MoveOutcome;
 
@@ -117,6 +118,7 @@ private:
     AnalyticsManager* _analytics = nullptr;
     Router* _router = nullptr;
     AdsManager* _ads = nullptr;
+    SeasonService* _season = nullptr;
     Navigation* _navigation = nullptr;
     BoardInput* _input = nullptr;
 

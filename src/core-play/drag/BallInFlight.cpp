@@ -1,0 +1,73 @@
+#include "core-play/drag/BallInFlight.h"
+
+#include "board-views/BallLayerController.h"
+#include "board-views/BallView.h"
+#include "board-views/pieces/PieceView.h"
+#include "core-play/drag/BallComboTracker.h"
+#include "core-play/drag/SpecialCollectableFlightHelper.h"
+#include "core-play/level/LevelSpawner.h"
+#include "core-play/model/PieceModel.h"
+#include "engine/core/ProcessWide.h"
+#include "engine/scene/SceneObject.h"
+
+BallFlights& BallFlights::Get() {
+    static ProcessWide<BallFlights> flights;
+    return *flights;
+}
+
+std::shared_ptr<BallInFlight> BallInFlight::Take(BallView& ball, PieceView& piece, int segment, Cell local) {
+    return std::shared_ptr<BallInFlight>(new BallInFlight(ball, piece, segment, local));
+}
+
+BallInFlight::BallInFlight(BallView& ball, PieceView& piece, int segment, Cell local)
+    : _ball(ball),
+      _piece(piece),
+      _segment(piece.SegmentObject(segment)),
+      _segmentIndex(segment),
+      _place(_segment->ToLocal(piece.CellPosition(local))) {
+    piece.IncrementPendingBallAnimation();
+    BallLayerController::Get().Unregister(ball);
+    BallLayerController::Get().UnregisterDispenserBall(ball);
+    if (ball.IsCoveredByCrate()) ball.SetCoveredByCrate(false);
+    ball.SetColliderState(false);
+    // Away from the balls that lie on the floor, and still a part of the board.
+    ball.Object().SetParent(*piece.Object().Parent());
+}
+
+BallInFlight::~BallInFlight() {
+    if (_piece) _piece->DecrementPendingBallAnimation();
+}
+
+void BallInFlight::Count(LevelSpawner& board, Cell from) {
+    const auto self = shared_from_this();
+    const BallKeyConfig key{_ball->HasKey(), _ball->KeyColor()};
+    BallFlights::Get().OnTaken(*this);
+    _piece->GetModel()->AddConsumedAtSegment(_segmentIndex);
+    SpecialCollectableFlightHelper::ApplyKeyAndHammerWithOptionalFlight(_ball.Get(), board.GetLevelModel(),
+                                                                        board.ActivePieces(), key, from);
+}
+
+// A piece that was given another shape has new segments.
+SceneObject* BallInFlight::Segment() const {
+    if (_segment) return _segment.Get();
+    return _piece && _piece->GetModel() ? &_piece->SegmentObject(0) : nullptr;
+}
+
+BallView* BallInFlight::Ball() const {
+    return Segment() ? _ball.Get() : nullptr;
+}
+
+glm::vec2 BallInFlight::Target() const {
+    if (_segment) return _segment->ToWorld(_place);
+    return _piece->CellPosition(_piece->GetModel()->Footprint().front());
+}
+
+void BallInFlight::Land() {
+    if (!Ball()) return;
+    BallLayerController::Get().AbsorbBall(*_ball, *Segment(), Target(),
+                                          [self = shared_from_this()]() mutable {
+                                              BallComboTracker::Get().NotifySwallowComplete();
+                                              BallFlights::Get().OnLanded(*self);
+                                              self.reset();
+                                          });
+}
