@@ -10,6 +10,7 @@
 #include "engine/loop/FrameLoop.h"
 #include "engine/scene/Scene.h"
 #include "engine/sound/Sounds.h"
+#include "outside/ads/TestAds.h"
 
 #include <SDL2/SDL_events.h>
 #include <SDL2/SDL_timer.h>
@@ -87,6 +88,7 @@ static void Play(const Options& options) {
     // Nobody watches a game without a window, so its frames needn't wait for their time.
     if (options.offscreen) Clock::Get().Hold(Clock::Get().Now(), Clock::Get().UtcOffset());
 
+    TestAds::Get().fills = true;
     Scenes::Get().BuildApplication("Brindlemoor", &ProjectLifetimeScope);
     Scenes::Get().Load(BootScene(GameScene()));
     for (long frame = 0; frame < options.frames && !device.IsQuitting(); ++frame) {

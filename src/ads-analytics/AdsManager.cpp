@@ -1,21 +1,78 @@
 #include "ads-analytics/AdsManager.h"
 
-Task<> AdsManager::ShowInterstitial(std::string) {
-    co_return;
+#include "SharedCode/Configs/GeneralConfig.h"
+#include "ads-analytics/ads/AdsService.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Log.h"
+
+// The same call for the banner, made again so soon, is none.
+constexpr double RepeatSeconds = 1;
+// Pauses between ads end without a word from anybody.
+constexpr double CheckSeconds = 1;
+
+AdsManager::AdsManager(AdsService& ads, IConfigProvider<GeneralConfig>& generalConfig)
+    : _ads(ads), _generalConfig(generalConfig) {
+    _listening = _ads.Rewarded().OnReadyChanged.Subscribe([this] { _checkAt = 0; });
 }
 
-Task<bool> AdsManager::ShowRewardedAd(std::string) {
-    co_return false;
+Task<> AdsManager::ShowInterstitial(std::string placement) {
+    try {
+        co_await _ads.Interstitial().Show(placement);
+    } catch (const std::exception& error) {
+        Log::Warning("[AdsManager] Interstitial show threw: {}", error.what());
+    }
 }
 
-bool AdsManager::IsRewardedAdAvailable() const {
+Task<bool> AdsManager::ShowRewardedAd(std::string placement) {
+    if (std::exchange(_isShowingRewarded, true)) co_return false;
+    bool isEarned = false;
+    try {
+        isEarned = (co_await _ads.Rewarded().Show(placement)).IsSuccess();
+    } catch (const std::exception& error) {
+        Log::Warning("[AdsManager] Rewarded show threw: {}", error.what());
+    }
+    _isShowingRewarded = false;
+    co_return isEarned;
+}
+
+bool AdsManager::CanShowRewardedAd(const std::string& placement) const {
+    return _ads.Rewarded().CanShow(placement).IsSuccess();
+}
+
+void AdsManager::Tick() {
+    if (Clock::Get().UnscaledTime() < _checkAt) return;
+    _checkAt = Clock::Get().UnscaledTime() + CheckSeconds;
+    const bool isAvailable = _ads.Rewarded().IsReady("rewarded");
+    if (std::exchange(_wasAvailable, isAvailable) != isAvailable) OnRewardedAdAvailableChanged();
+}
+
+bool AdsManager::IsRepeated(BannerCall call) {
+    const double now = Clock::Get().UnscaledTime();
+    if (call == _lastCall && now < _lastCallAt + RepeatSeconds) return true;
+    _lastCall = call;
+    _lastCallAt = now;
     return false;
 }
 
-void AdsManager::ShowBanner() {}
-void AdsManager::HideBanner() {}
+void AdsManager::ShowBanner() {
+    if (!IsRepeated(BannerCall::Show)) _ads.Banner().Show("banner");
+}
+
+void AdsManager::HideBanner() {
+    if (!IsRepeated(BannerCall::Hide)) _ads.Banner().Hide();
+}
+
 bool AdsManager::TryHideBanner() {
-    return false;
+    const auto config = _generalConfig.GetConfig();
+    if (config && config->alwaysShowBanner) return false;
+    HideBanner();
+    return true;
 }
-void AdsManager::ShowMrecView(const std::string&) {}
-void AdsManager::HideMrecView() {}
+
+void AdsManager::ShowMrecView(const std::string& placement) {
+    _ads.MRec().Show(placement.empty() ? "mrec" : placement);
+}
+
+void AdsManager::HideMrecView() {
+    _ads.MRec().Hide();
+}

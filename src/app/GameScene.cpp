@@ -2,6 +2,7 @@
 
 #include "app/GameSceneLifetimeScope.h"
 #include "board-views/themes/BoardViewProviders.h"
+#include "boosters/BoosterViews.h"
 #include "core-play/level/BallShineController.h"
 #include "core-play/level/GameCamera.h"
 #include "core-play/level/GameController.h"
@@ -42,6 +43,7 @@ Scene GameScene() {
                 const Hud hud = AddHud(root, controller);
                 gameCamera.SetBars(hud.topBar, hud.bottomBar);
                 AddSeasonCounter(*hud.header);
+                AddBoosters(hud);
                 AddFirstLevelTutorial(root, *hud.footer, controller, spawner);
                 controller.Object().Add<BallShineController>(
                     {.gameController = controller, .levelSpawner = spawner});

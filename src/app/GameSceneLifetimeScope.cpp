@@ -6,10 +6,13 @@
 #include "app/level-end/LevelEndRewardsProcessor.h"
 #include "app/level-end/LevelProgressionEndProcessor.h"
 #include "app/level-end/SagaMapEndProcessor.h"
+#include "app/level-end/ShowPreEndGameAdStep.h"
 #include "app/themes/VisualThemeDeepLinkHandler.h"
 #include "app/views/GameViews.h"
 #include "app/views/LiveOpsVariantKeyProvider.h"
 #include "board-views/BoardViewInstaller.h"
+#include "boosters/BoosterManager.h"
+#include "boosters/BoosterViews.h"
 #include "core-play/board/BoardInput.h"
 #include "core-play/drag/PieceInputController.h"
 #include "core-play/level/GameController.h"
@@ -41,6 +44,8 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
     builder.Add<LiveOpsVariantKeyProvider>().As<IVariantKeyProvider>();
     InstallNavigation(builder, GameViews(), {.layerRoot = views});
     builder.Add<GameScreens>();
+    builder.Add<BoosterManager>();
+    builder.Add<BoosterUnlockCards>().As<ILevelStartCard>();
     builder.Add<HardLevelCard>().As<ILevelStartCard>();
     builder.Add<FeatureTutorialManager>().As<ILevelStartCard>();
     builder.AddExisting(gameController);
@@ -50,6 +55,7 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
     builder.Add<LevelProgressionEndProcessor>().As<IGameEndProcessStep>();
     builder.Add<SagaMapEndProcessor>().As<IGameEndProcessStep>();
     builder.Add<LevelEndRewardsProcessor>().As<IGameEndProcessStep>();
+    builder.Add<ShowPreEndGameAdStep>().As<IGameEndFlowStep>();
     builder.Add<LaunchNextGameStep>().As<IGameEndFlowStep>();
 
     builder.Add<LevelStartFlow>();

@@ -2,6 +2,8 @@
 
 #include "ads-analytics/AdsManager.h"
 #include "ads-analytics/AnalyticsManager.h"
+#include "ads-analytics/ads/AdsService.h"
+#include "ads-analytics/ads/TestAdViews.h"
 #include "app/CollectionFeatureToggles.h"
 #include "app/DeviceReports.h"
 #include "app/HapticsWarmup.h"
@@ -40,6 +42,8 @@ void ProjectLifetimeScope(ContainerBuilder& builder) {
     InstallSound(builder);
     builder.Add<LogService>();
     builder.Add<AnalyticsManager>();
+    builder.Add<AdsService>();
+    builder.Add<TestAdViews>();
     builder.Add<AdsManager>();
     builder.Add<WisdomService>();
 }

@@ -1,6 +1,7 @@
 #include "liveops/LiveOpsInstaller.h"
 
 #include "engine/container/Container.h"
+#include "liveops/ads/GameConfigAdRestrictions.h"
 #include "liveops/config/GameConfigEntryProvider.h"
 #include "liveops/config/LiveOpsConfigProvider.h"
 #include "liveops/config/SharedGameConfigProvider.h"
@@ -68,6 +69,7 @@ static void InstallFeatures(ContainerBuilder& builder) {
     builder.Add<LevelProgressionService>("LevelProgression")
         .As<ILevelProgressionService, ISessionStartListener>();
     builder.Add<FeaturesModel>().As<IFeaturesModel>();
+    InstallAdRestrictions(builder);
 }
 
 void InstallLiveOps(ContainerBuilder& builder) {

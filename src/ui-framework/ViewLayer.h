@@ -15,6 +15,7 @@ enum class ViewLayer {
     Language = 110,
     Milestone = 500,  // unlock cards and opened tiers
     Debug = 20000,
+    Ad = 30000,  // not part of the game: nothing of it lies above
 };
 ENUM_NAMES(ViewLayer, Hud, TutorialBlocker, LevelStart, Screen, Popup, Overlay, Reward, Settings, Language,
-           Milestone, Debug)
+           Milestone, Debug, Ad)

@@ -41,11 +41,11 @@ TEST(BootScene, TheGameBeginsWithAndWithoutABackend) {
     };
     const Case cases[] = {
         {"first run", Backend::Answers, 0, 0.5,
-         R"(lo_install {"success":true,"duration":0.033,"error":0,"timeout":false})"},
+         R"(lo_install {"success":"True","duration":0.033,"error":0,"timeout":"False"})"},
         {"first run in a tunnel", Backend::Silent, 4, 4.5,
-         R"(lo_install {"success":false,"duration":0.0,"error":-1,"timeout":true})"},
+         R"(lo_install {"success":"False","duration":0.0,"error":-1,"timeout":"True"})"},
         {"first run without network", Backend::Refuses, 0, 0.5,
-         R"(lo_install {"success":false,"duration":0.0,"error":7,"timeout":false})"},
+         R"(lo_install {"success":"False","duration":0.0,"error":7,"timeout":"False"})"},
     };
     for (const Case& test : cases) {
         SCOPED_TRACE(test.name);

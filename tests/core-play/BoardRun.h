@@ -3,6 +3,7 @@
 #include "app/GameScene.h"
 #include "app/ProjectLifetimeScope.h"
 #include "app/boot/BootScene.h"
+#include "boosters/BoosterType.h"
 #include "core-play/level/GameController.h"
 #include "core-play/level/LevelSpawner.h"
 #include "core-play/model/LevelCodec.h"
@@ -77,6 +78,7 @@ private:
     void Start() {
         for (int type = 0; type <= int(FeatureTutorialType::DailyReward); ++type)
             FeatureTutorialSaves::MarkShown(FeatureTutorialType(type));
+        for (const BoosterType type : AllBoosters) BoosterSaves::MarkCardShown(type);
         Scenes::Get().BuildApplication("Game", &ProjectLifetimeScope);
         stage.Play(BootScene(GameScene()));
         const bool hasBoard = stage.RunUntil([this] {

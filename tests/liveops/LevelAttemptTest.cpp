@@ -36,13 +36,13 @@ protected:
 
 std::string Start(std::string_view level, int attempt, int number) {
     return fmt::format(
-        R"(lo_game_start {{"game_mode":"level_progression","level_id":"{}","attempt":{},"replay":{},"level_number":{}}})",
-        level, attempt, attempt > 1, number);
+        R"(lo_game_start {{"game_mode":"level_progression","level_id":"{}","attempt":{},"replay":"{}","level_number":{}}})",
+        level, attempt, attempt > 1 ? "True" : "False", number);
 }
 std::string End(std::string_view level, int attempt, int number, std::string_view result, int moves) {
     return fmt::format(
-        R"(lo_game_end {{"game_mode":"level_progression","level_id":"{}","attempt":{},"replay":{},"level_number":{},"result":"{}","moves":{}}})",
-        level, attempt, attempt > 1, number, result, moves);
+        R"(lo_game_end {{"game_mode":"level_progression","level_id":"{}","attempt":{},"replay":"{}","level_number":{},"result":"{}","moves":{}}})",
+        level, attempt, attempt > 1 ? "True" : "False", number, result, moves);
 }
 
 }  // namespace
@@ -85,6 +85,6 @@ TEST_F(LevelAttemptTest, JourneysCountTheirOwnAttempts) {
         NewEvents(),
         ElementsAre(
             Start("l1", 1, 1),
-            R"(lo_game_start {"game_mode":"journey","level_id":"j1","attempt":1,"replay":false,"journey_id":""})",
+            R"(lo_game_start {"game_mode":"journey","level_id":"j1","attempt":1,"replay":"False","journey_id":""})",
             End("l1", 1, 1, "win", 2)));
 }

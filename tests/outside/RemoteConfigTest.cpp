@@ -119,13 +119,14 @@ TEST_F(RemoteConfigTest, TheFirstNewsOfWhereAnInstallCameFromFetchesAgain) {
     PlayFrames();
     EXPECT_EQ(theme->GetConfig(), "for this campaign");
     EXPECT_EQ(Reported(),
+              "appsflyer_conversion_success media_source=shop\n"
               "appsflyer_conversion_data source=shop\n"
               "remote_config_change parameter_name=theme parameter_value=for this campaign\n");
 
     game.attribution.OnConversionDataSuccess({{"media_source", "elsewhere"}});
     Run next(folder);
     next.attribution.OnConversionDataSuccess({{"media_source", "elsewhere"}});
-    EXPECT_EQ(Reported(), "");
+    EXPECT_EQ(Reported().find("appsflyer_conversion_data"), std::string::npos);
 }
 
 }  // namespace

@@ -7,10 +7,12 @@
 #include <string>
 #include <vector>
 
-// What the game has told analytics so far, in the file that stands in for it: `name {"parameter":1}`.
-inline std::vector<std::string> SentEvents(const std::filesystem::path& dataFolder) {
+// What the game has told an analytics service so far, in the file that stands in for it:
+// `name {"parameter":1}`.
+inline std::vector<std::string> SentEvents(const std::filesystem::path& dataFolder,
+                                           const std::string& service = "events") {
     std::vector<std::string> events;
-    std::ifstream file(dataFolder / "Analytics/events.jsonl");
+    std::ifstream file(dataFolder / "Analytics" / (service + ".jsonl"));
     for (std::string line; std::getline(file, line);) {
         const JsonValue event = Json::Parse(line).Value();
         if (!event.contains("event")) continue;

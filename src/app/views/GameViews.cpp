@@ -1,5 +1,6 @@
 #include "app/views/GameViews.h"
 
+#include "boosters/BoosterViews.h"
 #include "screens/NoInternetPopup.h"
 #include "screens/SettingsPopup.h"
 #include "screens/home/HomeScreen.h"
@@ -8,7 +9,8 @@
 
 std::vector<ViewEntry> GameViews() {
     return {
-        HomeScreen(),           PausePopup(),     RestartPopup(),  RevivePopup(),   FeatureCardPopup(),
-        FeatureCardAboveHome(), HardLevelPopup(), SettingsPopup(), LanguagePopup(), NoInternetPopup(),
+        HomeScreen(),       PausePopup(),           RestartPopup(),    RevivePopup(),
+        FeatureCardPopup(), FeatureCardAboveHome(), HardLevelPopup(),  BoosterUnlockPopup(),
+        SettingsPopup(),    LanguagePopup(),        NoInternetPopup(),
     };
 }

@@ -89,9 +89,8 @@ Material MaterialOf(PieceLook::Cover cover) {
     }
 }
 
-void PlaySplinters(SceneObject& board, PieceLook::Cover cover, std::span<const glm::vec2> cells, int count,
+void PlaySplinters(SceneObject& board, const Material& material, std::span<const glm::vec2> cells, int count,
                    Range size) {
-    const Material material = MaterialOf(cover);
     for (const glm::vec2 cell : cells) {
         SceneObject& effect = AddEffect(board, cell);
         auto splinters = Splinters(material.splinters, material.tones, count);
@@ -123,11 +122,15 @@ ParticleSystem& PieceEffects::PlayClosing(SceneObject& board, glm::vec2 middle, 
 
 void PieceEffects::PlayBreaking(SceneObject& board, PieceLook::Cover cover,
                                 std::span<const glm::vec2> cells) {
-    PlaySplinters(board, cover, cells, 4, {0.25f, 0.5f});
+    PlaySplinters(board, MaterialOf(cover), cells, 4, {0.25f, 0.5f});
+}
+
+void PieceEffects::PlayShattering(SceneObject& board, std::span<const glm::vec2> cells, const Tones& piece) {
+    PlaySplinters(board, {MaterialOf(PieceLook::Cover::None).splinters, piece}, cells, 6, {0.25f, 0.5f});
 }
 
 void PieceEffects::PlayHit(SceneObject& board, PieceLook::Cover cover, std::span<const glm::vec2> cells) {
-    PlaySplinters(board, cover, cells, 2, {0.2f, 0.35f});
+    PlaySplinters(board, MaterialOf(cover), cells, 2, {0.2f, 0.35f});
 }
 
 void PieceEffects::PlayUnlocking(SceneObject& board, glm::vec2 lock, const Tones& key) {

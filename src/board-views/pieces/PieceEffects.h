@@ -21,6 +21,9 @@ ParticleSystem& PlayClosing(SceneObject& board, glm::vec2 middle, const Tones& t
 void PlayBreaking(SceneObject& board, PieceLook::Cover cover, std::span<const glm::vec2> cells);
 void PlayHit(SceneObject& board, PieceLook::Cover cover, std::span<const glm::vec2> cells);
 
+// What a shot leaves of these cells of a piece.
+void PlayShattering(SceneObject& board, std::span<const glm::vec2> cells, const Tones& piece);
+
 void PlayUnlocking(SceneObject& board, glm::vec2 lock, const Tones& key);
 
 }  // namespace PieceEffects

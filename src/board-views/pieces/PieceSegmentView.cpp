@@ -113,9 +113,13 @@ SpriteRenderer& PieceSegmentView::AddMark(Cell cell, Sprite sprite, int order, f
         {.sprite = sprite, .size = glm::vec2(size), .blend = Blend::Inside, .order = MarkOrder + order});
 }
 
+void PieceSegmentView::SetRimShown(bool isShown) {
+    _settings.rim->Object().SetActive(isShown);
+    _settings.rimSide->Object().SetActive(isShown);
+}
+
 void PieceSegmentView::SetHeld(bool isHeld, float seconds) {
-    _settings.rim->Object().SetActive(isHeld);
-    _settings.rimSide->Object().SetActive(isHeld);
+    SetRimShown(isHeld);
     _shadowTween.Kill();
     _shadowTween = MoveTo(_settings.shadow->Object(), {0, isHeld ? -HeldShadowDepth : -ShadowDepth}, seconds);
 }

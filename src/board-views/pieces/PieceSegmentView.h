@@ -36,6 +36,7 @@ public:
     // To be called again whenever one of the two has changed. Without cells nothing is seen.
     void Show(const PieceLook& look, std::vector<Cell> cells);
     void SetHeld(bool isHeld, float seconds);
+    void SetRimShown(bool isShown);
     // A ball has sunk in, or a blow has hit its cover.
     void PlayCounted();
     // Its cover has just broken: it shines out.

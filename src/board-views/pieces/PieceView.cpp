@@ -291,8 +291,10 @@ void PieceView::PlayBlocked() {
                    .LinkTo(body);
 }
 
-void PieceView::SetSortingLayer(SortingLayer layer) {
-    for (Renderer* renderer : LayersOf(*_settings.body)) renderer->SetSortingLayer(layer);
+void PieceView::SetTargeted(bool isTargeted) {
+    for (Renderer* renderer : LayersOf(*_settings.body))
+        renderer->SetSortingLayer(isTargeted ? SortingLayer::Highlight : SortingLayer::Default);
+    for (const auto& segment : _segments) segment->SetRimShown(isTargeted);
 }
 
 std::optional<glm::vec2> PieceView::KeyLockPosition() const {

@@ -21,7 +21,6 @@ class PieceModel;
 class PieceMotor2D;
 class PieceSegmentView;
 class SpriteRenderer;
-enum class SortingLayer : std::uint8_t;
 
 // One piece on the board, from its first picture to its end. Its object stands at the middle of the piece's
 // cells and is moved by the motor beside it; the view follows the model by itself.
@@ -56,7 +55,8 @@ public:
     void GlideBy(glm::vec2 jump);
     // It was touched but can't be moved now.
     void PlayBlocked();
-    void SetSortingLayer(SortingLayer layer);
+    // Somebody aims, and it can be hit: it lies above what dims the board, with a bright rim.
+    void SetTargeted(bool isTargeted);
 
     // Where keys fly to; nothing without a closed lock.
     std::optional<glm::vec2> KeyLockPosition() const;

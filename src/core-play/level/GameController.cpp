@@ -4,6 +4,7 @@
 #include "ads-analytics/AnalyticsManager.h"
 #include "board-views/DispenserView.h"
 #include "board-views/pieces/PieceView.h"
+#include "boosters/BoosterManager.h"
 #include "core-play/drag/BallComboTracker.h"
 #include "core-play/drag/PieceInputController.h"
 #include "core-play/level/GameCamera.h"
@@ -40,6 +41,7 @@ void GameController::Inject(Resolver& services) {
     services.Fill(_input);
     services.Fill(_ads);
     services.Fill(_season);
+    services.Fill(_boosters);
     services.Fill(_navigation);
 }
 
@@ -200,9 +202,13 @@ void GameController::HandleLevelCompleted() {
     _currentLevelModel.reset();
 
     const double seconds = SecondsPlayed();
-    _analytics->SendLevelEvent(AnalyticEvents::LevelFinished, {.level = DisplayLevelNumber(),
-                                                               .levelId = CurrentLevelId(),
-                                                               .time = std::nearbyint(seconds * 100) / 100});
+    _analytics->SendLevelEvent(AnalyticEvents::LevelFinished,
+                               {.level = DisplayLevelNumber(),
+                                .levelId = CurrentLevelId(),
+                                .time = std::nearbyint(seconds * 100) / 100,
+                                .magnetsUsed = _boosters->CountUses(BoosterType::Magnet),
+                                .grapHooksUsed = _boosters->CountUses(BoosterType::GrapplingHook),
+                                .blastersUsed = _boosters->CountUses(BoosterType::Blaster)});
     PublishMove(MoveOutcome::Win);
     // Whoever fails here must not keep the player on a board that is won.
     Guarded("GameController", [&] { OnLevelCompleted(); });

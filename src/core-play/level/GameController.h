@@ -18,6 +18,7 @@
 
 class AdsManager;
 class AnalyticsManager;
+class BoosterManager;
 class DispenserModel;
 class GameCamera;
 class GameplayConfigService;
@@ -119,6 +120,7 @@ private:
     Router* _router = nullptr;
     AdsManager* _ads = nullptr;
     SeasonService* _season = nullptr;
+    BoosterManager* _boosters = nullptr;
     Navigation* _navigation = nullptr;
     BoardInput* _input = nullptr;
 

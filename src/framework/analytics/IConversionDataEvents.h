@@ -15,4 +15,5 @@ public:
     virtual ~IConversionDataEvents() = default;
 
     Event<const ConversionData&> OnConversionDataSuccess;
+    Event<const std::string&> OnConversionDataFail;  // with the error
 };

@@ -1,23 +1,19 @@
 #pragma once
 
-#include "framework/analytics/IAnalytics.h"
+#include "framework/json/Json.h"
 
 #include <filesystem>
 #include <fstream>
-#include <string>
 
-// Stands in for the analytics services: every event and user property becomes a line of JSON in a file.
-class AnalyticsFile final : public IAnalytics {
+// What one analytics service has received, a line of JSON for each thing. A disk that refuses a line loses
+// it.
+class AnalyticsFile {
 public:
     explicit AnalyticsFile(std::filesystem::path path);
 
-    void LogEvent(std::string_view name, const std::vector<AnalyticsParameter>& parameters = {}) override;
-    void SetUserProperty(std::string_view name, const AnalyticsValue& value) override;
-    void SetActiveExperiments(const std::vector<ExperimentInfo>& experiments) override {
-        _experiments = experiments;
-    }
+    // Puts the time before it.
+    void Write(const JsonValue& what);
 
 private:
     std::ofstream _file;
-    std::vector<ExperimentInfo> _experiments;
 };

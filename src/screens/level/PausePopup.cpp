@@ -1,5 +1,6 @@
 #include "ads-analytics/AdsManager.h"
 #include "ads-analytics/AnalyticsManager.h"
+#include "boosters/BoosterManager.h"
 #include "engine/ui/Button.h"
 #include "screens/GameScreens.h"
 #include "screens/level/AttemptPresenter.h"
@@ -41,13 +42,18 @@ Template MakePopup() {
 class PausePresenter final : public AttemptPresenter<Parts> {
 public:
     PausePresenter(ViewOf<Parts>& view, GameController& game, GameScreens& screens,
-                   AnalyticsManager& analytics, AdsManager& ads)
-        : AttemptPresenter(view, game), _screens(screens), _analytics(analytics), _ads(ads) {}
+                   AnalyticsManager& analytics, AdsManager& ads, BoosterManager& boosters)
+        : AttemptPresenter(view, game),
+          _screens(screens),
+          _analytics(analytics),
+          _ads(ads),
+          _boosters(boosters) {}
 
 private:
     void OnOpened() override {
         AttemptPresenter::OnOpened();
         _ads.TryHideBanner();
+        _boosters.CancelWaiting();
         for (const auto& button : {View().resume, View().close, View().stay, View().secondClose})
             Listen(button->OnClicked, [this] { Decide(); });
         Listen(View().settings->OnClicked, [this] { _screens.HandleSettingsScreen(); });
@@ -68,6 +74,7 @@ private:
     GameScreens& _screens;
     AnalyticsManager& _analytics;
     AdsManager& _ads;
+    BoosterManager& _boosters;
 };
 
 }  // namespace

@@ -1,0 +1,130 @@
+#include "ads-analytics/ads/AdsRestrictionChain.h"
+
+#include "engine/core/Clock.h"
+#include "engine/device/Preferences.h"
+#include "framework/app/StatsService.h"
+#include "framework/config/RemoteConfigProvider.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int AskedLast = -100;
+
+// As keys of remote values and preferences have them.
+constexpr const char* Names[] = {"interstitial", "rewarded", "banner", "mrec"};
+constexpr const char* NameOf(AdFormat format) {
+    return Names[std::size_t(format)];
+}
+
+class RemoteSwitch final : public AdsRestriction {
+public:
+    RemoteSwitch(AdFormat format, const RemoteConfigProviderFactory& remote)
+        : AdsRestriction(format),
+          _isOn(remote.Create<bool>(fmt::format("ads_{}_enable", NameOf(format)), true)) {}
+
+private:
+    bool Allows(const std::string&) override { return _isOn->GetConfig(); }
+
+    std::unique_ptr<IConfigProvider<bool>> _isOn;
+};
+
+class DaysSinceInstall final : public AdsRestriction {
+public:
+    DaysSinceInstall(AdFormat format, const RemoteConfigProviderFactory& remote, const StatsService& stats)
+        : AdsRestriction(format),
+          _firstDay(remote.Create<int>(fmt::format("ads_{}_enable_from_day_x", NameOf(format)), 0)),
+          _stats(stats) {}
+
+private:
+    bool Allows(const std::string&) override { return _stats.DaysSinceInstall() >= _firstDay->GetConfig(); }
+
+    std::unique_ptr<IConfigProvider<int>> _firstDay;
+    const StatsService& _stats;
+};
+
+// After each ad that was shown. A new start of the game ends the pause.
+class CoolOff final : public AdsRestriction {
+public:
+    CoolOff(AdFormat format, const RemoteConfigProviderFactory& remote)
+        : AdsRestriction(format),
+          _seconds(remote.Create<int>(fmt::format("ads_{}_cooloff", NameOf(format)), 0)) {}
+
+    void ProcessShowResult(const AdShowResult& result) override {
+        if (result) _end = Clock::Get().RealTime() + _seconds->GetConfig();
+    }
+
+private:
+    bool Allows(const std::string&) override { return Clock::Get().RealTime() >= _end; }
+
+    std::unique_ptr<IConfigProvider<int>> _seconds;
+    double _end = 0;
+};
+
+class DebugToggles final : public AdsRestriction {
+public:
+    using AdsRestriction::AdsRestriction;
+
+private:
+    bool Allows(const std::string&) override {
+        return AdsDebugToggles::IsOn(AdsDebugToggles::All) &&
+               AdsDebugToggles::IsOn(AdsDebugToggles::KeyFor(Format()));
+    }
+};
+
+class FormatSwitch final : public IAdsRestriction {
+public:
+    FormatSwitch(AdFormat format, bool isOn) : _format(format), _isOn(isOn) {}
+
+    AdFormat Format() const override { return _format; }
+    int Order() const override { return AskedLast; }
+    CanShowResult CanShow(const std::string& placement) override {
+        if (_isOn) return CanShowResult::Success();
+        return CanShowResult::Failure({placement, ShowFailure::TypeDisabled});
+    }
+
+private:
+    AdFormat _format;
+    bool _isOn;
+};
+
+}  // namespace
+
+AdsRestrictionChain::AdsRestrictionChain(AdFormat format, bool isFormatOn,
+                                         const std::vector<IAdsRestriction*>& registered,
+                                         const RemoteConfigProviderFactory& remote,
+                                         const StatsService& stats) {
+    std::ranges::copy_if(registered, std::back_inserter(_all),
+                         [format](const IAdsRestriction* rule) { return rule->Format() == format; });
+    _own.push_back(std::make_unique<RemoteSwitch>(format, remote));
+    _own.push_back(std::make_unique<DaysSinceInstall>(format, remote, stats));
+    if (format == AdFormat::Interstitial || format == AdFormat::Rewarded)
+        _own.push_back(std::make_unique<CoolOff>(format, remote));
+    _own.push_back(std::make_unique<DebugToggles>(format));
+    _own.push_back(std::make_unique<FormatSwitch>(format, isFormatOn));
+    for (const auto& rule : _own) _all.push_back(rule.get());
+    std::ranges::stable_sort(_all, std::greater(), &IAdsRestriction::Order);
+}
+
+CanShowResult AdsRestrictionChain::CanShow(const std::string& placement) const {
+    if (placement.find("debug") != placement.npos) return CanShowResult::Success();
+    for (IAdsRestriction* rule : _all)
+        if (auto answer = rule->CanShow(placement); !answer) return answer;
+    return CanShowResult::Success();
+}
+
+void AdsRestrictionChain::ProcessShowResult(const AdShowResult& result) const {
+    for (IAdsRestriction* rule : _all) rule->ProcessShowResult(result);
+}
+
+std::string AdsDebugToggles::KeyFor(AdFormat format) {
+    return fmt::format("tarrowick.ads.debug.{}_enabled", NameOf(format));
+}
+
+bool AdsDebugToggles::IsOn(std::string_view key) {
+    return Preferences::Get().GetInt(key, 1) == 1;
+}
+
+void AdsDebugToggles::Set(std::string_view key, bool isOn) {
+    Preferences::Get().SetInt(key, isOn);
+}

@@ -1,0 +1,175 @@
+#include "ads-analytics/ads/AdsService.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Log.h"
+#include "framework/config/ConfigProviders.h"
+#include "framework/config/RemoteConfigProvider.h"
+#include "outside/analytics/Analytics.h"
+#include "outside/attribution/AttributionService.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+struct AdsSettings {
+    int enabledAdTypes = 1;  // the sum of the formats' bits
+    std::string maxSdkKey;
+
+    RECORD(AdsSettings, (enabledAdTypes), (maxSdkKey))
+
+    bool Has(AdFormat format) const {
+        static constexpr int bits[] = {1, 4, 2, 8};
+        return enabledAdTypes & bits[std::size_t(format)];
+    }
+};
+
+struct MediationSettings {
+    std::string adsConfigFallbackJson;  // what "ads_max_config" is without a remote value
+
+    RECORD(MediationSettings, (adsConfigFallbackJson))
+};
+
+ConfigOf<MediationConfig> ReadFallback(const ConfigProviderFactory& settings) {
+    const auto own = settings.LoadSettings<MediationSettings>("MaxAdsSettings");
+    if (own && !Json::IsBlank(own->adsConfigFallbackJson)) {
+        const auto config = Json::Deserialize<ConfigOf<MediationConfig>>(own->adsConfigFallbackJson);
+        if (!config)
+            Log::Warning("#ads.Max - Failed to parse the bundled ads_max_config JSON");
+        else if (config.Value() && config.Value()->HasAdUnits())
+            return config.Value();
+    }
+    return std::make_shared<const MediationConfig>();
+}
+
+class NetworkLoader final : public IAdLoader {
+public:
+    NetworkLoader(TestAdNetwork& network, AdFormat format) : _network(network), _format(format) {}
+
+    bool IsReady(const std::string& unit) const override { return _network.IsReady(_format, unit); }
+    void Load(const std::string& unit) override { _network.Load(_format, unit); }
+    void SetExtraParameter(const std::string& unit, const std::string& key,
+                           const std::string& value) override {
+        _network.SetExtraParameter(_format, unit, key, value);
+    }
+
+private:
+    TestAdNetwork& _network;
+    AdFormat _format;
+};
+
+}  // namespace
+
+AdsService::AdsService(Analytics& analytics, AttributionService& attribution, TestAdNetwork& network,
+                       const ConfigProviderFactory& settings, const RemoteConfigProviderFactory& remote,
+                       const StatsService& stats, const std::vector<IAdsRestriction*>& restrictions)
+    : _analytics(analytics),
+      _attribution(attribution),
+      _network(network),
+      _mediation(remote.Create<MediationConfig>("ads_max_config", ReadFallback(settings))),
+      _config(_mediation->GetConfig()) {
+    if (!_config) _config = std::make_shared<const MediationConfig>();
+    const bool hasUnits = _config->HasAdUnits();
+    if (!hasUnits)
+        Log::Error(
+            "#ads.Max - Neither 'ads_max_config' nor the bundled configuration names a MAX ad unit. Ads are "
+            "disabled for this session.");
+    const auto loaded = settings.LoadSettings<AdsSettings>("AdsSettings");
+    const AdsSettings ads = loaded ? *loaded : AdsSettings();
+
+    const auto makeFullscreen = [&](AdFormat format,
+                                    std::shared_ptr<const AdLoadConfig> MediationConfig::*block) {
+        const auto atStart = (*_config).*block ? (*_config).*block : std::make_shared<const AdLoadConfig>();
+        const AdLoadSource source = [mediation = _mediation, block, atStart] {
+            const auto now = mediation->GetConfig();
+            return now && (*now).*block ? (*now).*block : atStart;
+        };
+        const bool isOn = ads.Has(format) && atStart->HasAdUnits();
+        return std::make_unique<FullscreenAds>(
+            format, isOn, AdsRestrictionChain(format, isOn, restrictions, remote, stats), analytics, network,
+            hasUnits ? MakeAdInventory(source, _config->extraParameterKey,
+                                       std::make_unique<NetworkLoader>(network, format))
+                     : nullptr,
+            remote.Create<bool>("ads_rewarded_always_grand_reward", false));
+    };
+    const auto makeBanner = [&](AdFormat format, const AdViewConfig& view) {
+        const std::string unit = ads.Has(format) ? view.adUnit.idAndroid : std::string();
+        return std::make_unique<BannerAds>(
+            format, unit, AdsRestrictionChain(format, !unit.empty(), restrictions, remote, stats), analytics,
+            network);
+    };
+    _banner = makeBanner(AdFormat::Banner, _config->banner);
+    _mrec = makeBanner(AdFormat::MRec, _config->mrec);
+    _interstitial = makeFullscreen(AdFormat::Interstitial, &MediationConfig::interstitial);
+    _rewarded = makeFullscreen(AdFormat::Rewarded, &MediationConfig::rewarded);
+    Start(ads.maxSdkKey);
+}
+
+void AdsService::Dispose() {
+    _interstitial->Dispose();
+    _rewarded->Dispose();
+    _banner->Dispose();
+    _mrec->Dispose();
+    _listening.clear();
+}
+
+void AdsService::Start(const std::string& networkKey) {
+    _listening.push_back(_attribution.OnConversionDataSuccess.Subscribe(this, &AdsService::OnConversionData));
+    _listening.push_back(_network.OnRevenuePaid.Subscribe(this, &AdsService::OnRevenuePaid));
+    if (!_attribution.IsInitialized()) {
+        Log::Error("[AdsService] Ads can't start before the attribution service is initialized");
+        return;
+    }
+    _listening.push_back(_network.OnInitialized.Subscribe(this, &AdsService::OnNetworkInitialized));
+    const std::string& bidding = _config->init.disableB2bAdUnitIds.empty()
+                                     ? _config->disableB2bAdUnitIds
+                                     : _config->init.disableB2bAdUnitIds;
+    if (!bidding.empty()) _network.SetExtraParameter("disable_b2b_ad_unit_ids", bidding);
+    if (_config->init.useLegacySafeArea) _network.SetExtraParameter("use_legacy_safe_area", "true");
+    _network.Initialize(networkKey);
+}
+
+void AdsService::OnNetworkInitialized() {
+    SwitchOffRetries();
+    _interstitial->Initialize();
+    _rewarded->Initialize();
+    _banner->Initialize();
+    _mrec->Initialize();
+    _analytics.OnAdsInitialized();
+}
+
+void AdsService::SwitchOffRetries() {
+    const auto isStep = [](const std::shared_ptr<const AdLoadConfig>& block, const std::string& unit) {
+        if (!block) return false;
+        const auto steps = block->Steps();
+        return std::ranges::find(steps, unit, &AdUnitConfig::idAndroid) != steps.end();
+    };
+    const auto& own = _config->postInit.disableAutoRetriesAdUnitIds;
+    for (const std::string& unit : own.empty() ? _config->disableAutoRetriesAdUnitIds : own) {
+        std::optional<AdFormat> format;
+        if (unit.empty()) continue;
+        if (unit == _config->banner.adUnit.idAndroid)
+            format = AdFormat::Banner;
+        else if (unit == _config->mrec.adUnit.idAndroid)
+            format = AdFormat::MRec;
+        else if (isStep(_config->rewarded, unit))
+            format = AdFormat::Rewarded;
+        else if (isStep(_config->interstitial, unit))
+            format = AdFormat::Interstitial;
+        if (format) _network.SetExtraParameter(*format, unit, "disable_auto_retries", "true");
+    }
+}
+
+void AdsService::OnRevenuePaid(const AdRevenue& paid) {
+    AdRevenue revenue = paid;
+    revenue.platform = "ApplovinMax";
+    revenue.currency = "USD";
+    revenue.country = _network.CountryCode();
+    _analytics.LogAdRevenue(revenue);
+}
+
+// How long attribution took; where the install came from is told apart from this.
+void AdsService::OnConversionData(const ConversionData&) {
+    const auto milliseconds = std::int64_t(std::nearbyint(Clock::Get().RealTime() * 1000));
+    _analytics.LogEvent("appsflyer_conversion_success", {{"time", milliseconds}, {"count", _conversions++}});
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "ads-analytics/ads/BannerAds.h"
+#include "ads-analytics/ads/FullscreenAds.h"
+#include "engine/container/EntryPoints.h"
+#include "framework/analytics/IConversionDataEvents.h"
+
+#include <memory>
+
+class Analytics;
+class AttributionService;
+class ConfigProviderFactory;
+
+// The four kinds of ads, over the network that has them. It starts by itself when it is first used; until
+// then no ad is loaded.
+class AdsService final : public IDisposable {
+public:
+    AdsService(Analytics& analytics, AttributionService& attribution, TestAdNetwork& network,
+               const ConfigProviderFactory& settings, const RemoteConfigProviderFactory& remote,
+               const StatsService& stats, const std::vector<IAdsRestriction*>& restrictions);
+
+    FullscreenAds& Interstitial() { return *_interstitial; }
+    FullscreenAds& Rewarded() { return *_rewarded; }
+    BannerAds& Banner() { return *_banner; }
+    BannerAds& MRec() { return *_mrec; }
+
+    void Dispose() override;
+
+private:
+    void Start(const std::string& networkKey);
+    void OnNetworkInitialized();
+    void SwitchOffRetries();
+    void OnRevenuePaid(const AdRevenue& paid);
+    void OnConversionData(const ConversionData& data);
+
+    Analytics& _analytics;
+    AttributionService& _attribution;
+    TestAdNetwork& _network;
+    std::shared_ptr<IConfigProvider<MediationConfig>> _mediation;
+    ConfigOf<MediationConfig> _config;  // as it was at the start
+
+    std::unique_ptr<FullscreenAds> _interstitial, _rewarded;
+    std::unique_ptr<BannerAds> _banner, _mrec;
+    int _conversions = 0;
+    std::vector<Subscription> _listening;
+};

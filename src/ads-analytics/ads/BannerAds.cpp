@@ -1,0 +1,59 @@
+#include "ads-analytics/ads/BannerAds.h"
+
+BannerAds::BannerAds(AdFormat format, std::string unit, AdsRestrictionChain rules, IAnalytics& analytics,
+                     TestAdNetwork& network)
+    : _format(format),
+      _unit(std::move(unit)),
+      _rules(std::move(rules)),
+      _events(format, analytics),
+      _network(network) {}
+
+void BannerAds::Initialize() {
+    if (_unit.empty()) return;
+    _events.OnRequestSent();
+    TestAdNetwork::Answers& answers = _network.Of(_format);
+    _listening.push_back(answers.OnLoaded.Subscribe([this](const std::string&, double) { OnLoaded(); }));
+    _listening.push_back(answers.OnLoadFailed.Subscribe([this](const std::string&) {
+        _isLoaded = false;
+        _events.OnLoadFailed();
+        _events.OnRequestSent();
+    }));
+    _listening.push_back(
+        answers.OnClicked.Subscribe([this](const std::string&) { _events.OnClicked(_latestPlacement); }));
+    _network.CreateView(_format, _unit);
+    _isCreated = true;
+}
+
+AdShowResult BannerAds::Show(std::string placement) {
+    _asked = placement;
+    _latestPlacement = placement;
+    if (const CanShowResult answer = _rules.CanShow(placement); !answer)
+        return AdShowResult::Failure(answer.Error());
+    const AdShowResult result = Display(placement);
+    _events.OnOpportunity(result);
+    _rules.ProcessShowResult(result);
+    return result;
+}
+
+AdShowResult BannerAds::Display(const std::string& placement) {
+    if (!_isCreated) return AdShowResult::Failure({placement, ShowFailure::CantBeShown});
+    if (!_isLoaded) return AdShowResult::Failure({placement, ShowFailure::NotLoaded});
+    _network.ShowView(_format, placement);
+    _events.OnShown(placement);
+    _events.OnRequestSent();
+    return AdShowResult::Success({placement});
+}
+
+void BannerAds::Hide() {
+    _asked.reset();
+    if (_isCreated) _network.HideView(_format);
+}
+
+// A request is repeated once, whatever comes of it.
+void BannerAds::OnLoaded() {
+    _isLoaded = true;
+    _events.OnLoaded();
+    if (!_asked) return;
+    Show(*_asked);
+    _asked.reset();
+}

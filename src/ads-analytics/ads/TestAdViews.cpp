@@ -1,0 +1,163 @@
+#include "ads-analytics/ads/TestAdViews.h"
+
+#include "engine/scene/Scene.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "framework/texts/LocalText.h"
+#include "ui-framework/ViewLayer.h"
+#include "ui-framework/kit/Kit.h"
+
+#include <cmath>
+
+// In canvas units, of which the device has three to a dp.
+constexpr float PerDp = 3;
+constexpr glm::vec2 BannerSize = PerDp * glm::vec2(360, 50), RectangleSize = PerDp * glm::vec2(300, 250);
+constexpr float RectangleUp = 200;
+constexpr Color Ground = Rgb(0x3A4394), Paper = Rgb(0xE9EDFA), PaperText = Rgb(0x6F78B5);
+
+namespace {
+
+// Counts down, and lets go when it is time.
+class FullscreenAdView final : public Component {
+public:
+    struct Settings {
+        TestAdNetwork* network;
+        Ref<SceneObject> ad;  // not seen until it opens
+        Ref<LocalText> countdown;
+        Ref<Button> ground, close;
+    };
+    explicit FullscreenAdView(Settings settings) : _settings(std::move(settings)) {}
+
+    void OnCreate() override {
+        Listen(_settings.ground->OnClicked, [this] { _settings.network->ClickFullscreen(); });
+        Listen(_settings.close->OnClicked, [this] { _settings.network->Close(); });
+        Show();
+    }
+    void OnLateUpdate() override { Show(); }
+
+private:
+    void Show() {
+        const TestAdNetwork& network = *_settings.network;
+        if (!network.Showing()) return;
+        const bool isRewarded = network.Showing()->format == AdFormat::Rewarded;
+        const int seconds = int(std::ceil(network.SecondsLeft()));
+        _settings.ad->SetActive(network.Showing()->isOpen);
+        _settings.close->Object().SetActive(network.CanClose());
+        _settings.countdown->Object().SetActive(isRewarded || seconds > 0);
+        if (std::exchange(_seconds, seconds) == seconds) return;
+        _settings.countdown->SetTerm(!isRewarded   ? "ads.close_in"
+                                     : seconds > 0 ? "ads.reward_in"
+                                                   : "ads.rewarded");
+        _settings.countdown->SetParameter("seconds", seconds);
+    }
+
+    Settings _settings;
+    int _seconds = -1;
+};
+
+Template FullscreenAd(TestAdNetwork& network) {
+    return {"FullscreenAd", [&network](SceneObject& root) {
+                root.Add<Canvas>({.order = int(ViewLayer::Ad)});
+                // From the first moment on no finger reaches the game.
+                const auto ground = Kit::AddPressable(root, UIRect::Settings::Filling());
+                SceneObject& ad = root.AddChild("Ad");
+                ad.Add<UIRect>(UIRect::Settings::Filling());
+                SceneObject& paper = ad.AddChild("Paper");
+                paper.Add<UIRect>(UIRect::Settings::Filling());
+                paper.Add<Image>({.tint = Ground, .catchesTouches = false});
+                SceneObject& panel = Kit::AddPanel(ad, Kit::Middle({900, 900}));
+                Kit::AddIcon(Kit::AddDisc(panel, Kit::Down(330, {520, 520})), "hud/icon_ad",
+                             Kit::Middle({190, 190}), Kit::Ink);
+                Kit::AddText(panel, "ads.test", Kit::Heading, Kit::Down(670, {790, 130}));
+                Kit::AddText(panel, "ads.text", Kit::Body, Kit::Down(780, {790, 80}));
+                SceneObject& safe = ad.AddChild("SafeArea");
+                safe.Add<SafeArea>();
+                const auto countdown = Kit::AddText(safe, "ads.close_in", Kit::Body.In(White).Left(),
+                                                    Kit::At({470, 110}, {820, 120}));
+                const auto close = Kit::AddRoundButton(
+                    safe, "hud/icon_close",
+                    {.anchorMin{1}, .anchorMax{1}, .position{-110, -110}, .size{112, 112}});
+                root.Add<FullscreenAdView>({.network = &network,
+                                            .ad = ad,
+                                            .countdown = *countdown->Object().Find<LocalText>(),
+                                            .ground = ground,
+                                            .close = close});
+            }};
+}
+
+// What a tap on it does: nothing that one sees.
+class AdView final : public Component {
+public:
+    struct Settings {
+        TestAdNetwork* network;
+        AdFormat format;
+        Ref<Button> paper;
+    };
+    explicit AdView(Settings settings) : _settings(std::move(settings)) {}
+
+    void OnCreate() override {
+        Listen(_settings.paper->OnClicked, [this] { _settings.network->ClickView(_settings.format); });
+    }
+
+private:
+    Settings _settings;
+};
+
+void AddPaper(SceneObject& canvas, SceneObject& room, TestAdNetwork& network, AdFormat format,
+              const UIRect::Settings& place) {
+    const auto paper = Kit::AddPressable(room, place);
+    SceneObject& ground = paper->Object().AddChild("Paper");
+    ground.Add<UIRect>(UIRect::Settings::Filling());
+    ground.Add<Image>({.tint = Paper});
+    Kit::AddText(paper->Object(), "ads.test", Kit::Body.In(PaperText), UIRect::Settings::Filling(20));
+    canvas.Add<AdView>({.network = &network, .format = format, .paper = paper});
+}
+
+UIRect::Settings PlaceOf(BannerPlace place) {
+    static constexpr glm::vec2 anchors[] = {{0.5f, 0}, {0.5f, 1}, {0, 0.5f}, {1, 0.5f}};
+    const glm::vec2 anchor = anchors[std::size_t(place)];
+    return {.anchorMin = anchor, .anchorMax = anchor, .pivot = anchor, .size = BannerSize};
+}
+
+Template Banner(TestAdNetwork& network) {
+    return {"Banner", [&network](SceneObject& root) {
+                root.Add<Canvas>({.order = int(ViewLayer::Ad)});
+                SceneObject& safe = root.AddChild("SafeArea");
+                safe.Add<SafeArea>();
+                AddPaper(root, safe, network, AdFormat::Banner, PlaceOf(network.PlaceOfBanner()));
+            }};
+}
+
+Template Rectangle(TestAdNetwork& network) {
+    return {"Rectangle", [&network](SceneObject& root) {
+                root.Add<Canvas>({.order = int(ViewLayer::Ad)});
+                const auto [x, y] = network.RectangleOffset();
+                AddPaper(root, root, network, AdFormat::MRec,
+                         Kit::Bottom(RectangleUp - PerDp * float(y), RectangleSize, PerDp * float(x)));
+            }};
+}
+
+}  // namespace
+
+void TestAdViews::Start() {
+    _listening = _network.OnPictureChanged.Subscribe(this, &TestAdViews::Refresh);
+    Refresh();
+}
+
+void TestAdViews::Dispose() {
+    _listening = {};
+}
+
+void TestAdViews::Refresh() {
+    Show(_banner, _network.IsViewSeen(AdFormat::Banner), Banner(_network));
+    Show(_rectangle, _network.IsViewSeen(AdFormat::MRec), Rectangle(_network));
+    Show(_fullscreen, _network.Showing().has_value(), FullscreenAd(_network));
+}
+
+void TestAdViews::Show(Ref<SceneObject>& picture, bool isSeen, const Template& ad) {
+    if (isSeen && !picture)
+        picture = Instantiate(ad, Scenes::Get().Lasting(), {.services = &_services});
+    else if (!isSeen && picture)
+        picture->Destroy();
+}

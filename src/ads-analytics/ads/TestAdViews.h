@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/container/EntryPoints.h"
+#include "engine/container/Resolver.h"
+#include "engine/scene/Ref.h"
+#include "outside/ads/TestAdNetwork.h"
+
+class SceneObject;
+struct Template;
+
+// Draws the ads of the test network over the game. They say what they are.
+class TestAdViews final : public IStartable, public IDisposable {
+public:
+    TestAdViews(TestAdNetwork& network, Resolver& services) : _network(network), _services(services) {}
+
+    void Start() override;
+    void Dispose() override;
+
+private:
+    void Refresh();
+    void Show(Ref<SceneObject>& picture, bool isSeen, const Template& ad);
+
+    TestAdNetwork& _network;
+    Resolver& _services;
+    Ref<SceneObject> _fullscreen, _banner, _rectangle;
+    Subscription _listening;
+};

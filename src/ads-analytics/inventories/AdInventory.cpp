@@ -1,0 +1,146 @@
+#include "ads-analytics/inventories/AdInventory.h"
+
+#include "ads-analytics/inventories/AdLadder.h"
+#include "ads-analytics/inventories/AdWaterfall.h"
+#include "engine/core/Guard.h"
+#include "engine/core/Log.h"
+
+#include <algorithm>
+#include <cmath>
+
+// The floors are per thousand impressions, the prices of a single one.
+constexpr double LeastPostbidMultiplier = 1000;
+
+static std::vector<AdUnitConfig> UnitsOf(const AdLoadConfig& config) {
+    if (config.Mode() != LoadMode::Sequentially) return config.ParallelUnits();
+    auto steps = config.Steps();
+    std::erase_if(steps, [](const AdUnitConfig& step) { return step.isPostbid; });
+    return steps;
+}
+
+AdInventory::AdInventory(const AdLoadConfig& config, std::string floorKey, std::unique_ptr<IAdLoader> loader)
+    : _units(UnitsOf(config)),
+      _postbidUnit(config.PostbidUnit().value_or(AdUnitConfig()).idAndroid),
+      _postbidMultiplier(config.postbidMultiplier),
+      _postbidStep(config.postbidStep),
+      _loadDelay(config.LoadDelay()),
+      _retry(config.retry),
+      _floorKey(std::move(floorKey)),
+      _loader(std::move(loader)) {}
+
+bool AdInventory::Contains(const std::string& unit) const {
+    return IsPostbid(unit) || std::ranges::find(_units, unit, &AdUnitConfig::idAndroid) != _units.end();
+}
+
+std::string AdInventory::PickBestReadyUnit() const {
+    std::string best;
+    const auto compete = [&](const std::string& unit) {
+        if (unit.empty() || !_loader->IsReady(unit)) return;
+        if (best.empty() || PriceOf(unit) > PriceOf(best)) best = unit;
+    };
+    for (const AdUnitConfig& unit : _units) compete(unit.idAndroid);
+    compete(_postbidUnit);
+    return best;
+}
+
+void AdInventory::OnShown(const std::string& unit) {
+    _shown.insert(unit);
+}
+
+void AdInventory::OnExpiredReloaded(const std::string& unit, double price) {
+    MarkLoaded(unit, price);
+    Log::Message("#ads.Max - Unit {} expired and reloaded. Revenue: {}", unit, PriceOf(unit));
+}
+
+double AdInventory::PriceOf(const std::string& unit) const {
+    const auto found = _prices.find(unit);
+    return found == _prices.end() ? 0 : found->second;
+}
+
+void AdInventory::MarkLoaded(const std::string& unit, double price) {
+    _loading.erase(unit);
+    _prices[unit] = std::isnan(price) ? 0 : price;
+}
+
+void AdInventory::Forget(const std::string& unit) {
+    _loading.erase(unit);
+    _shown.erase(unit);
+    _prices.erase(unit);
+}
+
+void AdInventory::RememberShownPrice(const std::string& unit) {
+    if (const double price = PriceOf(unit); price > 0) _lastPrice = price;
+}
+
+void AdInventory::SendFloor(const std::string& unit, double floor) {
+    if (_floorKey.empty()) return;
+    _loader->SetExtraParameter(unit, _floorKey, floor > 0 ? fmt::format("{}", floor) : std::string());
+    if (floor > 0)
+        Log::Message("#ads.Max - Unit {} bid floor set to {}", unit, floor);
+    else
+        Log::Message("#ads.Max - Unit {} bid floor cleared (no-floor step)", unit);
+}
+
+void AdInventory::RequestLoad(const std::string& unit, std::optional<double> floor) {
+    _loading.insert(unit);
+    ++_loadCount;
+    const bool isAsked = Guarded("#ads.Max", [&] {
+        if (floor) SendFloor(unit, *floor);
+        _loader->Load(unit);
+    });
+    if (!isAsked) FailNextFrame(unit).Forget();
+}
+
+Task<> AdInventory::FailNextFrame(std::string unit) {
+    co_await NextFrame(Token());
+    OnLoadFailed(unit);
+}
+
+UnscaledSeconds AdInventory::PauseBetweenLoads() const {
+    return UnscaledSeconds(_loadCount > 0 ? _loadDelay : 0, Token());
+}
+
+bool AdInventory::CanLoadPostbid() const {
+    if (_postbidUnit.empty() || IsLoaded(_postbidUnit) || IsLoading(_postbidUnit)) return false;
+    return std::ranges::any_of(_units, [&](const AdUnitConfig& unit) { return PriceOf(unit.idAndroid) > 0; });
+}
+
+void AdInventory::LoadPostbid() {
+    double best = 0;
+    for (const auto& [unit, price] : _prices)
+        if (unit != _postbidUnit) best = std::max(best, price);
+    RequestLoad(_postbidUnit, best * PostbidMultiplier());
+}
+
+void AdInventory::DropWorthlessPostbid() {
+    if (_postbidUnit.empty() || !IsLoaded(_postbidUnit) || PriceOf(_postbidUnit) > 0) return;
+    Log::Warning("#ads.Max - Dropping stale postbid {} (zero revenue) at cycle start.", _postbidUnit);
+    Forget(_postbidUnit);
+}
+
+double AdInventory::PostbidMultiplier() const {
+    return std::max(LeastPostbidMultiplier, _postbidMultiplier - _postbidStep * _postbidFailures);
+}
+
+bool AdInventory::CountPostbidFailure() {
+    const double before = PostbidMultiplier();
+    ++_postbidFailures;
+    return before > LeastPostbidMultiplier && _postbidStep > 0;
+}
+
+double AdInventory::RetryDelay(int attempt) const {
+    return std::min(_retry.maxDelaySeconds, _retry.baseDelaySeconds * std::pow(2, std::max(0, attempt - 1)));
+}
+
+std::unique_ptr<AdInventory> MakeAdInventory(AdLoadSource source, std::string floorKey,
+                                             std::unique_ptr<IAdLoader> loader) {
+    switch (source()->Mode()) {
+        case LoadMode::Parallel:
+            return std::make_unique<AdLadder>(std::move(source), std::move(floorKey), std::move(loader));
+        case LoadMode::GeneralPool:
+            return std::make_unique<AdPool>(std::move(source), std::move(floorKey), std::move(loader));
+        case LoadMode::Sequentially:
+            break;
+    }
+    return std::make_unique<AdWaterfall>(*source(), std::move(floorKey), std::move(loader));
+}

@@ -1,0 +1,115 @@
+#pragma once
+
+#include "ads-analytics/inventories/MediationConfig.h"
+#include "engine/core/Cancellation.h"
+#include "engine/core/Kept.h"
+#include "engine/core/Task.h"
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <optional>
+#include <set>
+#include <string>
+#include <vector>
+
+// How an inventory reaches the units of its format at the network.
+class IAdLoader {
+public:
+    virtual ~IAdLoader() = default;
+
+    virtual bool IsReady(const std::string& unit) const = 0;
+    virtual void Load(const std::string& unit) = 0;
+    virtual void SetExtraParameter(const std::string& unit, const std::string& key,
+                                   const std::string& value) = 0;
+};
+
+// The configuration of one format as it counts at this moment.
+using AdLoadSource = std::function<std::shared_ptr<const AdLoadConfig>()>;
+
+// A stock of full-screen ads: decides which unit to load next and what it has to earn at least, and sees to
+// it that there always is an ad. Its prices are what the network says that an ad will earn.
+//
+// The postbid unit comes when another has filled: it has to earn more than the best of them.
+class AdInventory : public Kept {
+public:
+    AdInventory(const AdLoadConfig& config, std::string floorKey, std::unique_ptr<IAdLoader> loader);
+    virtual ~AdInventory() = default;
+    // Ends all waits; nothing is loaded any more.
+    void Dispose() { _life.Cancel(); }
+
+    bool Contains(const std::string& unit) const;
+    // The unit whose ad earns most; empty when none is ready.
+    std::string PickBestReadyUnit() const;
+    bool HasReadyAd() const { return !PickBestReadyUnit().empty(); }
+    // Loads what is missing, and goes on with it by itself.
+    virtual void EnsureFilled() = 0;
+
+    // What the network tells.
+    virtual void OnLoaded(const std::string& unit, double price) = 0;
+    virtual void OnLoadFailed(const std::string& unit) = 0;
+    virtual void OnAdClosed(const std::string& unit) = 0;
+    virtual void OnDisplayFailed(const std::string& unit) = 0;
+    void OnShown(const std::string& unit);
+    void OnExpiredReloaded(const std::string& unit, double price);
+
+protected:
+    bool IsLoaded(const std::string& unit) const { return _prices.contains(unit); }
+    bool IsLoading(const std::string& unit) const { return _loading.contains(unit); }
+    bool IsShown(const std::string& unit) const { return _shown.contains(unit); }
+    bool HasOrAwaitsAd(const std::string& unit) const {
+        return IsLoaded(unit) || IsLoading(unit) || IsShown(unit);
+    }
+    double PriceOf(const std::string& unit) const;
+
+    void MarkLoaded(const std::string& unit, double price);
+    // Whether the unit was loading.
+    bool EndLoading(const std::string& unit) { return _loading.erase(unit) > 0; }
+    void Forget(const std::string& unit);
+    void RememberShownPrice(const std::string& unit);
+    // The price of the last ad that was closed; 0 until one had any.
+    double LastPrice() const { return _lastPrice; }
+
+    // Tells the unit its floor first: 0 that there is none, nothing that the last one still counts. Whatever
+    // the network's own code throws comes as a failed load, a frame later.
+    void RequestLoad(const std::string& unit, std::optional<double> floor);
+    // Loads follow each other with a pause between them.
+    UnscaledSeconds PauseBetweenLoads() const;
+    void BeginCountingLoads() { _loadCount = 0; }
+
+    const std::vector<AdUnitConfig>& Units() const { return _units; }
+    const std::string& PostbidUnit() const { return _postbidUnit; }
+    bool IsPostbid(const std::string& unit) const { return !unit.empty() && unit == _postbidUnit; }
+    bool CanLoadPostbid() const;
+    void LoadPostbid();
+    void DropWorthlessPostbid();
+    void ForgetPostbidFailures() { _postbidFailures = 0; }
+    // Whether a lower floor is worth another try.
+    bool CountPostbidFailure();
+
+    double RetryDelay(int attempt) const;
+    CancellationToken Token() const { return _life.Token(); }
+
+private:
+    double PostbidMultiplier() const;
+    void SendFloor(const std::string& unit, double floor);
+    Task<> FailNextFrame(std::string unit);
+
+    std::vector<AdUnitConfig> _units;  // without the postbid unit
+    std::string _postbidUnit;
+    double _postbidMultiplier, _postbidStep;
+    double _loadDelay;
+    AdRetryConfig _retry;
+    std::string _floorKey;
+    std::unique_ptr<IAdLoader> _loader;
+
+    std::map<std::string, double> _prices;  // of the loaded ads
+    std::set<std::string> _loading, _shown;
+    double _lastPrice = 0;
+    int _loadCount = 0;
+    int _postbidFailures = 0;
+    CancellationSource _life;
+};
+
+std::unique_ptr<AdInventory> MakeAdInventory(AdLoadSource source, std::string floorKey,
+                                             std::unique_ptr<IAdLoader> loader);

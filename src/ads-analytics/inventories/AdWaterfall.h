@@ -1,0 +1,36 @@
+#pragma once
+
+#include "ads-analytics/inventories/AdInventory.h"
+
+// Loads one unit after the other. A cycle begins with the first step and ends when there is nothing more to
+// gain; then it waits until an ad has been used.
+class AdWaterfall final : public AdInventory {
+public:
+    AdWaterfall(const AdLoadConfig& config, std::string floorKey, std::unique_ptr<IAdLoader> loader)
+        : AdInventory(config, std::move(floorKey), std::move(loader)),
+          _stopsAtFirstAd(config.StopsAtFirstAd()) {}
+
+    void EnsureFilled() override;
+    void OnLoaded(const std::string& unit, double price) override;
+    void OnLoadFailed(const std::string& unit) override;
+    void OnAdClosed(const std::string& unit) override;
+    void OnDisplayFailed(const std::string& unit) override;
+
+private:
+    bool NeedsFilling() const;
+    double FloorFor(const AdUnitConfig& step) const;
+    // No step that is left could earn more than this ad.
+    bool BeatsStepsLeft(double price) const;
+
+    void GoOn();
+    Task<> LoadNext();
+    Task<> LoadPostbidAfterPause();
+    void EndCycle();
+    void RetryLater();
+    Task<> RetryAfterDelay();
+
+    bool _stopsAtFirstAd;
+    bool _isRunning = false, _isAskedAgain = false, _isRetrying = false;
+    std::size_t _step = 0;
+    int _retries = 0;  // since the last ad that came
+};

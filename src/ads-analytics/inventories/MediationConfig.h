@@ -1,0 +1,109 @@
+#pragma once
+
+#include "framework/records/Record.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+// The remote value "ads_max_config": which ad units there are, and how they are loaded. A floor is the least
+// that an ad has to earn to be taken.
+
+struct AdUnitConfig {
+    std::string name;
+    std::string idAndroid;  // one without is passed over everywhere
+    std::string idIos;
+    bool isDefault = false;                // never gets a floor
+    bool isPostbid = false;                // loaded last, to beat the best of the others
+    std::optional<double> tierMultiplier;  // times the price of the last ad shown: its floor
+    std::optional<double> bidFloor;        // as long as no price is known
+
+    RECORD(AdUnitConfig, (name), (idAndroid, "id_android"), (idIos, "id_ios"), (isDefault, "is_default"),
+           (isPostbid, "is_postbid"), (tierMultiplier, "tier_multiplier"), (bidFloor, "bid_floor"))
+};
+
+// Names a unit and may change its floors.
+struct AdStepConfig {
+    std::string unit;
+    std::optional<double> tierMultiplier, bidFloor;
+
+    RECORD(AdStepConfig, (unit), (tierMultiplier, "tier_multiplier"), (bidFloor, "bid_floor"))
+};
+
+struct AdRetryConfig {
+    double baseDelaySeconds = 2;
+    double maxDelaySeconds = 64;
+
+    RECORD(AdRetryConfig, (baseDelaySeconds, "base_delay_seconds"), (maxDelaySeconds, "max_delay_seconds"))
+};
+
+enum class LoadMode { Sequentially, Parallel, GeneralPool };
+
+// How interstitials or rewarded ads are loaded.
+struct AdLoadConfig {
+    std::vector<AdUnitConfig> adUnits;
+    std::string mode;  // "parallel", "general_pool"; all else: one after the other
+    std::optional<int> parallelCount;
+    std::vector<double> bidFloors, tierFloors;  // in the parallel modes
+    std::vector<std::string> loadOrder;         // names of units
+    std::vector<AdStepConfig> waterfall;        // wins over loadOrder
+    std::optional<double> loadDelaySeconds;
+    std::string onLoadedBehavior = "continue";
+    double postbidMultiplier = 1000;
+    double postbidStep = 0;
+    AdRetryConfig retry;
+
+    RECORD(AdLoadConfig, (adUnits, "ad_units"), (mode), (parallelCount, "parallel_count"),
+           (bidFloors, "bid_floors"), (tierFloors, "tier_floors"), (loadOrder, "load_order"), (waterfall),
+           (loadDelaySeconds, "load_delay_seconds"), (onLoadedBehavior, "on_loaded_behavior"),
+           (postbidMultiplier, "postbid_multiplier"), (postbidStep, "postbid_step"), (retry))
+
+    LoadMode Mode() const;
+    bool HasAdUnits() const;
+    double LoadDelay() const;
+    bool StopsAtFirstAd() const { return onLoadedBehavior == "stop"; }
+
+    // One after the other, in this order.
+    std::vector<AdUnitConfig> Steps() const;
+    // Those that the parallel modes load side by side.
+    std::vector<AdUnitConfig> ParallelUnits() const;
+    std::optional<AdUnitConfig> PostbidUnit() const;
+};
+
+struct AdViewConfig {
+    AdUnitConfig adUnit;
+
+    RECORD(AdViewConfig, (adUnit, "ad_unit"))
+};
+
+struct MediationConfig {
+    struct BeforeStart {
+        std::string disableB2bAdUnitIds;
+        bool useLegacySafeArea = false;
+
+        RECORD(BeforeStart, (disableB2bAdUnitIds, "disable_b2b_ad_unit_ids"),
+               (useLegacySafeArea, "use_legacy_safe_area"))
+    };
+    struct AfterStart {
+        std::vector<std::string> disableAutoRetriesAdUnitIds;
+
+        RECORD(AfterStart, (disableAutoRetriesAdUnitIds, "disable_auto_retries_ad_unit_ids"))
+    };
+
+    std::string experiment = "default";
+    BeforeStart init;
+    AfterStart postInit;
+    std::string extraParameterKey;  // under which a unit is told its floor; without it none is
+    std::shared_ptr<const AdLoadConfig> interstitial, rewarded;
+    AdViewConfig banner, mrec;
+    std::string disableB2bAdUnitIds;                       // when `init` has none
+    std::vector<std::string> disableAutoRetriesAdUnitIds;  // when `postInit` has none
+
+    RECORD(MediationConfig, (experiment), (init), (postInit, "post_init"),
+           (extraParameterKey, "extra_parameter_key"), (interstitial), (rewarded), (banner), (mrec),
+           (disableB2bAdUnitIds, "disable_b2b_ad_unit_ids"),
+           (disableAutoRetriesAdUnitIds, "disable_auto_retries_ad_unit_ids"))
+
+    bool HasAdUnits() const;
+};

@@ -1,0 +1,207 @@
+#include "ads-analytics/AdsManager.h"
+#include "boosters/BoosterManager.h"
+#include "boosters/BoosterViews.h"
+#include "engine/container/Resolver.h"
+#include "engine/scene/ObjectTweens.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Button.h"
+#include "framework/texts/LocalText.h"
+#include "screens/hud/Hud.h"
+#include "ui-framework/kit/Kit.h"
+
+constexpr glm::vec2 Face{216, 230}, Ring{248, 262};
+constexpr float Between = 276;
+constexpr float LockedTool = 0.3f, UsedTool = 0.35f;
+constexpr float CooldownSeconds = 1;
+constexpr float PunchScale = 0.15f, PunchSeconds = 0.25f;
+constexpr int PunchSwings = 6;
+constexpr float TapWay = 12, TapSeconds = 0.4f;
+
+void BoosterButton::Inject(Resolver& services) {
+    services.Fill(_boosters);
+}
+
+void BoosterButton::OnCreate() {
+    Listen(_boosters->OnChanged, &BoosterButton::Show);
+    Listen(_boosters->OnActivated, [this](BoosterType type) {
+        if (type == _settings.type) PlayPunch();
+    });
+    Listen(_boosters->OnUsed, [this](BoosterType type) {
+        if (type == _settings.type) PlayCooldown();
+    });
+    Listen(_settings.button->OnClicked, [this] {
+        if (!_isLocked) _boosters->Press(_settings.type);
+    });
+    Show();
+}
+
+void BoosterButton::Show() {
+    const BoosterType type = _settings.type;
+    const auto& availability = _boosters->GetAvailability(type);
+    const bool isUnlocked = availability.isUnlocked;
+    const int count = _boosters->GetCount(type);
+    const bool canAfford = count < 1 && _boosters->CanAfford(type);
+    const bool showsTag = isUnlocked && !_isCooling;
+
+    Object().SetActive(availability.isEnabled);
+    _settings.button->SetInteractable(showsTag);
+    _settings.face->SetSprite(isUnlocked ? "hud/booster_button" : "hud/booster_button_locked");
+    _settings.tool->SetOpacity(!isUnlocked ? LockedTool : _isCooling ? UsedTool : 1);
+    _settings.ring->SetActive(_boosters->Waiting() == type);
+    _settings.wipe->Object().SetActive(_isCooling);
+    _settings.lock->SetActive(!isUnlocked);
+    _settings.level->SetParameter("num", availability.unlockLevel);
+    _settings.countTag->SetActive(showsTag && count > 0);
+    _settings.count->SetText(std::to_string(count));
+    _settings.priceTag->SetActive(showsTag && canAfford);
+    _settings.price->SetText(std::to_string(_boosters->GetPrice(type).value_or(0)));
+    _settings.adTag->SetActive(showsTag && count < 1 && !canAfford);
+}
+
+void BoosterButton::PlayPunch() {
+    SceneObject& object = _settings.button->Object();
+    _punch.Complete();
+    _punch = Tween::Punch([&object] { return object.Scale(); },
+                          [&object](glm::vec2 scale) { object.SetScale(scale); }, glm::vec2(PunchScale),
+                          PunchSeconds, PunchSwings, 0.5f)
+                 .LinkTo(object);
+}
+
+void BoosterButton::PlayCooldown() {
+    _isCooling = true;
+    Tween::Between(0, 1, CooldownSeconds, [this](float part) { _settings.wipe->SetShown(part); })
+        .SetEase(Ease::Linear)
+        .OnComplete([this] {
+            _isCooling = false;
+            Show();
+        })
+        .LinkTo(*this);
+}
+
+void BoosterButton::SetHandShown(bool isShown) {
+    SceneObject& hand = *_settings.hand;
+    if (hand.IsSwitchedOn() == isShown) return;
+    hand.SetActive(isShown);
+    Tween::KillAll(hand);
+    if (!isShown) return;
+    auto& rect = *hand.Find<UIRect>();
+    const glm::vec2 rest = rect.Position();
+    Tween::Between(0, TapWay, TapSeconds,
+                   [&rect, rest](float way) { rect.SetPosition(rest - glm::vec2(0, way)); })
+        .SetEase(Ease::InOutSine)
+        .SetLoops(Tween::Endless, Tween::Loop::Swing)
+        .LinkTo(hand);
+}
+
+// Places as the pictures count them: to the right and down from the face's middle.
+static UIRect::Settings Off(float right, float down, glm::vec2 size) {
+    return Kit::Middle(size, {right, -down});
+}
+
+static SceneObject& AddGroup(SceneObject& parent, const char* name, UIRect::Settings place) {
+    SceneObject& group = parent.AddChild(name);
+    group.Add<UIRect>(place);
+    return group;
+}
+
+static void AddBoosterButton(SceneObject& bar, BoosterType type, float aside) {
+    // The component lives on an object that is never switched off by it.
+    SceneObject& place = AddGroup(bar, EnumName(type).data(), Kit::Middle(Ring, {aside, 0}));
+    BoosterButton::Settings parts{.type = type};
+    parts.ring =
+        Kit::AddIcon(place, "hud/booster_button_active", Kit::Middle(Ring), Kit::Gold.base)->Object();
+    parts.button = Kit::AddPressable(place, Kit::Middle(Face));
+    SceneObject& button = parts.button->Object();
+    const auto filling = UIRect::Settings::Filling();
+    parts.face = Kit::AddIcon(button, "hud/booster_button", filling);
+    SceneObject& wipe = AddGroup(button, "Wipe", filling);
+    parts.wipe = wipe.Add<Image>({.sprite = "hud/booster_button_locked",
+                                  .shown = 0,
+                                  .shownFrom = Image::ShownFrom::Bottom,
+                                  .catchesTouches = false});
+    parts.tool = Kit::AddIcon(button, NamesOf(type).icon, Off(0, -8, {164, 164}));
+
+    SceneObject& lock = AddGroup(button, "Lock", filling);
+    Kit::AddIcon(lock, "hud/icon_lock", Off(0, -12, {78, 78}), Kit::Ink);
+    parts.level = *Kit::AddText(lock, "level.number", Kit::Hint.In(Kit::Ink), Off(0, 58, {190, 50}))
+                       ->Object()
+                       .Find<LocalText>();
+    parts.lock = lock;
+
+    SceneObject& countTag = AddGroup(button, "Count", Off(88, 92, {84, 84}));
+    Kit::AddIcon(countTag, "hud/capsule", filling, Kit::Ink);
+    parts.count = Kit::AddText(countTag, {}, Kit::Figures.In(White), UIRect::Settings::Filling(8));
+    parts.countTag = countTag;
+    SceneObject& adTag = AddGroup(button, "Ad", Off(88, 92, {84, 84}));
+    Kit::AddIcon(adTag, "hud/capsule", filling, Kit::Ink);
+    Kit::AddIcon(adTag, "hud/icon_ad", Kit::Middle({58, 58}));
+    parts.adTag = adTag;
+    SceneObject& priceTag = AddGroup(button, "Price", Off(0, 96, {186, 68}));
+    Kit::AddPlate(priceTag, filling, 34, Kit::Ink);
+    Kit::AddIcon(priceTag, "hud/coin", Off(-58, 0, {58, 58}));
+    parts.price = Kit::AddText(priceTag, {}, Kit::TextLook{.size = 40, .tint = White}, Off(24, 0, {110, 60}));
+    parts.priceTag = priceTag;
+
+    SceneObject& hand = Kit::AddIcon(place, "hud/hint_hand", Off(-64, 104, {210, 210}))->Object();
+    hand.SetScale({-1, 1});
+    hand.SetActive(false);
+    parts.hand = hand;
+    place.Add<BoosterButton>(std::move(parts));
+}
+
+namespace {
+
+// Says what to aim at, instead of the upper bar.
+class AimPanel final : public Component {
+public:
+    struct Settings {
+        Ref<SceneObject> panel, header;
+        Ref<Image> tool;
+        Ref<LocalText> hint;
+        Ref<Button> close;
+    };
+    explicit AimPanel(Settings settings) : _settings(std::move(settings)) {}
+
+    void Inject(Resolver& services) override { services.Fill(_boosters); }
+    void OnCreate() override {
+        Listen(_boosters->OnChanged, &AimPanel::Show);
+        Listen(_settings.close->OnClicked, [this] { _boosters->CancelWaiting(); });
+    }
+
+private:
+    void Show() {
+        const auto waiting = _boosters->Waiting();
+        _settings.panel->SetActive(waiting.has_value());
+        _settings.header->SetActive(!waiting);
+        if (!waiting) return;
+        _settings.tool->SetSprite(NamesOf(*waiting).icon);
+        _settings.hint->SetTerm(std::string(NamesOf(*waiting).term) + ".hint");
+    }
+
+    Settings _settings;
+    BoosterManager* _boosters = nullptr;
+};
+
+}  // namespace
+
+static void AddAimPanel(SceneObject& header) {
+    SceneObject& place = AddGroup(*header.Parent(), "Aim", UIRect::Settings::Filling());
+    SceneObject& panel = Kit::AddPanel(place, Kit::Down(104, {1000, 168}), 84);
+    const auto tool = Kit::AddIcon(panel, "boosters/icon_magnet", Kit::At({104, 84}, {130, 130}));
+    const auto hint = Kit::AddText(panel, "booster.magnet.hint", Kit::Figures.In(Kit::Ink).Left(),
+                                   Kit::At({510, 84}, {650, 130}));
+    const auto close =
+        Kit::AddRoundButton(panel, "hud/icon_close", Kit::At({912, 80}, {100, 100}), Kit::IronBlue);
+    panel.SetActive(false);
+    place.Add<AimPanel>({.panel = panel,
+                         .header = header,
+                         .tool = tool,
+                         .hint = *hint->Object().Find<LocalText>(),
+                         .close = close});
+}
+
+void AddBoosters(const Hud& hud) {
+    for (const BoosterType type : AllBoosters)
+        AddBoosterButton(*hud.boosters, type, Between * (float(type) - 1));
+    AddAimPanel(*hud.header);
+}

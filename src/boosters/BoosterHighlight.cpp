@@ -1,0 +1,39 @@
+#include "boosters/BoosterHighlight.h"
+
+#include "board-views/BallLayerController.h"
+#include "board-views/pieces/PieceView.h"
+#include "boosters/BoosterTargets.h"
+#include "core-play/level/LevelSpawner.h"
+#include "engine/draw/MeshRenderer.h"
+#include "engine/scene/SceneObject.h"
+
+constexpr Color DimColor = Rgb(0x2A2F6B, 0.5f);
+constexpr int BelowAllTargets = -1000;
+constexpr float Everywhere = 100;  // cells
+
+BoosterHighlight::BoosterHighlight(LevelSpawner& board, BoosterType type) : _board(board) {
+    _dim = board.Object().AddChild("Dim");
+    _dim->Add<MeshRenderer>({.mesh = {.vertices = {{{-Everywhere, -Everywhere}},
+                                                   {{Everywhere, -Everywhere}},
+                                                   {{Everywhere, Everywhere}},
+                                                   {{-Everywhere, Everywhere}}},
+                                      .triangles = {0, 1, 2, 0, 2, 3}},
+                             .tint = DimColor,
+                             .layer = SortingLayer::Highlight,
+                             .order = BelowAllTargets});
+    if (type == BoosterType::GrapplingHook) {
+        BallLayerController::Get().SetSortingLayerOnAll(SortingLayer::Highlight);
+        return;
+    }
+    const auto isTarget =
+        type == BoosterType::Magnet ? &BoosterTargets::TakesBalls : &BoosterTargets::CanBeShrunk;
+    for (PieceView* piece : board.ActivePieces())
+        if (piece->GetModel() && isTarget(*piece->GetModel())) piece->SetTargeted(true);
+}
+
+BoosterHighlight::~BoosterHighlight() {
+    if (!_board) return;
+    if (_dim) _dim->Destroy();
+    BallLayerController::Get().SetSortingLayerOnAll(SortingLayer::Default);
+    for (PieceView* piece : _board->ActivePieces()) piece->SetTargeted(false);
+}

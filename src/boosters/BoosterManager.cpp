@@ -1,0 +1,302 @@
+#include "boosters/BoosterManager.h"
+
+#include "SharedCode/Configs/EconomyConfig.h"
+#include "ads-analytics/AdsManager.h"
+#include "ads-analytics/AnalyticsManager.h"
+#include "board-views/ColorUtilities.h"
+#include "board-views/pieces/PieceView.h"
+#include "boosters/BoosterEffects.h"
+#include "boosters/BoosterHighlight.h"
+#include "core-play/drag/BallInFlight.h"
+#include "core-play/level/GameController.h"
+#include "core-play/level/LevelSpawner.h"
+#include "core-play/model/PieceModel.h"
+#include "engine/core/Log.h"
+#include "engine/device/Device.h"
+#include "engine/device/Input.h"
+#include "engine/draw/Camera.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/UITouches.h"
+#include "liveops/economy/EconomyConfigProviders.h"
+#include "liveops/features/FeaturesModel.h"
+#include "liveops/rewards/RewardService.h"
+#include "rewards/CurrencyService.h"
+#include "rewards/RewardHandler.h"
+
+#include <algorithm>
+#include <limits>
+
+// A tool keeps this share of the screen's width and height free at its edges.
+constexpr float ScreenMargin = 0.12f;
+constexpr glm::vec2 BlasterRoom{1.2f, 1.6f};
+
+struct BoosterManager::Use {
+    BoosterType type;
+    BoardInput::Hold hold;
+    std::unique_ptr<BoosterHighlight> highlight;  // as long as it waits for its target
+    Ref<SceneObject> tool{};                      // that has not done its work yet
+    CancellationSource ending{};
+};
+
+struct BoosterManager::Purchase {
+    CurrencyPrice price;
+    std::vector<RewardInfo> rewards;
+    int charges;
+};
+
+BoosterManager::BoosterManager(GameController& game, LevelSpawner& board, BoardInput& input,
+                               CurrencyService& currencies, IFeaturesModel& features,
+                               CurrencyConfigProvider& currencyConfig, PriceConfigProvider& prices,
+                               RewardService& rewards, RewardHandler& rewardHandler,
+                               AnalyticsManager& analytics, AdsManager& ads)
+    : _game(game),
+      _board(board),
+      _input(input),
+      _currencies(currencies),
+      _features(features),
+      _currencyConfig(currencyConfig),
+      _prices(prices),
+      _rewards(rewards),
+      _rewardHandler(rewardHandler),
+      _analytics(analytics),
+      _ads(ads) {}
+
+BoosterManager::~BoosterManager() = default;
+
+void BoosterManager::Initialize() {
+    const auto endUse = [this] { End(_use, false); };
+    _listening.push_back(_game.OnLevelLoaded.Subscribe([this](int) { HandleLevelLoaded(); }));
+    _listening.push_back(_game.OnLevelLeft.Subscribe([this] { CancelWaiting(); }));
+    _listening.push_back(_game.OnLevelTimerExpired.Subscribe([this] { CancelWaiting(); }));
+    _listening.push_back(_game.OnLevelCompleted.Subscribe(endUse));
+    _listening.push_back(
+        _currencies.OnBalanceChanged.Subscribe([this](const CurrencyId&, std::int64_t) { OnChanged(); }));
+}
+
+void BoosterManager::Dispose() {
+    _listening.clear();
+    End(_use, false);
+}
+
+// --- Who has them
+
+void BoosterManager::HandleLevelLoaded() {
+    End(_use, false);
+    _uses.fill(0);
+    for (const BoosterType type : AllBoosters) {
+        Availability& availability = _availability[std::size_t(type)];
+        const bool wasUnlocked = availability.isUnlocked;
+        const auto feature = _features.GetFeature(FeatureId(NamesOf(type).feature));
+        if (!feature)
+            Log::Warning("[BoosterManager] Feature config for {} is not available: {}", EnumName(type),
+                         feature.ToString());
+        availability = feature ? Availability{feature.Value().isEnabled,
+                                              feature.Value().isEnabled && feature.Value().isUnlocked,
+                                              feature.Value().unlockLevel}
+                               : Availability();
+        if (!availability.isUnlocked) continue;
+        if (!wasUnlocked) OnUnlocked(type);
+        GrantInitialCharges(type);
+    }
+    OnChanged();
+}
+
+void BoosterManager::GrantInitialCharges(BoosterType type) {
+    if (BoosterSaves::WereInitialChargesGranted(type)) return;
+    const auto currency = _currencyConfig.GetCurrency(CurrencyId(NamesOf(type).charges));
+    if (!currency) return;
+    const int before = GetCount(type);
+    const auto rewards = _rewards.GetRewardsOrNone(currency.Value()->initialReward);
+    const bool isGranted = rewards.empty() || _rewardHandler.Grant(rewards).IsSuccess();
+    // What has come in part doesn't come a second time.
+    if (isGranted || GetCount(type) > before) BoosterSaves::MarkInitialChargesGranted(type);
+}
+
+int BoosterManager::GetCount(BoosterType type) const {
+    return int(std::min<std::int64_t>(_currencies.GetBalance(CurrencyId(NamesOf(type).charges)),
+                                      std::numeric_limits<int>::max()));
+}
+
+// --- What they cost
+
+static int CountCharges(const std::vector<RewardInfo>& rewards, const CurrencyId& charges) {
+    int count = 0;
+    for (const RewardInfo& reward : rewards) {
+        if (const auto* currency = std::get_if<CurrencyRewardInfo>(&reward))
+            count += currency->currencyId == charges ? currency->amount : 0;
+        else if (const auto* bundle = std::get_if<BundleRewardInfo>(&reward))
+            count += bundle->amount * CountCharges(bundle->contents, charges);
+    }
+    return count;
+}
+
+std::optional<BoosterManager::Purchase> BoosterManager::FindPurchase(BoosterType type) const {
+    const auto entry = _prices.GetPrice(PriceId(NamesOf(type).price));
+    if (!entry) return std::nullopt;
+    const auto* const price = dynamic_cast<const CurrencyPrice*>(entry.Value()->price.get());
+    if (!price) return std::nullopt;
+    Purchase purchase{*price, _rewards.GetRewardsOrNone(entry.Value()->rewardId), 0};
+    purchase.charges = CountCharges(purchase.rewards, CurrencyId(NamesOf(type).charges));
+    if (purchase.charges < 1) return std::nullopt;
+    return purchase;
+}
+
+std::optional<int> BoosterManager::GetPrice(BoosterType type) const {
+    const auto purchase = FindPurchase(type);
+    return purchase ? std::optional(purchase->price.amount) : std::nullopt;
+}
+
+bool BoosterManager::CanAfford(BoosterType type) const {
+    const auto purchase = FindPurchase(type);
+    return purchase && _currencies.GetBalance(purchase->price.id) >= purchase->price.amount;
+}
+
+bool BoosterManager::TryBuyCharge(BoosterType type) {
+    const auto purchase = FindPurchase(type);
+    if (!purchase || !CanAfford(type)) return false;
+    const auto& [currency, amount] = std::tie(purchase->price.id, purchase->price.amount);
+    if (!_currencies.Remove(currency, amount)) return false;
+    const int before = GetCount(type);
+    if (!_rewardHandler.Grant(purchase->rewards) && GetCount(type) == before) {
+        _currencies.Add(currency, amount);
+        return false;
+    }
+    _analytics.SendCurrencySpentEvent(NamesOf(type).analytics, "booster", purchase->charges, amount,
+                                      currency);
+    return true;
+}
+
+// The charge is the player's whatever has become of the level meanwhile.
+Task<> BoosterManager::EarnCharge(BoosterType type) {
+    if (!_ads.IsRewardedAdAvailable()) co_return;
+    const bool isEarned = co_await _ads.ShowRewardedAd(std::string(NamesOf(type).analytics) + "_reward");
+    if (!isEarned || !_currencies.Add(CurrencyId(NamesOf(type).charges), 1)) co_return;
+    if (!_use && !_input.IsHeld()) Activate(type);
+}
+
+// --- Their use
+
+void BoosterManager::Press(BoosterType type) {
+    const auto waiting = Waiting();
+    if (!waiting && (_use || _input.IsHeld())) return;
+    CancelWaiting();
+    if (waiting == type || !GetAvailability(type).isUnlocked) return;
+    if (GetCount(type) < 1 && !TryBuyCharge(type)) {
+        EarnCharge(type).Forget();
+        return;
+    }
+    _analytics.SendLevelEvent(NamesOf(type).clicked, _game.DisplayLevelNumber());
+    Activate(type);
+}
+
+std::optional<BoosterType> BoosterManager::Waiting() const {
+    return _use && _use->highlight ? std::optional(_use->type) : std::nullopt;
+}
+
+void BoosterManager::CancelWaiting() {
+    if (Waiting()) End(_use, false);
+}
+
+void BoosterManager::Activate(BoosterType type) {
+    _use = std::make_shared<Use>(
+        Use{type, _input.HoldPieces(), std::make_unique<BoosterHighlight>(_board, type)});
+    Run(_use).Forget();
+    OnChanged();
+    OnActivated(type);
+}
+
+Task<> BoosterManager::Run(std::shared_ptr<Use> use) {
+    // Whatever ends this, the use ends, too.
+    struct Ending {
+        BoosterManager& manager;
+        std::shared_ptr<Use> use;
+        ~Ending() { manager.End(use, false); }
+    };
+    const Ending ending{*this, use};
+    // The tap on the button is none on the board: the first that counts comes in a later frame.
+    while (true) {
+        co_await NextFrame(use->ending.Token());
+        const auto tap = FindTap();
+        if (!tap) continue;
+        if (use->type == BoosterType::Blaster) {
+            const auto target =
+                BoosterTargets::FindCell(_board, *tap, [](const PieceModel&) { return true; });
+            if (!target || !BoosterTargets::CanBeShrunk(*target->piece->GetModel())) continue;
+            End(use, co_await Shoot(use, *target));
+            co_return;
+        }
+        if (!(use->type == BoosterType::Magnet ? TryMagnet(*tap) : TryHook(*tap))) continue;
+        End(use, true);
+        co_return;
+    }
+}
+
+std::optional<glm::vec2> BoosterManager::FindTap() const {
+    for (const Touch& touch : Input::Get().Touches())
+        if (touch.phase == TouchPhase::Began && !UITouches::Get().IsTaken(touch.finger) && Camera::Main())
+            return glm::vec2(Camera::Main()->ScreenToWorld(touch.position));
+    return std::nullopt;
+}
+
+// Effects stand among the pieces, so that they end with the board.
+template <class View>
+static View& AddEffect(PieceView& beside, typename View::Settings settings) {
+    return Instantiate<View>(
+        {"Booster", [&settings](SceneObject& root) { root.Add<View>(std::move(settings)); }},
+        *beside.Object().Parent());
+}
+
+bool BoosterManager::TryMagnet(glm::vec2 tap) {
+    const auto target = BoosterTargets::FindCell(_board, tap, &BoosterTargets::TakesBalls);
+    if (!target) return false;
+    const auto color = target->piece->GetModel()->TryGetActiveColorAtLocal(target->local);
+    auto& magnet = AddEffect<MagnetView>(
+        *target->piece, {.cell = target->piece->CellPosition(target->local),
+                         .glow = color ? ColorUtilities::GetElementTones(*color).light : White});
+    magnet.Pull(BoosterTargets::PullBalls(_board, *target)).Forget();
+    return true;
+}
+
+bool BoosterManager::TryHook(glm::vec2 tap) {
+    const auto flight = BoosterTargets::HookBall(_board, tap);
+    if (!flight) return false;
+    AddEffect<HookView>(*flight->Piece(), {}).Fetch(flight).Forget();
+    return true;
+}
+
+// Whether it has hit: the piece may be full before the shot.
+Task<bool> BoosterManager::Shoot(std::shared_ptr<Use> use, BoosterTargets::PieceCell target) {
+    use->highlight.reset();
+    OnChanged();
+    const Ref<PieceView> piece(*target.piece);
+    const auto model = piece->GetModel();
+    const glm::vec2 place = piece->CellPosition(target.local);
+    const glm::vec2 corner =
+        Camera::Main()->WorldToScreen(glm::vec3(place + BlasterRoom, 0)) / Device::Get().ScreenSize();
+    auto& blaster = AddEffect<BlasterView>(
+        *piece,
+        {.target = place, .isOnLeft = corner.x > 1 - ScreenMargin, .isBelow = corner.y > 1 - ScreenMargin});
+    use->tool = blaster.Object();
+    co_await blaster.Charge().Wait(use->ending.Token());
+    const bool hasHit = piece && piece->GetModel() == model;
+    if (hasHit) BoosterTargets::Shrink(_board, target);
+    co_await blaster.Shoot().Wait(use->ending.Token());
+    co_return hasHit;
+}
+
+void BoosterManager::End(const std::shared_ptr<Use>& use, bool isCompleted) {
+    if (!use || _use != use) return;
+    const auto ended = std::exchange(_use, nullptr);
+    ended->highlight.reset();
+    ended->hold.reset();
+    if (ended->tool) ended->tool->Destroy();
+    const BoosterNames& names = NamesOf(ended->type);
+    if (isCompleted) {
+        _currencies.Remove(CurrencyId(names.charges), 1);
+        ++_uses[std::size_t(ended->type)];
+        OnUsed(ended->type);
+    }
+    ended->ending.Cancel();
+    OnChanged();
+    _analytics.SendLevelEvent(isCompleted ? names.finished : names.cancelled, _game.DisplayLevelNumber());
+}

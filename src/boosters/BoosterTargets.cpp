@@ -1,0 +1,219 @@
+#include "boosters/BoosterTargets.h"
+
+#include "board-views/BallLayerController.h"
+#include "board-views/BallView.h"
+#include "board-views/ColorUtilities.h"
+#include "board-views/DispenserView.h"
+#include "board-views/pieces/PieceEffects.h"
+#include "board-views/pieces/PieceView.h"
+#include "core-play/drag/BallInFlight.h"
+#include "core-play/level/LevelSpawner.h"
+#include "core-play/model/DispenseGate.h"
+#include "core-play/model/DispenserModel.h"
+#include "core-play/model/LevelModel.h"
+#include "core-play/model/PieceModel.h"
+#include "engine/core/Random.h"
+#include "engine/scene/SceneObject.h"
+
+#include <glm/gtx/norm.hpp>
+
+#include <algorithm>
+#include <limits>
+#include <map>
+#include <ranges>
+
+// In cells. Squared, since distances are.
+constexpr float PieceReach2 = 0.5f;
+constexpr float BallReach = 0.8f;
+
+namespace {
+
+// A ball that can be taken now, where it is.
+struct Source {
+    BallView* ball = nullptr;
+    DispenserView* dispenser = nullptr;  // that it waits in
+    int place = 0;                       // in the dispenser's queue
+};
+
+bool Fits(const BallView& ball, AbsorbSlot slot) {
+    return ball.GetColor() == slot.color && ball.HasStar() == slot.hasStars;
+}
+
+// Those on the floor first, then those that one sees at the front of a dispenser, then those behind them.
+std::optional<Source> FindBall(const LevelSpawner& board, AbsorbSlot slot) {
+    for (BallView* ball : BallLayerController::Get().GetFieldBalls())
+        if (Fits(*ball, slot)) return Source{ball};
+    std::optional<Source> hidden;
+    for (DispenserView* dispenser : board.ActiveDispensers()) {
+        const DispenserModel& queue = *dispenser->GetModel();
+        for (int place = 0; place < queue.Count(); ++place) {
+            if (SlotFor(*queue.TryPeekAt(place)) != slot) continue;
+            if (place == 0) return Source{nullptr, dispenser, 0};
+            if (!hidden) hidden = {nullptr, dispenser, place};
+            break;
+        }
+    }
+    return hidden;
+}
+
+// Takes the ball out of its dispenser, if it is in one. Null when there is none to be seen.
+BallView* Fetch(const Source& source) {
+    if (!source.dispenser) return source.ball;
+    DispenserModel& queue = *source.dispenser->GetModel();
+    if (queue.TryBubbleToFront(source.place)) source.dispenser->ForceRefresh();
+    const auto front = queue.TryPeek();
+    BallView* const ball = front ? source.dispenser->TryDetachViewForBall(*front) : nullptr;
+    if (ball) queue.TryPop();
+    return ball;
+}
+
+Cell CellOf(const LevelSpawner& board, const Source& source) {
+    if (source.dispenser) return source.dispenser->GetModel()->Position();
+    return board.GetBoardContext().WorldToCell(glm::vec2(source.ball->Object().WorldPosition()));
+}
+
+// Its next ball is another one now: who stands there may have waited for just that.
+void OfferAnew(const LevelSpawner& board, const std::shared_ptr<DispenserModel>& dispenser) {
+    const auto level = board.GetLevelModel();
+    const auto gate = level ? level->DispenseGate() : nullptr;
+    if (!gate) return;
+    gate->ForceBeginPowerUpDispense(*dispenser);
+    gate->OnCooldownCompleted(*dispenser);
+}
+
+// The ball at the front of the nearest dispenser wins over one that is as near on the floor. The ball behind
+// it is as good a place to tap.
+std::optional<Source> FindTappedBall(const LevelSpawner& board, glm::vec2 tap) {
+    const float reach = BallReach * board.GetBoardContext().CellSize();
+    const auto distanceTo = [tap](const BallView* ball) {
+        if (!ball || ball->IsCoveredByCrate()) return std::numeric_limits<float>::infinity();
+        return glm::distance2(BallLayerController::BallVisualCenter(*ball), tap);
+    };
+    std::optional<Source> nearest;
+    float shortest = reach * reach;
+    if (BallView* ball = BallLayerController::Get().FindNearestFieldBall(tap, reach)) {
+        nearest = {ball};
+        shortest = distanceTo(ball);
+    }
+    for (DispenserView* dispenser : board.ActiveDispensers()) {
+        BallView* const front = dispenser->GetFrontBallView();
+        const float distance = std::min(distanceTo(front), distanceTo(dispenser->GetBackBallView()));
+        if (!front || distance > shortest ||
+            board.GetLevelModel()->IsUnderCrate(dispenser->GetModel()->Position()))
+            continue;
+        nearest = {front, dispenser};
+        shortest = distance;
+    }
+    return nearest;
+}
+
+}  // namespace
+
+bool BoosterTargets::TakesBalls(const PieceModel& piece) {
+    return piece.MustLeave() && !piece.IsMystery() && !piece.IsCrated() && !piece.IsLocked() &&
+           !piece.IsIced();
+}
+
+bool BoosterTargets::CanBeShrunk(const PieceModel& piece) {
+    return piece.MustLeave() && !piece.IsConnectedPiece() &&
+           piece.OrientationConstraint() == MovementConstraint::Free;
+}
+
+std::optional<BoosterTargets::PieceCell> BoosterTargets::FindCell(const LevelSpawner& board, glm::vec2 tap,
+                                                                  bool (*isSought)(const PieceModel&)) {
+    const float cellSize = board.GetBoardContext().CellSize();
+    const CellSet covered = board.GetClosedCrateCoveredCellsSet();
+    std::optional<PieceCell> nearest;
+    float shortest = PieceReach2 * cellSize * cellSize;
+    for (PieceView* view : board.ActivePieces()) {
+        const auto piece = view->GetModel();
+        if (!piece || !isSought(*piece)) continue;
+        for (const Cell local : piece->Footprint()) {
+            if (!piece->IsCrate() && covered.contains(piece->Position() + local)) continue;
+            const float distance = glm::distance2(view->CellPosition(local), tap);
+            if (nearest ? distance >= shortest : distance > shortest) continue;
+            nearest = {view, local};
+            shortest = distance;
+        }
+    }
+    return nearest;
+}
+
+BoosterTargets::Balls BoosterTargets::PullBalls(LevelSpawner& board, PieceCell target) {
+    Balls balls;
+    const auto piece = target.piece->GetModel();
+    const auto tapped = piece->TryGetSegmentIndexAtLocal(target.local);
+    if (!tapped) return balls;
+    const AbsorbSlot wanted{piece->GetActiveColor(*tapped),
+                            piece->Segments()[std::size_t(*tapped)]->hasStars};
+
+    std::map<int, std::size_t> sent;  // by segment
+    std::vector<std::shared_ptr<DispenserModel>> givers;
+    // Each ball can fill a segment, which leaves, or the piece; and it can change the rest of the board.
+    while (target.piece->GetModel() == piece) {
+        const auto slots = std::views::iota(0, int(piece->Segments().size()));
+        const auto found =
+            std::ranges::find_if(slots, [&](int index) { return piece->GetAbsorbSlot(index) == wanted; });
+        const auto source = found == slots.end() ? std::nullopt : FindBall(board, wanted);
+        if (!source) break;
+        const Cell from = CellOf(board, *source);
+        BallView* const ball = Fetch(*source);
+        if (!ball) break;
+        if (source->dispenser) givers.push_back(source->dispenser->GetModel());
+
+        const auto segment = piece->Segments()[std::size_t(*found)];
+        const Cell cell = segment->locals[sent[segment->id]++ % segment->locals.size()];
+        const int swallowed = piece->GetConsumedCountForSegment(*found) + 1;
+        balls.push_back(BallInFlight::Take(*ball, *target.piece, *found, cell));
+        balls.back()->Count(board, from);
+        // The colour below wants a magnet of its own.
+        if (segment->hasInnerLayer && swallowed == segment->innerLayerRequiredBalls) break;
+    }
+    for (const auto& dispenser : givers) OfferAnew(board, dispenser);
+    return balls;
+}
+
+std::shared_ptr<BallInFlight> BoosterTargets::HookBall(LevelSpawner& board, glm::vec2 tap) {
+    const auto source = FindTappedBall(board, tap);
+    if (!source) return nullptr;
+    struct Taker {
+        PieceView* piece;
+        int segment;
+        Cell local;
+    };
+    std::vector<Taker> takers;
+    for (PieceView* view : board.ActivePieces()) {
+        const auto piece = view->GetModel();
+        if (!piece || !TakesBalls(*piece)) continue;
+        for (int i = 0; i < int(piece->Segments().size()); ++i) {
+            const auto slot = piece->GetAbsorbSlot(i);
+            if (!slot || !Fits(*source->ball, *slot)) continue;
+            for (const Cell local : piece->Segments()[std::size_t(i)]->locals)
+                if (!board.GetLevelModel()->IsUnderCrate(piece->Position() + local))
+                    takers.push_back({view, i, local});
+        }
+    }
+    if (takers.empty()) return nullptr;
+    const Taker taker = Random::Get().Pick(takers);
+    const Cell from = CellOf(board, *source);
+    BallView* const ball = Fetch(*source);
+    if (!ball) return nullptr;
+    const auto flight = BallInFlight::Take(*ball, *taker.piece, taker.segment, taker.local);
+    flight->Count(board, from);
+    if (source->dispenser) OfferAnew(board, source->dispenser->GetModel());
+    return flight;
+}
+
+void BoosterTargets::Shrink(LevelSpawner& board, PieceCell target) {
+    const auto piece = target.piece->GetModel();
+    const Cell position = piece->Position();
+    const std::vector<Cell> footprint = piece->Footprint();
+    std::vector<glm::vec2> lost;
+    for (const Cell local : footprint)
+        if (local != target.local) lost.push_back(target.piece->CellPosition(local));
+    PieceEffects::PlayShattering(*target.piece->Object().Parent(), lost,
+                                 ColorUtilities::GetElementTones(piece->Color()));
+    piece->ShrinkTo1x1(position + target.local);
+    board.GetLevelModel()->RefreshPieceOccupancy(*piece, position, footprint);
+    if (target.piece->GetModel()) target.piece->Rebuild();
+}

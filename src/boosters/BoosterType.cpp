@@ -1,0 +1,56 @@
+#include "boosters/BoosterType.h"
+
+#include "ads-analytics/AnalyticEvents.h"
+#include "engine/device/Preferences.h"
+
+constexpr const char* CardShown = "booster_popup_shown_";
+constexpr const char* InitialChargesGranted = "booster_initial_charges_granted_";
+constexpr const char* UseTutorialShown = "booster_use_tutorial_shown_";
+constexpr const char* LegacyCount = "booster_count_";
+
+const BoosterNames& NamesOf(BoosterType type) {
+    using namespace AnalyticEvents;
+    static const BoosterNames names[] = {
+        {"magnet", "BoosterMagnet", "pu_magnet", "booster_magnet_coins", "booster.magnet",
+         "boosters/icon_magnet", MagnetClicked.data(), MagnetFinished.data(), MagnetCancelled.data()},
+        {"grapplinghook", "BoosterGrapplingHook", "pu_hook", "booster_hook_coins", "booster.hook",
+         "boosters/icon_hook", HookClicked.data(), HookFinished.data(), HookCancelled.data()},
+        {"blaster", "BoosterBlaster", "pu_blaster", "booster_blaster_coins", "booster.blaster",
+         "boosters/icon_blaster", BlasterClicked.data(), BlasterFinished.data(), BlasterCancelled.data()},
+    };
+    return names[std::size_t(type)];
+}
+
+static std::string KeyOf(const char* prefix, BoosterType type) {
+    return prefix + std::to_string(int(type));
+}
+static bool IsMarked(const char* prefix, BoosterType type) {
+    return Preferences::Get().GetInt(KeyOf(prefix, type)) == 1;
+}
+static void Mark(const char* prefix, BoosterType type) {
+    Preferences::Get().SetInt(KeyOf(prefix, type), 1);
+}
+
+bool BoosterSaves::WasCardShown(BoosterType type) {
+    return IsMarked(CardShown, type);
+}
+void BoosterSaves::MarkCardShown(BoosterType type) {
+    Mark(CardShown, type);
+}
+bool BoosterSaves::WereInitialChargesGranted(BoosterType type) {
+    return IsMarked(InitialChargesGranted, type) || Preferences::Get().Has(KeyOf(LegacyCount, type));
+}
+void BoosterSaves::MarkInitialChargesGranted(BoosterType type) {
+    Mark(InitialChargesGranted, type);
+}
+bool BoosterSaves::WasUseTutorialShown(BoosterType type) {
+    return IsMarked(UseTutorialShown, type);
+}
+void BoosterSaves::MarkUseTutorialShown(BoosterType type) {
+    Mark(UseTutorialShown, type);
+}
+void BoosterSaves::ResetAll() {
+    for (const BoosterType type : AllBoosters)
+        for (const char* prefix : {CardShown, InitialChargesGranted, UseTutorialShown, LegacyCount})
+            Preferences::Get().Delete(KeyOf(prefix, type));
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "framework/records/EnumNames.h"
+
+#include <array>
+#include <string>
+
+// The numbers stand in stored keys.
+enum class BoosterType { Magnet, GrapplingHook, Blaster };
+ENUM_NAMES(BoosterType, Magnet, GrapplingHook, Blaster)
+
+inline constexpr std::array AllBoosters = {BoosterType::Magnet, BoosterType::GrapplingHook,
+                                           BoosterType::Blaster};
+
+// What a booster is called elsewhere. Its texts are the terms "booster.NAME.title", ".text" and ".hint".
+struct BoosterNames {
+    const char* analytics;
+    const char* feature;
+    const char* charges;  // a currency
+    const char* price;
+    const char* term;
+    const char* icon;
+    const char *clicked, *finished, *cancelled;  // events
+};
+const BoosterNames& NamesOf(BoosterType type);
+
+// What this device remembers of each booster.
+namespace BoosterSaves {
+bool WasCardShown(BoosterType type);
+void MarkCardShown(BoosterType type);
+// Also for those who have charges from earlier versions of the game.
+bool WereInitialChargesGranted(BoosterType type);
+void MarkInitialChargesGranted(BoosterType type);
+bool WasUseTutorialShown(BoosterType type);
+void MarkUseTutorialShown(BoosterType type);
+void ResetAll();
+}  // namespace BoosterSaves

@@ -1,0 +1,70 @@
+#include "boosters/BoosterManager.h"
+#include "boosters/BoosterViews.h"
+#include "engine/ui/Button.h"
+#include "ui-framework/kit/Kit.h"
+#include "ui-framework/navigation/Navigation.h"
+
+namespace {
+
+struct BoosterCard {
+    BoosterType type = BoosterType::Magnet;
+    CancellationToken whose{};  // the card goes with this
+};
+
+struct Parts {
+    Ref<SceneObject> card, text;
+    Ref<Image> tool;
+    Ref<Button> claim, close;
+};
+
+Template MakePopup() {
+    return {"BoosterUnlock", [](SceneObject& root) {
+                SceneObject& card =
+                    Kit::AddCard(root, {.title = "booster.magnet.title", .size{900, 1080}, .up = 70});
+                SceneObject& disc = Kit::AddDisc(card, Kit::Down(370, {660, 660}));
+                const auto tool = Kit::AddIcon(disc, "boosters/icon_magnet", Kit::Middle({400, 400}));
+                const auto text =
+                    Kit::AddText(card, "booster.magnet.text", Kit::Body, Kit::Down(680, {790, 140}));
+                root.Add<ViewOf<Parts>>({.card = card,
+                                         .text = text->Object(),
+                                         .tool = tool,
+                                         .claim = Kit::AddButton(card, "claim", Kit::Down(910, {640, 150})),
+                                         .close = Kit::AddCloseButton(card)});
+            }};
+}
+
+class BoosterUnlockPresenter final : public Presenter<Parts> {
+public:
+    BoosterUnlockPresenter(ViewOf<Parts>& view, BoosterCard& about) : Presenter(view), _about(about) {}
+
+private:
+    void OnOpened() override {
+        const std::string term = NamesOf(_about.type).term;
+        Kit::SetTerm(*View().card->FindChild("Title/Text"), term + ".title");
+        Kit::SetTerm(*View().text, term + ".text");
+        View().tool->SetSprite(NamesOf(_about.type).icon);
+        Listen(View().claim->OnClicked, &BoosterUnlockPresenter::Close);
+        Listen(View().close->OnClicked, &BoosterUnlockPresenter::Close);
+        _ending = _about.whose.OnCancelled([this] { Close(); });
+    }
+
+    BoosterCard& _about;
+    Subscription _ending;
+};
+
+}  // namespace
+
+Task<> BoosterUnlockCards::ShowAsync(CancellationToken token) {
+    for (const BoosterType type : AllBoosters) {
+        if (!_boosters.GetAvailability(type).isUnlocked || BoosterSaves::WasCardShown(type)) continue;
+        co_await _navigation.OpenPopupAsync("booster_unlock", BoosterCard{type, token}, token);
+        token.ThrowIfCancelled();
+        BoosterSaves::MarkCardShown(type);
+    }
+}
+
+ViewEntry BoosterUnlockPopup() {
+    return MakeView<Parts, BoosterUnlockPresenter>(
+        "booster_unlock", ViewKind::Popup, MakePopup(),
+        {.layer = ViewLayer::LevelStart, .install = Example(BoosterCard())});
+}

@@ -1,0 +1,81 @@
+#pragma once
+
+#include "SharedCode/Configs/GeneralConfig.h"
+#include "ads-analytics/ads/AdsRestriction.h"
+#include "framework/config/IConfigProvider.h"
+
+class ContainerBuilder;
+class ILevelProgressionService;
+class ITimeProvider;
+class StatsService;
+
+// What the game configuration's AdsConfig forbids. Without a configuration all is allowed. Each rule takes
+// the value that it goes by, so that one rule serves several formats.
+class GameConfigAdRestriction : public AdsRestriction {
+public:
+    GameConfigAdRestriction(AdFormat format, IConfigProvider<AdsConfig>& config)
+        : AdsRestriction(format), _config(config) {}
+
+protected:
+    std::shared_ptr<const AdsConfig> Config() const { return _config.GetConfig(); }
+
+private:
+    IConfigProvider<AdsConfig>& _config;
+};
+
+class AdsLevelRestriction final : public GameConfigAdRestriction {
+public:
+    AdsLevelRestriction(AdFormat format, int AdsConfig::*firstLevel, IConfigProvider<AdsConfig>& config,
+                        ILevelProgressionService& levels)
+        : GameConfigAdRestriction(format, config), _firstLevel(firstLevel), _levels(levels) {}
+
+private:
+    bool Allows(const std::string& placement) override;
+
+    int AdsConfig::*_firstLevel;
+    ILevelProgressionService& _levels;
+};
+
+class AdsPlacementRestriction final : public GameConfigAdRestriction {
+public:
+    using GameConfigAdRestriction::GameConfigAdRestriction;
+
+private:
+    bool Allows(const std::string& placement) override;
+};
+
+// Ads of one format follow each other with a pause.
+class AdsCoolOffRestriction final : public GameConfigAdRestriction {
+public:
+    using GameConfigAdRestriction::GameConfigAdRestriction;
+
+    void ProcessShowResult(const AdShowResult& result) override;
+
+private:
+    bool Allows(const std::string& placement) override;
+
+    double _end = 0;  // a new start of the game ends the pause
+};
+
+class AdsAfterInstallRestriction final : public GameConfigAdRestriction {
+public:
+    AdsAfterInstallRestriction(AdFormat format, IConfigProvider<AdsConfig>& config, ITimeProvider& time,
+                               StatsService& stats)
+        : GameConfigAdRestriction(format, config), _time(time), _stats(stats) {}
+
+private:
+    bool Allows(const std::string& placement) override;
+
+    ITimeProvider& _time;
+    StatsService& _stats;
+};
+
+class AdsAfterStartRestriction final : public GameConfigAdRestriction {
+public:
+    using GameConfigAdRestriction::GameConfigAdRestriction;
+
+private:
+    bool Allows(const std::string& placement) override;
+};
+
+void InstallAdRestrictions(ContainerBuilder& builder);

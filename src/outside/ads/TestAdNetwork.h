@@ -1,0 +1,121 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "framework/analytics/IAnalytics.h"
+#include "framework/records/EnumNames.h"
+
+#include <functional>
+#include <map>
+#include <optional>
+#include <string>
+#include <utility>
+#include <vector>
+
+enum class AdFormat { Interstitial, Rewarded, Banner, MRec };
+ENUM_NAMES(AdFormat, Interstitial, Rewarded, Banner, MRec)
+
+enum class BannerPlace { Bottom, Top, Left, Right };
+
+// Stands in for the networks that have ads to show, and for those who arrange them. It behaves as they do:
+// ads have to be loaded by unit before they can be shown, and every answer comes with a later delivery, never
+// inside the call. TestAds says what the answers are.
+//
+// While a full-screen ad is up, from the call to its closing, the game behind it stands still and silent.
+class TestAdNetwork {
+public:
+    TestAdNetwork();
+    ~TestAdNetwork();
+
+    // Any key will do.
+    void Initialize(const std::string& key);
+    Event<> OnInitialized;
+    std::string CountryCode() const;
+
+    // What becomes of the ads of one format. The text is the unit.
+    struct Answers {
+        Event<const std::string&, double> OnLoaded;  // with what it will earn
+        Event<const std::string&> OnLoadFailed;
+        Event<const std::string&, double> OnExpiredReloaded;  // another ad took the old one's place
+        Event<const std::string&> OnClicked;
+        Event<const std::string&> OnRewarded;
+        Event<const std::string&> OnHidden;
+        Event<const std::string&> OnDisplayFailed;
+    };
+    Answers& Of(AdFormat format) { return _answers[std::size_t(format)]; }
+    // While the ad is seen.
+    Event<const AdRevenue&> OnRevenuePaid;
+
+    void SetExtraParameter(const std::string& key, const std::string& value) { _parameters[key] = value; }
+    void SetExtraParameter(AdFormat format, const std::string& unit, const std::string& key,
+                           const std::string& value);
+
+    // Interstitials and rewarded ads.
+    bool IsReady(AdFormat format, const std::string& unit) const;
+    void Load(AdFormat format, const std::string& unit);
+    void Show(AdFormat format, const std::string& unit, const std::string& placement);
+
+    // Banners and medium rectangles load by themselves, again and again, once they are created.
+    void CreateView(AdFormat format, const std::string& unit);
+    void ShowView(AdFormat format, const std::string& placement);
+    void HideView(AdFormat format);
+    void MoveBanner(BannerPlace place) { _bannerPlace = place; }
+    // From the rectangle's own place, to the right and down.
+    void MoveRectangle(int x, int y) { _rectangleOffset = {x, y}; }
+
+    // For the ads' pictures, and what one does to them.
+    struct FullscreenAd {
+        AdFormat format;
+        std::string unit, placement;
+        double openedAt = 0;
+        bool isOpen = false, isEarned = false, isClosing = false;
+    };
+    const std::optional<FullscreenAd>& Showing() const { return _showing; }
+    double SecondsLeft() const;
+    bool CanClose() const;
+    void Close();
+    void ClickFullscreen();
+    bool IsViewSeen(AdFormat format) const;
+    void ClickView(AdFormat format);
+    BannerPlace PlaceOfBanner() const { return _bannerPlace; }
+    std::pair<int, int> RectangleOffset() const { return _rectangleOffset; }
+    Event<> OnPictureChanged;
+
+private:
+    struct Unit {
+        bool isReady = false;
+        double loadedAt = 0;
+        std::map<std::string, std::string> parameters;
+    };
+    struct View {
+        std::string unit, placement;
+        bool isLoaded = false, isVisible = false, isPaid = false;
+    };
+    struct Answer {
+        double at;
+        std::function<void()> give;
+    };
+    using UnitKey = std::pair<AdFormat, std::string>;
+
+    void AnswerIn(double seconds, std::function<void()> answer);
+    void Deliver();
+    void HoldGame();
+    void ContinueGame();
+    void Open();
+    void FollowFullscreen();
+    void EndFullscreen();
+    void FollowExpiry();
+    void LoadView(AdFormat format);
+    void PayView(AdFormat format);
+    void Pay(AdFormat format, const std::string& unit, const std::string& placement);
+
+    Answers _answers[4];
+    std::map<UnitKey, Unit> _units;
+    std::map<AdFormat, View> _views;
+    std::map<std::string, std::string> _parameters;
+    BannerPlace _bannerPlace = BannerPlace::Bottom;
+    std::pair<int, int> _rectangleOffset;
+    std::optional<FullscreenAd> _showing;
+    double _timeScale = 1;  // the game's own
+    std::vector<Answer> _pending;
+    std::vector<Subscription> _listening;
+};

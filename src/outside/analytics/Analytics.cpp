@@ -1,0 +1,126 @@
+#include "outside/analytics/Analytics.h"
+
+#include "engine/core/Guard.h"
+#include "framework/config/ConfigProviders.h"
+#include "framework/storage/StorageFactory.h"
+#include "outside/analytics/AnalyticsSinks.h"
+#include "outside/attribution/AttributionService.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int UsesEvents = 1, UsesAttribution = 2, UsesPlayers = 4;
+
+struct AnalyticsSettings {
+    int enabledServices = -1;  // the sum of those above
+    std::string appsflyerDevKey, appsflyerAppID;
+    std::string androidAppID;  // of the third service; without it that one is off
+    bool ignoreAllowlist = false;
+
+    RECORD(AnalyticsSettings, (enabledServices), (appsflyerDevKey), (appsflyerAppID), (androidAppID),
+           (ignoreAllowlist))
+};
+
+const ExperimentInfo* FindIn(const std::vector<ExperimentInfo>& experiments, const std::string& id) {
+    const auto found = std::ranges::find(experiments, id, &ExperimentInfo::experimentId);
+    return found == experiments.end() ? nullptr : &*found;
+}
+
+}  // namespace
+
+Analytics::Analytics(const std::filesystem::path& folder, const ConfigProviderFactory& settings,
+                     const StorageFactory& storages, const StatsService& stats,
+                     AttributionService& attribution)
+    : _experiments(storages.Create("Analytics/experiments", Experiments())) {
+    const auto loaded = settings.LoadSettings<AnalyticsSettings>("DtdAnalytics");
+    const AnalyticsSettings set = loaded ? *loaded : AnalyticsSettings{.enabledServices = UsesEvents};
+    const auto add = [&](std::unique_ptr<AnalyticsSink> sink) {
+        if (Guarded("Analytics", [&] { sink->Start(); })) _sinks.push_back(std::move(sink));
+    };
+    if (set.enabledServices & UsesEvents) add(std::make_unique<EventSink>(folder / "events.jsonl", stats));
+    if (set.enabledServices & UsesAttribution)
+        add(std::make_unique<AttributionSink>(folder / "attribution.jsonl", stats, attribution,
+                                              set.appsflyerDevKey, set.appsflyerAppID));
+    if (set.enabledServices & UsesPlayers && !set.androidAppID.empty())
+        add(std::make_unique<PlayerSink>(folder / "players.jsonl", stats, attribution, set.ignoreAllowlist));
+    // Until the first session tells more, those of the last one count.
+    TellAll([&](AnalyticsSink& sink) { sink.SetActiveExperiments(_experiments->Load()); });
+
+    _listening.push_back(attribution.OnConversionDataFail.Subscribe([this](const std::string& error) {
+        LogEvent("appsflyer_conversion_fail", {{"error", error}});
+    }));
+    _listening.push_back(attribution.OnConversionDataSuccess.Subscribe(this, &Analytics::OnConversionData));
+}
+
+Analytics::~Analytics() = default;
+
+void Analytics::TellAll(const std::function<void(AnalyticsSink&)>& what) {
+    for (const auto& sink : _sinks) Guarded("Analytics", [&] { what(*sink); });
+}
+
+void Analytics::LogEvent(std::string_view name, const std::vector<AnalyticsParameter>& parameters) {
+    TellAll([&](AnalyticsSink& sink) { sink.LogEvent(name, parameters); });
+}
+
+void Analytics::SetUserProperty(std::string_view name, const AnalyticsValue& value) {
+    TellAll([&](AnalyticsSink& sink) { sink.SetUserProperty(name, value); });
+}
+
+// The reports of a change carry the new tags already.
+void Analytics::SetActiveExperiments(const std::vector<ExperimentInfo>& experiments) {
+    TellAll([&](AnalyticsSink& sink) { sink.SetActiveExperiments(experiments); });
+    const Experiments before = _experiments->Load();
+    for (const ExperimentInfo& now : experiments) {
+        const ExperimentInfo* const old = FindIn(before, now.experimentId);
+        if (!old)
+            LogAssignment(now, "assigned");
+        else if (old->variantId != now.variantId)
+            LogAssignment(now, "changed");
+    }
+    for (const ExperimentInfo& old : before)
+        if (!FindIn(experiments, old.experimentId)) LogAssignment(old, "unassigned");
+    Guarded("Analytics", [&] { _experiments->Save(experiments); });
+}
+
+void Analytics::LogAssignment(const ExperimentInfo& experiment, const char* status) {
+    LogEvent(
+        "experiment_assignment",
+        {{"experiment", experiment.experimentId}, {"variant", experiment.variantId}, {"status", status}});
+}
+
+void Analytics::LogAdRevenue(const AdRevenue& revenue) {
+    TellAll([&](AnalyticsSink& sink) {
+        sink.LogAdRevenue(revenue);
+        sink.LogAdImpression(revenue);
+    });
+}
+
+void Analytics::LogPurchase(const PurchaseRevenue& purchase) {
+    TellAll([&](AnalyticsSink& sink) { sink.LogPurchase(purchase); });
+}
+
+void Analytics::LogTutorialProgress(int step) {
+    TellAll([&](AnalyticsSink& sink) { sink.LogTutorialProgress(step); });
+}
+
+void Analytics::LogProgressionStart(const std::string& event, const std::string& previousEvent,
+                                    int difficulty) {
+    TellAll([&](AnalyticsSink& sink) { sink.LogProgressionStart(event, previousEvent, difficulty); });
+}
+
+void Analytics::LogProgressionEnd(const std::string& event, bool isCompleted, int seconds) {
+    TellAll([&](AnalyticsSink& sink) { sink.LogProgressionEnd(event, isCompleted, seconds); });
+}
+
+void Analytics::OnAdsInitialized() {
+    TellAll([](AnalyticsSink& sink) { sink.OnAdsInitialized(); });
+}
+
+void Analytics::OnConversionData(const ConversionData& data) {
+    std::vector<AnalyticsParameter> parameters;
+    for (const char* key : {"campaign_id", "campaign", "media_source"})
+        if (const auto found = data.find(key); found != data.end())
+            parameters.push_back({key, found->second});
+    LogEvent("appsflyer_conversion_success", parameters);
+}

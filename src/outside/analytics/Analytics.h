@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "framework/analytics/IAnalytics.h"
+#include "framework/analytics/IConversionDataEvents.h"
+#include "framework/storage/IStorage.h"
+
+#include <filesystem>
+#include <functional>
+#include <memory>
+#include <vector>
+
+class AnalyticsSink;
+class AttributionService;
+class ConfigProviderFactory;
+class StatsService;
+class StorageFactory;
+
+// Passes all that the game reports on to each analytics service that "DtdAnalytics" switches on. None of them
+// can keep the others, or the game, from going on.
+class Analytics final : public IAnalytics {
+public:
+    Analytics(const std::filesystem::path& folder, const ConfigProviderFactory& settings,
+              const StorageFactory& storages, const StatsService& stats, AttributionService& attribution);
+    ~Analytics() override;
+
+    void LogEvent(std::string_view name, const std::vector<AnalyticsParameter>& parameters = {}) override;
+    void SetUserProperty(std::string_view name, const AnalyticsValue& value) override;
+    void SetActiveExperiments(const std::vector<ExperimentInfo>& experiments) override;
+    void LogAdRevenue(const AdRevenue& revenue) override;
+    void LogPurchase(const PurchaseRevenue& purchase) override;
+    void LogTutorialProgress(int step) override;
+    void LogProgressionStart(const std::string& event, const std::string& previousEvent,
+                             int difficulty) override;
+    void LogProgressionEnd(const std::string& event, bool isCompleted, int seconds) override;
+
+    // Attribution waits for this: it asks the ad networks who showed the game to whom.
+    void OnAdsInitialized();
+
+private:
+    using Experiments = std::vector<ExperimentInfo>;
+
+    void TellAll(const std::function<void(AnalyticsSink&)>& what);
+    void LogAssignment(const ExperimentInfo& experiment, const char* status);
+    void OnConversionData(const ConversionData& data);
+
+    std::vector<std::unique_ptr<AnalyticsSink>> _sinks;
+    std::unique_ptr<IStorage<Experiments>> _experiments;  // as of the last session
+    std::vector<Subscription> _listening;
+};

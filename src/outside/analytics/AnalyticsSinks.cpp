@@ -1,0 +1,227 @@
+#include "outside/analytics/AnalyticsSinks.h"
+
+#include "framework/Result.h"
+#include "framework/app/StatsService.h"
+#include "outside/attribution/AttributionService.h"
+
+#include <algorithm>
+#include <array>
+#include <stdexcept>
+
+// What the third service takes.
+constexpr auto KnownEvents = std::to_array<std::string_view>({"lo_game_start",
+                                                              "lo_game_end",
+                                                              "game_start",
+                                                              "game_end",
+                                                              "game_resume",
+                                                              "new_best_score",
+                                                              "new_best_combo",
+                                                              "unlock_feature",
+                                                              "access_adventure",
+                                                              "settings_change",
+                                                              "ad_request_sent",
+                                                              "ad_loaded",
+                                                              "ad_load_failed",
+                                                              "ad_clicked",
+                                                              "ad_opportunity_triggered",
+                                                              "ad_expired",
+                                                              "ad_show",
+                                                              "ad_show_failed",
+                                                              "notification_delivered",
+                                                              "notification_opened",
+                                                              "app_loading_time",
+                                                              "user_rating",
+                                                              "screen_view",
+                                                              "button_interaction",
+                                                              "remote_config_change",
+                                                              "app_start",
+                                                              "fps_drop",
+                                                              "user_funnel",
+                                                              "item_transaction",
+                                                              "currency_balance",
+                                                              "purchase_started",
+                                                              "purchase_failure",
+                                                              "purchase_success",
+                                                              "iap_click",
+                                                              "iap_success",
+                                                              "iap_fail",
+                                                              "campaign_details",
+                                                              "experiment_assignment",
+                                                              "blaster_cancelled",
+                                                              "blaster_clicked",
+                                                              "blaster_finished",
+                                                              "blaster_tutor_finished",
+                                                              "blaster_tutor_started",
+                                                              "daily_reward",
+                                                              "hook_cancelled",
+                                                              "hook_clicked",
+                                                              "hook_finished",
+                                                              "hook_tutor_finished",
+                                                              "hook_tutor_started",
+                                                              "init_tutor_finished",
+                                                              "init_tutor_started",
+                                                              "interstitial_displayed",
+                                                              "interstitial_finished",
+                                                              "interstitial_requested",
+                                                              "interstitial_started",
+                                                              "level_fail",
+                                                              "level_finished",
+                                                              "level_quit",
+                                                              "level_restarted",
+                                                              "level_started",
+                                                              "magnet_cancelled",
+                                                              "magnet_clicked",
+                                                              "magnet_finished",
+                                                              "magnet_tutor_finished",
+                                                              "magnet_tutor_started",
+                                                              "menu_anim_end",
+                                                              "stars_anim_end"});
+
+static std::string TextForm(const AnalyticsValue& value) {
+    return std::visit([](const auto& held) { return TextOf(held); }, value);
+}
+
+static JsonValue OwnForm(const AnalyticsValue& value) {
+    return std::visit([](const auto& held) { return JsonValue(held); }, value);
+}
+
+void AnalyticsSink::SetActiveExperiments(const std::vector<ExperimentInfo>& experiments) {
+    _experiments.clear();
+    for (const auto& [experiment, variant] : experiments) _experiments["exp_" + experiment] = variant;
+}
+
+void AnalyticsSink::LogEvent(std::string_view name, const std::vector<AnalyticsParameter>& parameters) {
+    if (!Takes(name)) return;
+    JsonValue event = {{"event", name}};
+    for (const auto& [parameter, value] : parameters) event["parameters"][parameter] = FormOf(value);
+    for (const auto& [tag, variant] : _experiments) event["parameters"][tag] = variant;
+    Write(event);
+}
+
+void AnalyticsSink::LogAdImpression(const AdRevenue& impression) {
+    const auto uptime = std::chrono::duration_cast<std::chrono::milliseconds>(_stats.SessionDuration());
+    LogEvent("impression", {{"country", impression.country},
+                            {"ad_unit", impression.adUnit},
+                            {"placement", impression.placement},
+                            {"ad_type", impression.adType},
+                            {"revenue_precision", impression.revenuePrecision},
+                            {"network_placement", impression.networkPlacement},
+                            {"dsp_name", impression.demandSource},
+                            {"session_id", _stats.SessionId()},
+                            {"session_uptime", TextOf(uptime.count())},
+                            {"revenue", TextOf(impression.revenue)},
+                            {"network_name", impression.networkName}});
+}
+
+void AnalyticsSink::LogTutorialProgress(int step) {
+    LogEvent("tutorial", {{"tutorial_step", step}});
+}
+
+void AnalyticsSink::LogProgressionStart(const std::string& event, const std::string& previousEvent,
+                                        int difficulty) {
+    LogEvent("progression_start",
+             {{"event_name", event}, {"previous_event_name", previousEvent}, {"difficulty", difficulty}});
+}
+
+void AnalyticsSink::LogProgressionEnd(const std::string& event, bool isCompleted, int seconds) {
+    LogEvent("progression_finish", {{"event_name", event}, {"success", isCompleted}, {"duration", seconds}});
+}
+
+// It has numbers and texts only.
+JsonValue EventSink::FormOf(const AnalyticsValue& value) const {
+    return std::holds_alternative<bool>(value) ? JsonValue(TextForm(value)) : OwnForm(value);
+}
+
+void EventSink::SetUserProperty(std::string_view name, const AnalyticsValue& value) {
+    Write({{"user_property", name}, {"value", TextForm(value)}});
+}
+
+void EventSink::LogAdRevenue(const AdRevenue& revenue) {
+    LogEvent("ad_impression", {{"ad_platform", revenue.platform},
+                               {"ad_source", revenue.networkName},
+                               {"ad_unit_name", revenue.adUnit},
+                               {"ad_format", revenue.adType},
+                               {"value", revenue.revenue},
+                               {"currency", revenue.currency}});
+}
+
+void EventSink::LogPurchase(const PurchaseRevenue& purchase) {
+    Write({{"event", "purchase"},
+           {"parameters",
+            {{"value", purchase.price},
+             {"currency", purchase.currencyCode},
+             {"transaction_id", purchase.orderId},
+             {"product_id", purchase.productId}}}});
+}
+
+void AttributionSink::Start() {
+    _attribution.Initialize(_developerKey, _appId);
+}
+
+void AttributionSink::OnAdsInitialized() {
+    _attribution.Start();
+}
+
+JsonValue AttributionSink::FormOf(const AnalyticsValue& value) const {
+    return TextForm(value);
+}
+
+void AttributionSink::LogAdRevenue(const AdRevenue& revenue) {
+    JsonValue details = {{"ad_unit", revenue.adUnit},
+                         {"placement", revenue.placement},
+                         {"ad_type", revenue.adType},
+                         {"revenue_precision", revenue.revenuePrecision},
+                         {"network_placement", revenue.networkPlacement}};
+    if (!revenue.country.empty()) details["country"] = revenue.country;
+    for (const auto& [tag, variant] : Experiments()) details[tag] = variant;
+    Write({{"ad_revenue", revenue.revenue},
+           {"currency", revenue.currency},
+           {"network", revenue.networkName},
+           {"mediation", revenue.platform},
+           {"parameters", std::move(details)}});
+}
+
+void PlayerSink::Start() {
+    if (!_attribution.IsInitialized())
+        throw std::runtime_error("Players are known by their install id, so attribution has to start first");
+    SetUserProperty("ad_tracker_id", _attribution.InstallId());
+}
+
+bool PlayerSink::Takes(std::string_view event) const {
+    return _takesAllEvents || std::ranges::find(KnownEvents, event) != KnownEvents.end();
+}
+
+JsonValue PlayerSink::FormOf(const AnalyticsValue& value) const {
+    return OwnForm(value);
+}
+
+void PlayerSink::SetUserProperty(std::string_view name, const AnalyticsValue& value) {
+    Write({{"user_property", name}, {"value", OwnForm(value)}});
+}
+
+void PlayerSink::LogAdRevenue(const AdRevenue& revenue) {
+    Write({{"ad_revenue", revenue.revenue},
+           {"network", revenue.networkName},
+           {"placement", revenue.placement},
+           {"ad_unit", revenue.adUnit}});
+}
+
+void PlayerSink::LogPurchase(const PurchaseRevenue& purchase) {
+    Write({{"payment", purchase.price},
+           {"currency", purchase.currencyCode},
+           {"order", purchase.orderId},
+           {"product", purchase.productId}});
+}
+
+void PlayerSink::LogTutorialProgress(int step) {
+    Write({{"tutorial_step", step}});
+}
+
+void PlayerSink::LogProgressionStart(const std::string& event, const std::string& previousEvent,
+                                     int difficulty) {
+    Write({{"progression_start", event}, {"source", previousEvent}, {"difficulty", difficulty}});
+}
+
+void PlayerSink::LogProgressionEnd(const std::string& event, bool isCompleted, int seconds) {
+    Write({{"progression_end", event}, {"success", isCompleted}, {"duration", seconds}});
+}

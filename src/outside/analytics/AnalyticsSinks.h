@@ -1,0 +1,107 @@
+#pragma once
+
+#include "framework/analytics/IAnalytics.h"
+#include "outside/analytics/AnalyticsFile.h"
+
+#include <map>
+#include <string>
+
+class AttributionService;
+class StatsService;
+
+// One analytics service. What a service has no word of its own for is an event like any other.
+class AnalyticsSink {
+public:
+    AnalyticsSink(std::filesystem::path file, const StatsService& stats)
+        : _file(std::move(file)), _stats(stats) {}
+    virtual ~AnalyticsSink() = default;
+
+    // One that throws here is left out.
+    virtual void Start() {}
+    virtual void OnAdsInitialized() {}
+
+    void SetActiveExperiments(const std::vector<ExperimentInfo>& experiments);
+    // With the player's experiments, "exp_ID": "VARIANT". They win over a parameter of the same name.
+    void LogEvent(std::string_view name, const std::vector<AnalyticsParameter>& parameters = {});
+    void LogAdImpression(const AdRevenue& impression);
+
+    virtual void SetUserProperty(std::string_view, const AnalyticsValue&) {}
+    virtual void LogAdRevenue(const AdRevenue& revenue) = 0;
+    virtual void LogPurchase(const PurchaseRevenue&) {}
+    virtual void LogTutorialProgress(int step);
+    virtual void LogProgressionStart(const std::string& event, const std::string& previousEvent,
+                                     int difficulty);
+    virtual void LogProgressionEnd(const std::string& event, bool isCompleted, int seconds);
+
+protected:
+    using Tags = std::map<std::string, std::string>;
+
+    virtual bool Takes(std::string_view /*event*/) const { return true; }
+    // As the service stores a value.
+    virtual JsonValue FormOf(const AnalyticsValue& value) const = 0;
+    void Write(const JsonValue& what) { _file.Write(what); }
+    const Tags& Experiments() const { return _experiments; }
+
+private:
+    AnalyticsFile _file;
+    const StatsService& _stats;
+    Tags _experiments;
+};
+
+// The first service, which gets everything.
+class EventSink final : public AnalyticsSink {
+public:
+    using AnalyticsSink::AnalyticsSink;
+
+    void SetUserProperty(std::string_view name, const AnalyticsValue& value) override;
+    void LogAdRevenue(const AdRevenue& revenue) override;
+    void LogPurchase(const PurchaseRevenue& purchase) override;
+
+private:
+    JsonValue FormOf(const AnalyticsValue& value) const override;
+};
+
+// Tells the attribution service what its installs do and earn.
+class AttributionSink final : public AnalyticsSink {
+public:
+    AttributionSink(std::filesystem::path file, const StatsService& stats, AttributionService& attribution,
+                    std::string developerKey, std::string appId)
+        : AnalyticsSink(std::move(file), stats),
+          _attribution(attribution),
+          _developerKey(std::move(developerKey)),
+          _appId(std::move(appId)) {}
+
+    void Start() override;
+    void OnAdsInitialized() override;
+    void LogAdRevenue(const AdRevenue& revenue) override;
+
+private:
+    JsonValue FormOf(const AnalyticsValue& value) const override;
+
+    AttributionService& _attribution;
+    std::string _developerKey, _appId;
+};
+
+// The third service, which knows players and money, and takes only events that it has been told of.
+class PlayerSink final : public AnalyticsSink {
+public:
+    PlayerSink(std::filesystem::path file, const StatsService& stats, const AttributionService& attribution,
+               bool takesAllEvents)
+        : AnalyticsSink(std::move(file), stats), _attribution(attribution), _takesAllEvents(takesAllEvents) {}
+
+    void Start() override;
+    void SetUserProperty(std::string_view name, const AnalyticsValue& value) override;
+    void LogAdRevenue(const AdRevenue& revenue) override;
+    void LogPurchase(const PurchaseRevenue& purchase) override;
+    void LogTutorialProgress(int step) override;
+    void LogProgressionStart(const std::string& event, const std::string& previousEvent,
+                             int difficulty) override;
+    void LogProgressionEnd(const std::string& event, bool isCompleted, int seconds) override;
+
+private:
+    bool Takes(std::string_view event) const override;
+    JsonValue FormOf(const AnalyticsValue& value) const override;
+
+    const AttributionService& _attribution;
+    bool _takesAllEvents;
+};

@@ -1,0 +1,36 @@
+#include "outside/attribution/AttributionService.h"
+
+#include "engine/core/Guard.h"
+#include "engine/loop/FrameLoop.h"
+#include "framework/storage/StorageFactory.h"
+#include "framework/time/DateTime.h"
+
+#include <random>
+#include <stdexcept>
+
+// Not from the game's own generator: two devices that began with the same seed must not share it.
+static std::string MakeInstallId() {
+    std::random_device random;
+    return fmt::format("{}-{:010}{:010}", DateTime::UtcNow().ToUnixMilliseconds(), random(), random());
+}
+
+void AttributionService::Initialize(const std::string& developerKey, const std::string& appId) {
+    if (developerKey.empty() || appId.empty())
+        throw std::runtime_error("The attribution service needs its keys");
+    if (IsInitialized()) throw std::logic_error("The attribution service is initialized already");
+    const auto stored = _storages.Create<std::string>("Attribution/install_id", "");
+    _installId = stored->Load();
+    if (!_installId.empty()) return;
+    _installId = MakeInstallId();
+    // The game starts on a full disk, too.
+    Guarded("AttributionService", [&] { stored->Save(_installId); });
+}
+
+void AttributionService::Start() {
+    _delivery = FrameLoop::Get().OnDelivery.Subscribe(this, &AttributionService::Deliver);
+}
+
+void AttributionService::Deliver() {
+    _delivery.Unsubscribe();
+    OnConversionDataSuccess({{"af_status", "Organic"}});
+}

@@ -1,0 +1,166 @@
+#include "ads-analytics/AdsManager.h"
+#include "ads-analytics/ads/AdsService.h"
+#include "core-play/BoardRun.h"
+#include "framework/app/StatsService.h"
+#include "framework/config/RemoteConfigProvider.h"
+#include "outside/SentEvents.h"
+#include "outside/ads/TestAds.h"
+#include "ui-framework/navigation/Navigation.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+namespace {
+
+// The game with a network that has ads.
+class AdsTest : public testing::Test {
+protected:
+    AdsTest() {
+        TestAds::Get().fills = true;
+        run.stage.Run(31);  // banners ask again after half a minute
+        ads.Rewarded().CanShow("any");
+        run.stage.Run(10);
+        NewEvents();
+    }
+
+    // The names of the events about ads, with why a show failed.
+    std::vector<std::string> NewEvents() {
+        std::vector<std::string> told;
+        const auto events = SentEvents(run.stage.DataFolder());
+        for (; _told < events.size(); ++_told) {
+            const std::string& event = events[_told];
+            const std::string name = event.substr(0, event.find(' '));
+            if (!name.starts_with("ad_") && name != "impression") continue;
+            told.push_back(name);
+            if (name != "ad_show_failed") continue;
+            told.back() +=
+                " " + Json::Parse(event.substr(name.size() + 1)).Value()["failure_reason"].get<std::string>();
+        }
+        return told;
+    }
+    // Taps the round button in the upper right corner.
+    void TapClose() {
+        const glm::vec2 screen = Device::Get().ScreenSize();
+        run.stage.Tap(screen - glm::vec2(110));
+    }
+
+    BoardRun run{"v1;g=4,1;p=1:RE1@0,0;b=RE@3,0"};
+    AdsManager& manager = Scenes::Get().Services().Get<AdsManager>();
+    AdsService& ads = Scenes::Get().Services().Get<AdsService>();
+
+private:
+    std::size_t _told = 0;
+};
+
+TEST_F(AdsTest, ARewardIsDueOnlyForAnAdThatWasWatchedToItsEnd) {
+    EXPECT_TRUE(manager.IsRewardedAdAvailable());
+    const double playedUntil = Clock::Get().Time();
+    auto watched = manager.ShowRewardedAd("revive_rewarded");
+    const auto second = manager.ShowRewardedAd("lucky_wheel");
+    EXPECT_TRUE(second.IsOver()) << "one at a time";
+    run.stage.Run(1);
+    run.stage.SavePicture("ad-rewarded");
+    EXPECT_THAT(NewEvents(), ElementsAre("ad_impression", "impression"));
+    run.stage.Run(5);
+    run.stage.SavePicture("ad-rewarded-earned");
+    EXPECT_FALSE(watched.IsOver());
+    EXPECT_LT(Clock::Get().Time() - playedUntil, 0.1) << "the game stands still behind it";
+    TapClose();
+    run.stage.Frame();
+    ASSERT_TRUE(watched.IsOver());
+    EXPECT_THAT(NewEvents(), ElementsAre("ad_opportunity_triggered", "ad_show", "ad_request_sent"));
+    EXPECT_EQ(Clock::Get().TimeScale(), 1);
+
+    run.stage.Run(1);
+    EXPECT_THAT(NewEvents(), ElementsAre("ad_loaded"));
+    const auto early = ads.Rewarded().Show("revive_rewarded");
+    run.stage.Run(1);
+    TapClose();
+    run.stage.Frame();
+    EXPECT_TRUE(early.IsOver());
+    EXPECT_THAT(NewEvents(), ElementsAre("ad_impression", "impression", "ad_opportunity_triggered",
+                                         "ad_show_failed ad_reward_aborted", "ad_request_sent"));
+
+    TestAds::Get().displays = false;
+    run.stage.Run(1);
+    const auto failed = ads.Rewarded().Show("revive_rewarded");
+    run.stage.Run(1);
+    EXPECT_TRUE(failed.IsOver());
+    EXPECT_THAT(NewEvents(), ElementsAre("ad_loaded", "ad_opportunity_triggered",
+                                         "ad_show_failed ad_failed_to_show", "ad_request_sent", "ad_loaded"));
+
+    AdsDebugToggles::Set(AdsDebugToggles::KeyFor(AdFormat::Rewarded), false);
+    EXPECT_FALSE(manager.IsRewardedAdAvailable());
+    const auto refused = ads.Rewarded().Show("revive_rewarded");
+    EXPECT_TRUE(refused.IsOver());
+    EXPECT_THAT(NewEvents(), ElementsAre("ad_show_failed ad_restricted_by_rule", "ad_request_sent"));
+    EXPECT_TRUE(ads.Rewarded().CanShow("a debug place")) << "no rule counts there";
+}
+
+TEST_F(AdsTest, AdsComeFromLaterLevelsOnAndWithPausesBetween) {
+    TestAdNetwork& network = Scenes::Get().Services().Get<TestAdNetwork>();
+    const auto win = [&] {
+        run.stage.Run(1);
+        run.controller->RaiseLevelCompletedForDebug();
+        run.stage.Run(1);
+    };
+    EXPECT_FALSE(network.IsViewSeen(AdFormat::Banner));
+    while (run.controller->DisplayLevelNumber() < 18) run.controller->ForceNext();
+    run.stage.Run(1.1);
+    run.controller->ForceNext();
+    EXPECT_TRUE(network.IsViewSeen(AdFormat::Banner));
+    run.stage.Run(3);
+    run.stage.SavePicture("ad-banner");
+    win();
+    EXPECT_FALSE(network.Showing()) << "not in the first hour after the install";
+    EXPECT_EQ(run.controller->DisplayLevelNumber(), 20);
+
+    run.stage.Frame(3600);
+    win();
+    ASSERT_TRUE(network.Showing());
+    run.stage.SavePicture("ad-interstitial");
+    TapClose();
+    run.stage.Run(1);
+    EXPECT_TRUE(network.Showing()) << "it can't be closed at once";
+    run.stage.Run(5);
+    const auto won = run.board->GetLevelModel();
+    TapClose();
+    run.stage.Run(1);
+    EXPECT_FALSE(network.Showing());
+    EXPECT_NE(run.board->GetLevelModel(), won) << "play goes on when the ad is closed";
+
+    win();
+    EXPECT_FALSE(network.Showing()) << "three minutes lie between two of them";
+
+    Scenes::Get().Services().Get<Navigation>().OpenPopup("restart");
+    run.stage.Run(1);
+    EXPECT_FALSE(network.IsViewSeen(AdFormat::Banner));
+    run.stage.SavePicture("ad-rectangle");
+}
+
+struct Rule final : AdsRestriction {
+    using AdsRestriction::AdsRestriction;
+    bool Allows(const std::string&) override { return allows; }
+    void ProcessShowResult(const AdShowResult&) override { ++results; }
+    bool allows = false;
+    int results = 0;
+};
+
+TEST_F(AdsTest, TheFirstRuleThatRefusesGivesTheAnswer) {
+    Resolver& services = Scenes::Get().Services();
+    Rule rule(AdFormat::Rewarded), another(AdFormat::Banner);
+    const AdsRestrictionChain chain(AdFormat::Rewarded, false, {&another, &rule},
+                                    services.Get<RemoteConfigProviderFactory>(),
+                                    services.Get<StatsService>());
+    EXPECT_EQ(chain.CanShow("claim").ToString(), "ad_restricted_by_rule");
+    rule.allows = true;
+    EXPECT_EQ(chain.CanShow("claim").ToString(), "ad_type_disabled");
+    EXPECT_TRUE(chain.CanShow("my debug claim"));
+    EXPECT_FALSE(chain.CanShow("Debug"));
+    chain.ProcessShowResult(AdShowResult::Success({"claim"}));
+    EXPECT_EQ(rule.results, 1);
+    EXPECT_EQ(another.results, 0);
+}
+
+}  // namespace

@@ -1,0 +1,205 @@
+#include "board-views/BallLayerController.h"
+#include "board-views/BallView.h"
+#include "board-views/pieces/PieceView.h"
+#include "boosters/BoosterManager.h"
+#include "core-play/BoardRun.h"
+#include "core-play/drag/BallInFlight.h"
+#include "core-play/model/DispenserModel.h"
+#include "engine/core/Random.h"
+#include "outside/SentEvents.h"
+#include "rewards/CurrencyIds.h"
+#include "rewards/CurrencyService.h"
+
+#include <gmock/gmock.h>
+
+#include <set>
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+constexpr auto Magnet = BoosterType::Magnet, Hook = BoosterType::GrapplingHook,
+               Blaster = BoosterType::Blaster;
+
+// A player who has all boosters.
+class BoosterTest : public testing::Test {
+protected:
+    BoosterTest() {
+        while (run.controller->DisplayLevelNumber() < 21) run.controller->ForceNext();
+        run.stage.Run(1);
+    }
+    void Tap(glm::vec2 cell) { run.stage.Tap(run.ScreenPosition(cell)); }
+    // What boosters and coins have told since the last call.
+    std::vector<std::string> NewEvents() {
+        std::vector<std::string> told;
+        const auto events = SentEvents(run.stage.DataFolder());
+        for (; _told < events.size(); ++_told) {
+            const std::string name = events[_told].substr(0, events[_told].find(' '));
+            if (name.starts_with("magnet_") || name.starts_with("hook_") || name.starts_with("blaster_") ||
+                name == "currency_transaction")
+                told.push_back(name);
+        }
+        return told;
+    }
+
+    BoardRun run;
+    BoosterManager& boosters = Scenes::Get().Services().Get<BoosterManager>();
+    CurrencyService& currencies = Scenes::Get().Services().Get<CurrencyService>();
+
+private:
+    std::size_t _told = 0;
+};
+
+TEST_F(BoosterTest, AChargeIsTakenForWhatWasDoneAndNothingElse) {
+    run.Load("v1;g=6,1;p=3:RE2@0,0;b=RE@3,0|RE@5,0");
+    NewEvents();
+    ASSERT_EQ(boosters.GetCount(Magnet), 2);
+    boosters.Press(Magnet);
+    boosters.Press(Magnet);
+    EXPECT_THAT(NewEvents(), ElementsAre("magnet_clicked", "magnet_cancelled"));
+    boosters.Press(Blaster);
+    boosters.Press(Magnet);
+    EXPECT_EQ(boosters.Waiting(), Magnet);
+    Tap({5, 0});
+    EXPECT_EQ(boosters.Waiting(), Magnet) << "that is no piece";
+    run.controller->LoadLevel(run.controller->CurrentLevelData());
+    EXPECT_THAT(NewEvents(),
+                ElementsAre("blaster_clicked", "blaster_cancelled", "magnet_clicked", "magnet_cancelled"));
+    EXPECT_EQ(boosters.GetCount(Magnet) + boosters.GetCount(Blaster), 4);
+
+    boosters.Press(Blaster);
+    Tap({1, 0});
+    run.stage.Run(1);
+    boosters.Press(Blaster);
+    boosters.Press(Magnet);
+    boosters.CancelWaiting();
+    EXPECT_EQ(boosters.GetCount(Blaster), 2) << "it hasn't shot yet";
+    run.stage.Run(2);
+    EXPECT_EQ(boosters.GetCount(Blaster), 1);
+    EXPECT_EQ(run.Piece(1)->Position(), Cell(1, 0));
+    EXPECT_EQ(run.Piece(1)->Footprint().size(), 1u);
+    EXPECT_THAT(NewEvents(), ElementsAre("blaster_clicked", "blaster_finished"));
+
+    // One more than there are: it is bought, if there are coins.
+    currencies.Remove(CurrencyIds::Magnet, 2);
+    boosters.Press(Magnet);
+    EXPECT_FALSE(boosters.Waiting());
+    currencies.Add(CurrencyIds::Coins, 130);
+    boosters.Press(Magnet);
+    EXPECT_EQ(currencies.GetBalance(CurrencyIds::Coins), 30);
+    Tap({1, 0});
+    EXPECT_EQ(boosters.GetCount(Magnet), 0);
+    EXPECT_THAT(NewEvents(), ElementsAre("currency_transaction", "magnet_clicked", "magnet_finished"));
+    EXPECT_EQ(boosters.CountUses(Magnet), 1);
+    const auto level = run.board->GetLevelModel();
+    EXPECT_TRUE(run.stage.RunUntil([&] { return run.board->GetLevelModel() != level; }, 10)) << "it is won";
+}
+
+TEST_F(BoosterTest, TakeTheBallsThatTheirTargetNeeds) {
+    struct Case {
+        const char* what;
+        BoosterType booster;
+        const char* level;
+        glm::vec2 tap;
+        std::vector<std::string> taken;
+        bool isUsed = true;
+    };
+    const Case cases[] = {
+        {"the floor comes before dispensers, and they give what lies deep in them",
+         Magnet,
+         "v1;g=6,1;e=1F;p=1:RE3@0,0|1:BL1@1,0;d=BL@5,0(BL+RE+RE);b=RE@3,0",
+         {0, 0},
+         {"3,0", "5,0", "5,0"}},
+        {"only the upper colour", Magnet, "v1;g=5,1;p=1:RE1@0,0#BL1;b=BL@2,0|RE@3,0", {0, 0}, {"2,0"}},
+        {"without a ball it is used up, too", Magnet, "v1;g=5,1;p=1:RE1@0,0;b=BL@2,0", {0, 0}, {}},
+        {"too far from any piece", Magnet, "v1;g=5,1;p=1:RE1@0,0;b=RE@2,0", {1.3f, 0}, {}, false},
+        {"the ball under the finger", Hook, "v1;g=6,1;p=1:RE2@0,0;b=RE@2,0|RE@4,0", {4.3f, 0}, {"4,0"}},
+        {"nobody needs it", Hook, "v1;g=6,1;p=1:RE2@0,0;b=RE@2,0|BL@4,0", {4, 0}, {}, false},
+        {"the front of a dispenser", Hook, "v1;g=6,1;e=1F;p=1:RE1@0,0;d=BL@5,0(RE+BL)", {5, 0}, {"5,0"}},
+    };
+    std::vector<std::string> taken;
+    const Subscription listening = BallFlights::Get().OnTaken.Subscribe([&](const BallInFlight& flight) {
+        const glm::vec2 middle = BallLayerController::BallVisualCenter(*flight.Ball());
+        const Cell cell = run.board->GetBoardContext().WorldToCellCentered(middle - MiddleOfCell);
+        taken.push_back(fmt::format("{},{}", cell.x, cell.y));
+    });
+    for (const Case& each : cases) {
+        SCOPED_TRACE(each.what);
+        run.Load(each.level);
+        currencies.Add(CurrencyId(NamesOf(each.booster).charges), 1);
+        taken.clear();
+        boosters.Press(each.booster);
+        Tap(each.tap);
+        EXPECT_EQ(taken, each.taken);
+        EXPECT_EQ(!boosters.Waiting(), each.isUsed);
+        boosters.CancelWaiting();
+    }
+}
+
+// Whatever somebody does with all three at once: no ball is lost, and no piece waits for one in vain.
+TEST_F(BoosterTest, WildPlayLosesNothing) {
+    for (const BoosterType type : AllBoosters) currencies.Add(CurrencyId(NamesOf(type).charges), 500);
+    int used = 0;
+    const Subscription listening = boosters.OnUsed.Subscribe([&](BoosterType) { ++used; });
+    const auto countCharges = [&] {
+        return boosters.GetCount(Magnet) + boosters.GetCount(Hook) + boosters.GetCount(Blaster);
+    };
+    const int charges = countCharges();
+    const auto countBalls = [&] {
+        int balls = int(BallLayerController::Get().GetFieldBalls().size());
+        for (const auto& dispenser : run.board->GetLevelModel()->Dispensers()) balls += dispenser->Count();
+        return balls;
+    };
+    const auto countNeeded = [&] {
+        int needed = 0;
+        for (const auto& piece : run.board->GetLevelModel()->Pieces())
+            if (piece->MustLeave()) needed += piece->RemainingBalls();
+        return needed;
+    };
+    Random chance(7);
+    std::set<std::string> played;
+    for (int step = 0; step < 700; ++step) {
+        const auto pieces = run.board->GetLevelModel()->Pieces();
+        const auto& balls = run.controller->CurrentLevelData().balls;
+        glm::vec2 cell(0);
+        if (!balls.empty() && chance.Chance(0.3f)) {
+            cell = glm::vec2(chance.Pick(balls).position);
+        } else if (!pieces.empty()) {
+            const PieceModel& piece = *chance.Pick(pieces);
+            cell = glm::vec2(piece.Position() + piece.Footprint().front());
+        }
+        switch (chance.Int(0, 9)) {
+            case 0:
+            case 1:
+            case 2:
+                boosters.Press(AllBoosters[std::size_t(chance.Int(0, 2))]);
+                break;
+            case 3:
+                run.Drag({cell, cell + glm::vec2(chance.Int(-2, 2), chance.Int(-2, 2))});
+                break;
+            case 4:
+                run.stage.Run(chance.Float(0, 2.5f));
+                break;
+            case 5:
+                if (chance.Chance(0.1f)) run.controller->ResetLevel();
+                if (chance.Chance(0.3f)) run.controller->ForceNext();
+                break;
+            default:
+                Tap(cell);
+        }
+        played.insert(run.controller->CurrentLevelId());
+        if (step % 20 != 19) continue;
+        boosters.CancelWaiting();
+        run.stage.Run(6);
+        ASSERT_EQ(countBalls(), countNeeded())
+            << "step " << step << " of " << run.controller->CurrentLevelId();
+        for (const PieceView* piece : run.board->ActivePieces())
+            ASSERT_FALSE(piece->HasPendingBallAnimations()) << "step " << step;
+        ASSERT_EQ(charges - countCharges(), used);
+    }
+    EXPECT_GT(used, 30);
+    EXPECT_GT(played.size(), 10u);
+}
+
+}  // namespace

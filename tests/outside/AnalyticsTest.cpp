@@ -1,0 +1,89 @@
+#include "engine/container/Container.h"
+#include "engine/core/Clock.h"
+#include "engine/core/ProcessWide.h"
+#include "framework/FrameworkInstaller.h"
+#include "framework/TemporaryFolder.h"
+#include "framework/analytics/IAnalytics.h"
+#include "outside/OutsideInstaller.h"
+#include "outside/SentEvents.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+class AnalyticsTest : public testing::Test {
+protected:
+    AnalyticsTest() { Clock::Get().Hold({}); }
+    ~AnalyticsTest() override { ResetProcessWide(); }
+
+    Scope::Owner Start(std::string settings) {
+        return Scope::Build("game", nullptr, [&](ContainerBuilder& builder) {
+            InstallOutside(builder, folder.Path(), folder.Path() / "values.json",
+                           folder.Path() / "GameConfig.bin");
+            InstallFramework(builder, folder.Path(),
+                             [settings](std::string_view name) -> std::optional<std::string> {
+                                 if (name != "Tarrowick/DtdAnalytics") return std::nullopt;
+                                 return settings;
+                             });
+        });
+    }
+    std::vector<std::string> NewEvents(const char* file = "events") {
+        auto events = SentEvents(folder.Path(), file);
+        events.erase(events.begin(), events.begin() + std::ptrdiff_t(_seen[file]));
+        _seen[file] += events.size();
+        return events;
+    }
+
+    TemporaryFolder folder;
+
+private:
+    std::map<std::string, std::size_t> _seen;
+};
+
+TEST_F(AnalyticsTest, EachServiceGetsItsOwnFormAndOneThatCannotStartStopsNobody) {
+    const auto report = [this](const char* settings) {
+        const auto game = Start(settings);
+        game->Get<IAnalytics>().LogEvent("settings_change", {{"on", true}, {"volume", 0.5}});
+        game->Get<IAnalytics>().LogEvent("visual_theme");
+    };
+    report(R"({"appsflyerDevKey": "key", "appsflyerAppID": "id", "androidAppID": "id"})");
+    EXPECT_THAT(NewEvents(), ElementsAre(R"(settings_change {"on":"True","volume":0.5})", "visual_theme"));
+    EXPECT_THAT(NewEvents("attribution"),
+                ElementsAre(R"(settings_change {"on":"True","volume":"0.5"})", "visual_theme"));
+    EXPECT_THAT(NewEvents("players"), ElementsAre(R"(settings_change {"on":true,"volume":0.5})"));
+
+    // The third knows players by what the second tells, which has no key.
+    report(R"({"appsflyerAppID": "id", "androidAppID": "id"})");
+    EXPECT_EQ(NewEvents().size(), 2u);
+    EXPECT_THAT(NewEvents("attribution"), IsEmpty());
+    EXPECT_THAT(NewEvents("players"), IsEmpty());
+}
+
+TEST_F(AnalyticsTest, EventsCarryThePlayersExperimentsAndTellWhatChanged) {
+    for (const bool isFirstRun : {true, false}) {
+        const auto game = Start(R"({"enabledServices": 1})");
+        auto& analytics = game->Get<IAnalytics>();
+        analytics.LogEvent("app_start", {{"exp_pace", "mine"}});
+        if (!isFirstRun) {
+            EXPECT_THAT(NewEvents(), ElementsAre(R"(app_start {"exp_pace":"fast","exp_sky":"red"})"))
+                << "until there is a session, those of the last one count";
+            analytics.SetActiveExperiments({{"pace", "slow"}});
+            EXPECT_THAT(
+                NewEvents(),
+                ElementsAre(
+                    R"(experiment_assignment {"experiment":"pace","variant":"slow","status":"changed","exp_pace":"slow"})",
+                    R"(experiment_assignment {"experiment":"sky","variant":"red","status":"unassigned","exp_pace":"slow"})"));
+            continue;
+        }
+        NewEvents();
+        analytics.SetActiveExperiments({{"pace", "fast"}, {"sky", "red"}});
+        EXPECT_EQ(NewEvents().size(), 2u);
+        analytics.SetActiveExperiments({{"pace", "fast"}, {"sky", "red"}});
+        EXPECT_THAT(NewEvents(), IsEmpty());
+    }
+}
+
+}  // namespace
