@@ -8,6 +8,7 @@
 #include "core-play/level/GameController.h"
 #include "core-play/level/LevelSpawner.h"
 #include "engine/draw/Camera.h"
+#include "events/season/SeasonCounterView.h"
 #include "screens/hud/Hud.h"
 #include "screens/tutorials/TutorialLevel1Controller.h"
 #include "sound/BackgroundMusicController.h"
@@ -41,6 +42,7 @@ Scene GameScene() {
                     game.Add<GameController>({.levelSpawner = spawner, .gameCamera = gameCamera});
                 const Hud hud = AddHud(root, controller);
                 gameCamera.SetBars(hud.topBar, hud.bottomBar);
+                AddSeasonCounter(*hud.header);
                 AddBoosters(hud);
                 AddFirstLevelTutorial(root, *hud.footer, controller, spawner);
                 controller.Object().Add<BallShineController>(

@@ -3,7 +3,9 @@
 #include "app/deep-links/CustomLevelDeepLinkHandler.h"
 #include "app/level-end/GameEndFlowController.h"
 #include "app/level-end/LaunchNextGameStep.h"
+#include "app/level-end/LevelEndRewardsProcessor.h"
 #include "app/level-end/LevelProgressionEndProcessor.h"
+#include "app/level-end/SagaMapEndProcessor.h"
 #include "app/level-end/ShowPreEndGameAdStep.h"
 #include "app/themes/VisualThemeDeepLinkHandler.h"
 #include "app/views/GameViews.h"
@@ -18,6 +20,7 @@
 #include "core-play/level/LevelSpawner.h"
 #include "core-play/model/LevelCodec.h"
 #include "engine/container/Container.h"
+#include "events/season/SeasonService.h"
 #include "framework/app/ServiceQueueManager.h"
 #include "framework/config/RemoteConfigProvider.h"
 #include "rewards/CoinBalanceReport.h"
@@ -30,6 +33,7 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
     builder.Add<ServiceQueueManager>();
     builder.Add<CoinBalanceReport>().As<IInitializableService>();
     builder.Add<GameplayConfigService>().As<IInitializableService>();
+    builder.Add<SeasonService>(GameSeasons()).As<IInitializableService>();
 
     builder.Add<LevelCodecLevelDataDecoder>().As<ILevelDataDecoder>();
     builder.AddMade([](Resolver& from) {
@@ -49,6 +53,8 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
 
     // What happens when a level is won.
     builder.Add<LevelProgressionEndProcessor>().As<IGameEndProcessStep>();
+    builder.Add<SagaMapEndProcessor>().As<IGameEndProcessStep>();
+    builder.Add<LevelEndRewardsProcessor>().As<IGameEndProcessStep>();
     builder.Add<ShowPreEndGameAdStep>().As<IGameEndFlowStep>();
     builder.Add<LaunchNextGameStep>().As<IGameEndFlowStep>();
 

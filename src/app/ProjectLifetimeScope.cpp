@@ -15,6 +15,7 @@
 #include "engine/container/Container.h"
 #include "engine/device/Device.h"
 #include "engine/device/Resources.h"
+#include "events/saga/SagaMapProgressState.h"
 #include "framework/FrameworkInstaller.h"
 #include "liveops/LiveOpsInstaller.h"
 #include "outside/OutsideInstaller.h"
@@ -34,6 +35,7 @@ void ProjectLifetimeScope(ContainerBuilder& builder) {
     builder.Add<DeeplinkController>();
     InstallLiveOps(builder);
     builder.Add<CollectionFeatureToggles>();
+    builder.Add<SagaMapProgressState>();
     builder.Add<NavigationInspector>();
     InstallEconomy(builder);
     builder.Add<EverySecondTickableController>().As<IEverySecondTickable>();

@@ -10,6 +10,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
+#include "events/season/SeasonService.h"
 #include "framework/haptics/HapticsEffectPlayer.h"
 #include "sound/AbsorbSoundPlayer.h"
 
@@ -24,6 +25,8 @@ constexpr float SunkScale = 0.3f, SunkOpacity = 0.4f;
 constexpr float FlightSeconds = 0.3f;
 constexpr float StrikeDegrees = 22, StrikeSwing = 12;
 constexpr float ShineSeconds = 0.5f;
+constexpr float TokenSize = 0.41f, SmallTokenSize = 0.3f;
+constexpr glm::vec2 TokenBesideStar{0.17f, 0.17f};
 constexpr float LowestPitch = 0.85f, HighestPitch = 1.15f;
 static const HapticEffect AbsorbHaptic{.id = "ball_absorb", .priority = 1, .track = "1"};
 
@@ -32,6 +35,7 @@ BallView::BallView(Settings settings) : _settings(std::move(settings)) {}
 void BallView::Inject(Resolver& services) {
     services.Fill(_absorbSoundPlayer);
     services.Fill(_haptics);
+    _season = services.Find<SeasonService>();
 }
 
 void BallView::OnCreate() {
@@ -51,6 +55,7 @@ void BallView::Show(const BallConfig& ball) {
     SetKey(ball.key.hasKey, ball.key.keyColor);
     SetStar(ball.hasStar);
     SetHand(ball.hasHand);
+    if (ball.hasStar && _season && _season->IsLevelUnlocked()) SetSeasonToken(_season->Presentation()->token);
 }
 
 void BallView::SetKey(bool hasKey, ElementColor keyColor) {
@@ -71,6 +76,19 @@ void BallView::SetStar(bool hasStar) {
 void BallView::SetHand(bool hasHand) {
     _hasHand = hasHand;
     _settings.hand->SetActive(hasHand);
+}
+
+// A star says who may take the ball, so it stays in sight.
+void BallView::SetSeasonToken(const Sprite& token) {
+    SpriteRenderer& renderer = *_settings.seasonToken;
+    renderer.SetSprite(token);
+    renderer.Object().SetPosition(_hasStar ? TokenBesideStar : glm::vec2(0));
+    renderer.Object().SetScale(_hasStar ? SmallTokenSize : TokenSize);
+    renderer.Object().SetActive(bool(token));
+}
+
+bool BallView::HasSeasonToken() const {
+    return _settings.seasonToken->Object().IsSwitchedOn();
 }
 
 void BallView::SetCoveredByCrate(bool isCovered) {

@@ -14,6 +14,8 @@
 class AbsorbSoundPlayer;
 class HapticsEffectPlayer;
 class Renderer;
+class SeasonService;
+class Sprite;
 class SpriteRenderer;
 enum class Layer : std::uint8_t;
 enum class SortingLayer : std::uint8_t;
@@ -28,6 +30,7 @@ public:
         Ref<SpriteRenderer> shadow, glow, glint;
         Ref<SceneObject> key, star, hand;
         Ref<SpriteRenderer> keyDeep, keyBase, keyLight;
+        Ref<SpriteRenderer> seasonToken;
     };
     explicit BallView(Settings settings);
 
@@ -36,6 +39,8 @@ public:
     void SetKey(bool hasKey, ElementColor keyColor);
     void SetStar(bool hasStar);
     void SetHand(bool hasHand);
+    // What the season collects; an empty sprite takes it off.
+    void SetSeasonToken(const Sprite& token);
     // A crate hides it and what it carries.
     void SetCoveredByCrate(bool isCovered);
 
@@ -44,6 +49,8 @@ public:
     ElementColor KeyColor() const { return _keyColor; }
     bool HasStar() const { return _hasStar; }
     bool HasHand() const { return _hasHand; }
+    bool HasSeasonToken() const;
+    const SpriteRenderer& SeasonToken() const { return *_settings.seasonToken; }
     bool IsCoveredByCrate() const { return _isCoveredByCrate; }
 
     void SetColliderState(bool isSolid);
@@ -81,6 +88,7 @@ private:
     Settings _settings;
     AbsorbSoundPlayer* _absorbSoundPlayer = nullptr;
     HapticsEffectPlayer* _haptics = nullptr;
+    SeasonService* _season = nullptr;
     ElementColor _keyColor = ElementColor::Cyan;
     bool _hasKey = false, _hasStar = false, _hasHand = false;
     bool _isCoveredByCrate = false;

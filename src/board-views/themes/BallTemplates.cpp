@@ -4,8 +4,8 @@
 #include "board-views/BoardOrder.h"
 #include "board-views/ColorUtilities.h"
 #include "board-views/themes/Materials.h"
-#include "core-play/board/LayerConfig.h"
 #include "core-play/board/BoardContext.h"
+#include "core-play/board/LayerConfig.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/physics/Collider.h"
 
@@ -17,7 +17,7 @@ constexpr float StarSize = 0.4f, MarkSize = 0.5f;
 constexpr glm::vec2 GlintPlace{-0.13f, 0.17f};
 constexpr glm::vec2 KeyPlace{0.2f, -0.2f}, HandPlace{-0.2f, -0.16f};
 
-enum BallOrder { Shadow = BoardOrder::Balls, Glow, Body, Edge, Shine, StarSide, Star, Mark, Glint };
+enum BallOrder { Shadow = BoardOrder::Balls, Glow, Body, Edge, Shine, StarSide, Star, Token, Mark, Glint };
 
 Ref<SpriteRenderer> Add(SceneObject& parent, const char* sprite, Color tint, int order) {
     return parent.AddChild(sprite).Add<SpriteRenderer>({.sprite = sprite, .tint = tint, .order = order});
@@ -54,6 +54,8 @@ Template BallTemplate(ElementColor color) {
                 view.star = AddMark(visual, "Star", {0, 0}, StarSize);
                 Add(*view.star, "marks/star_deep", tones.deep, StarSide);
                 Add(*view.star, "marks/star", White, Star);
+                view.seasonToken = Add(visual, "", White, Token);
+                view.seasonToken->Object().SetActive(false);
                 view.hand = AddMark(visual, "Hand", HandPlace, MarkSize);
                 Add(*view.hand, "marks/hammer_hand", White, Mark);
                 view.key = AddMark(visual, "Key", KeyPlace, MarkSize);

@@ -23,6 +23,7 @@
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
 #include "engine/scene/SceneObject.h"
+#include "events/season/SeasonService.h"
 #include "framework/app/ServiceQueueManager.h"
 #include "liveops/levels/ILevelProgressionService.h"
 #include "ui-framework/navigation/Navigation.h"
@@ -39,6 +40,7 @@ void GameController::Inject(Resolver& services) {
     services.Fill(_router);
     services.Fill(_input);
     services.Fill(_ads);
+    services.Fill(_season);
     services.Fill(_boosters);
     services.Fill(_navigation);
 }
@@ -109,6 +111,7 @@ void GameController::LoadLevel(LevelData level) {
     _currentLevelData = std::move(level);
     const BoardContext board(_currentLevelData.width, _currentLevelData.height, _settings.cellSize,
                              _settings.origin, _settings.velmoraStyleScale);
+    _season->BeginLevel(DisplayLevelNumber());
     _settings.levelSpawner->SpawnFromLevel(_currentLevelData, board);
     _currentLevelModel = _settings.levelSpawner->GetLevelModel();
     if (!_currentLevelModel) return;
@@ -120,6 +123,7 @@ void GameController::LoadLevel(LevelData level) {
     _levelEndedByTimer = false;
     ResetLevelTimer();
     _ads->ShowBanner();
+    _season->PlaceTokens(_currentLevelData);
     ProgressSaveService::SaveTotalLevelsCompleted(DisplayLevelNumber());
     OnLevelLoaded(CurrentIndex());
 }

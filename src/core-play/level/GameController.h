@@ -30,6 +30,7 @@ class PieceModel;
 class PieceView;
 class Navigation;
 class Router;
+class SeasonService;
 class ServiceQueueManager;
 enum class MoveOutcome;
 
@@ -118,6 +119,7 @@ private:
     AnalyticsManager* _analytics = nullptr;
     Router* _router = nullptr;
     AdsManager* _ads = nullptr;
+    SeasonService* _season = nullptr;
     BoosterManager* _boosters = nullptr;
     Navigation* _navigation = nullptr;
     BoardInput* _input = nullptr;

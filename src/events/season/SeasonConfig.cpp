@@ -1,0 +1,102 @@
+#include "events/season/SeasonConfig.h"
+
+#include "core-play/model/LevelData.h"
+#include "engine/core/Random.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cstdlib>
+
+constexpr int WeeksOfYear = 52;
+
+// A range that is written the wrong way round is meant the right way: none spans New Year.
+bool SeasonPresentation::ContainsWeek(int week) const {
+    const auto [first, last] =
+        std::minmax({std::clamp(firstWeek, 1, WeeksOfYear), std::clamp(lastWeek, 1, WeeksOfYear)});
+    week = std::clamp(week, 1, WeeksOfYear);
+    return first <= week && week <= last;
+}
+
+const SeasonPresentation& SeasonCatalog::Get(int index) const {
+    if (entries.empty()) return fallback;
+    const int count = int(entries.size());
+    return entries[std::size_t((index % count + count) % count)];
+}
+
+const SeasonPresentation& SeasonCatalog::ForWeek(int week) const {
+    const auto found = std::ranges::find_if(
+        entries, [&](const SeasonPresentation& entry) { return entry.ContainsWeek(week); });
+    return found == entries.end() ? fallback : *found;
+}
+
+// A week belongs to the year of its Thursday.
+int SeasonCatalog::WeekOf(DateTime date) {
+    const DateTime thursday = date.Date() + 24h * (4 - int(date.Weekday().iso_encoding()));
+    const DateTime newYear = DateTime::Of(int(thursday.Calendar().year()), 1, 1, {}, date.GetKind());
+    return std::min(int((thursday - newYear) / (7 * 24h)) + 1, WeeksOfYear);
+}
+
+int SeasonPassConfig::TrackOf(int season) const {
+    return int(std::abs(std::int64_t(season)) % std::max(trackCount, 1));
+}
+
+int SeasonConfig::DrawTokenCount(int balls) const {
+    std::int64_t sum = 0;
+    for (const CountWeight& each : countWeights) sum += std::max(each.weight, 0);
+    int count = 0;
+    if (sum > 0) {
+        std::int64_t drawn = Random::Get().Int(0, int(sum - 1));
+        for (const CountWeight& each : countWeights) {
+            drawn -= std::max(each.weight, 0);
+            count = each.tokens;
+            if (drawn < 0) break;
+        }
+    } else {
+        const auto [least, most] = std::minmax(leastTokens, mostTokens);
+        count = Random::Get().Int(least, most);
+    }
+    return std::clamp(count, 0, std::max(balls, 0));
+}
+
+int SeasonConfig::BonusFor(int tokens) const {
+    int coins = 0;
+    for (const BonusTier& tier : levelBonus)
+        if (tier.fromTokens <= tokens) coins = tier.coins;
+    return coins;
+}
+
+std::string SeasonConfig::KeyOf(std::string_view value) const {
+    constexpr std::string_view Blanks = " \t\r\n";
+    const std::size_t begin = savePrefix.find_first_not_of(Blanks);
+    if (begin == std::string::npos) return fmt::format("season_default{}", value);
+    return savePrefix.substr(begin, savePrefix.find_last_not_of(Blanks) + 1 - begin).append(value);
+}
+
+int SeasonConfig::CountStarBalls(const LevelData& level) {
+    std::ptrdiff_t count = std::ranges::count_if(level.balls, &BallConfig::hasStar);
+    for (const auto& dispenser : level.dispensers)
+        count += std::ranges::count_if(dispenser.balls, &BallConfig::hasStar);
+    return int(count);
+}
+
+SeasonConfig GameSeasons() {
+    constexpr Kit::Tones Pink{Rgb(0xFF84B2), Rgb(0xC43676), Rgb(0xFFD2E4)};
+    constexpr Kit::Tones Cyan{Rgb(0x14D6EA), Rgb(0x0A7FA8), Rgb(0xBFFAFF)};
+    constexpr Kit::Tones Purple{Rgb(0xA836EC), Rgb(0x6414AC), Rgb(0xDFA6FF)};
+    // A level gives two and a half tokens, so a player who finishes some ten levels a day opens all tiers.
+    constexpr int Tokens[] = {5, 8, 12, 15, 20, 20, 20, 22, 23, 25};
+
+    SeasonConfig config;
+    config.walletKey = "season_wallet";
+    config.catalog.entries = {
+        {"Glass Garden", "season/token_blossom", "season/picture_blossom", Pink, 1, 17},
+        {"Pearl Bay", "season/token_shell", "season/picture_shell", Cyan, 18, 35},
+        {"Lantern Nights", "season/token_lantern", "season/picture_lantern", Purple, 36, 52},
+    };
+    for (const char* track : {"garden", "bay", "nights"})
+        for (int tier = 0; tier < config.pass.tiersPerTrack; ++tier)
+            config.pass.tiers.push_back(
+                {Tokens[tier], RewardId(fmt::format("season_{}_{}", track, tier + 1))});
+    return config;
+}

@@ -1,0 +1,117 @@
+#include "events/season/SeasonService.h"
+
+#include "app/CollectionFeatureToggles.h"
+#include "board-views/BallLayerController.h"
+#include "board-views/BallView.h"
+#include "core-play/drag/BallInFlight.h"
+#include "engine/core/Random.h"
+#include "engine/device/Preferences.h"
+#include "engine/draw/Sprite.h"
+
+#include <algorithm>
+#include <charconv>
+
+constexpr std::string_view IndexKey = "_runtime_idx", StartKey = "_runtime_start_ticks";
+constexpr TimeSpan MostAhead = 24h;  // a traveller's clock may be that far behind
+
+SeasonService::SeasonService(SeasonConfig config, CollectionFeatureToggles& features)
+    : _config(std::move(config)), _features(features) {
+    _taken = BallFlights::Get().OnTaken.Subscribe(this, &SeasonService::Collect);
+}
+
+bool SeasonService::HasTokens() const {
+    return _config.isEnabled && _features.SeasonCollectiblesEnabled();
+}
+
+// Nothing when it can't be the start of a season that runs now or has run.
+static std::optional<DateTime> ReadStart(const std::string& text, DateTime now) {
+    std::int64_t ticks = -1;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), ticks);
+    if (error != std::errc() || end != text.data() + text.size() || ticks < 0) return std::nullopt;
+    const DateTime start(ticks, DateTime::Kind::Local);
+    return start <= now + MostAhead ? std::optional(start) : std::nullopt;
+}
+
+// However long the player was away, the next season is the one after the last that he saw.
+void SeasonService::Refresh() {
+    _presentation = nullptr;
+    if (!_config.isEnabled) return;
+    const DateTime now = DateTime::Now();
+    const int count = int(_config.catalog.entries.size());
+    Preferences& stored = Preferences::Get();
+    const std::string indexKey = _config.KeyOf(IndexKey), startKey = _config.KeyOf(StartKey);
+
+    const bool isKnown = stored.Has(indexKey) && stored.Has(startKey);
+    _index = isKnown ? int(std::clamp<std::int64_t>(stored.GetInt(indexKey), 0, std::max(count - 1, 0))) : 0;
+    const auto start = isKnown ? ReadStart(stored.GetText(startKey), now) : std::nullopt;
+    _startedAt = start.value_or(now);
+    const bool isOver = now >= EndsAt();
+    if (isOver) {
+        _index = (_index + 1) % std::max(count, 1);
+        _startedAt = now;
+    }
+    if (isOver || !start) {
+        stored.SetInt(indexKey, _index);
+        stored.SetText(startKey, std::to_string(_startedAt.Ticks()));
+    }
+    _presentation = &_config.catalog.Get(_index);
+    Pass().Align(isOver);
+}
+
+void SeasonService::BeginLevel(int levelNumber) {
+    _collected = 0;
+    _cap = 1;
+    _isLevelUnlocked = HasTokens() && levelNumber >= _config.firstLevel;
+    _presentation = nullptr;
+    if (HasTokens()) Refresh();
+}
+
+void SeasonService::PlaceTokens(const LevelData& level) {
+    if (HasTokens()) {
+        int tokens = 0;
+        if (_isLevelUnlocked && _config.drawsBalls) {
+            GiveTokensByChance();
+            const BallLayerController& balls = BallLayerController::Get();
+            tokens = int(std::ranges::count_if(balls.GetFieldBalls(), &BallView::HasSeasonToken) +
+                         std::ranges::count_if(balls.GetDispenserBalls(), &BallView::HasSeasonToken));
+        } else if (_isLevelUnlocked) {
+            tokens = SeasonConfig::CountStarBalls(level);
+        }
+        _cap = std::max(tokens < 1 ? _config.capWithoutTokens : tokens, 1);
+    }
+    OnLevelBegan();
+}
+
+void SeasonService::GiveTokensByChance() {
+    std::vector<BallView*> balls = BallLayerController::Get().GetFieldBalls();
+    int left = _config.DrawTokenCount(int(balls.size()));
+    Random::Get().Shuffle(balls);
+    for (BallView* ball : balls) ball->SetSeasonToken(left-- > 0 ? Sprite(_presentation->token) : Sprite());
+}
+
+void SeasonService::Collect(const BallInFlight& flight) {
+    BallView* ball = flight.Ball();
+    if (!ball || !ball->HasSeasonToken() || !_isLevelUnlocked) return;
+    ++_collected;
+    OnTokenCollected(*ball);
+    ball->SetSeasonToken({});
+}
+
+float SeasonService::Progress() const {
+    return std::clamp(float(_collected) / float(_cap), 0.0f, 1.0f);
+}
+
+std::int64_t SeasonService::Wallet() const {
+    return _config.walletKey.empty() ? 0 : Preferences::Get().GetInt(_config.walletKey);
+}
+
+SeasonLevelOutcome SeasonService::FinishLevel() {
+    if (!HasTokens()) return {.tokens = _collected, .wallet = Wallet()};
+    if (_collected > 0 && !_config.walletKey.empty())
+        Preferences::Get().SetInt(_config.walletKey, Wallet() + _collected);
+    return {_collected, _config.BonusFor(_collected), Wallet()};
+}
+
+TimeSpan SeasonService::TimeLeft() const {
+    return std::max(EndsAt() - DateTime::Now(), TimeSpan{});
+}

@@ -1,0 +1,137 @@
+#include "board-views/BallLayerController.h"
+#include "board-views/BallView.h"
+#include "core-play/BoardRun.h"
+#include "engine/core/Random.h"
+#include "engine/device/Preferences.h"
+#include "events/season/SeasonService.h"
+#include "liveops/rewards/RewardService.h"
+#include "rewards/CurrencyIds.h"
+#include "rewards/CurrencyService.h"
+#include "rewards/RewardHandler.h"
+
+namespace {
+
+template <class T>
+T& Get() {
+    return Scenes::Get().Services().Get<T>();
+}
+
+void PassDays(double days) {
+    Clock::Get().SetNow(Clock::Get().Now() + std::chrono::seconds(std::int64_t(days * 86400)));
+}
+
+}  // namespace
+
+TEST(Season, ABallBringsItsTokenToTheCounterAndTheWinPays) {
+    BoardRun run;
+    while (run.controller->DisplayLevelNumber() < 11) run.controller->ForceNext();
+    auto& season = Get<SeasonService>();
+    Random::Get().Seed(3);
+    do {
+        run.Load("v1;g=4,1;p=1:RE2@0,0;b=RE@3,0|RE@2,0");
+    } while (season.TokensInLevel() < 2);
+    run.WaitForBoard();
+    run.stage.SavePicture("season/token-on-ball");
+    Preferences::Get().SetInt("season_wallet", 12);
+    const std::int64_t coins = Get<CurrencyService>().GetBalance(CurrencyIds::Coins);
+
+    run.Press({0, 0});
+    run.MoveTo({3, 0});
+    for (int frame = 0; frame < 8; ++frame) {
+        run.stage.Run(0.1);
+        run.stage.SavePicture(fmt::format("season/flight-{}", frame));
+    }
+    EXPECT_EQ(season.CollectedTokens(), 2);
+    run.stage.Release();
+    run.stage.Run(3);
+    EXPECT_EQ(season.Wallet(), 14);
+    EXPECT_EQ(season.Pass().Claims(), 0b11u);
+    EXPECT_EQ(season.Pass().LevelsWithTokens(), 1);
+    EXPECT_GE(Get<CurrencyService>().GetBalance(CurrencyIds::Coins), coins + 80);
+}
+
+TEST(Season, FollowsSeasonForAWholeYear) {
+    struct Visit {
+        double daysLater;
+        int tokens;
+        int season;
+        std::uint32_t claims;
+        const char* what;
+    };
+    const Visit visits[] = {
+        {0, 13, 0, 0b11, "two tiers at once"},
+        {3, 0, 0, 0b11, "nothing new"},
+        {3.9, 12, 0, 0b111, "in the last hours"},
+        {0.2, 0, 1, 0, "the next season begins with nothing"},
+        {6, 500, 1, 0x3FF, "more than there is to open"},
+        {40, 5, 2, 0b1, "weeks away"},
+        {7, 4, 0, 0, "round again"},
+        {290, 170, 1, 0x3FF, "nearly a year away"},
+    };
+    BoardRun run;
+    for (const Visit& visit : visits) {
+        SCOPED_TRACE(visit.what);
+        PassDays(visit.daysLater);
+        run.Restart();
+        auto& season = Get<SeasonService>();
+        Preferences::Get().SetInt("season_wallet", season.Wallet() + visit.tokens);
+        season.Pass().ClaimReached(season.Wallet(), Get<RewardHandler>(), Get<RewardService>());
+        EXPECT_EQ(season.Index(), visit.season);
+        EXPECT_EQ(season.Pass().Claims(), visit.claims);
+        EXPECT_GT(season.TimeLeft(), 0h);
+        EXPECT_LE(season.TimeLeft(), 7 * 24h);
+    }
+    for (const char* broken : {"soon", "999999999999999999"}) {
+        Preferences::Get().SetText("season_main_runtime_start_ticks", broken);
+        run.Restart();
+        PassDays(7.1);
+        auto& season = Get<SeasonService>();
+        const int before = season.Index();
+        season.BeginLevel(1);
+        EXPECT_NE(season.Index(), before) << "a season must end";
+    }
+}
+
+TEST(Season, PaysEachTierOnceAndGoesOnPastOneThatItCannotPay) {
+    BoardRun run;
+    SeasonConfig config = GameSeasons();
+    config.pass.tiers[1].reward = RewardId("nobody_knows");
+    const SeasonPass pass(config, 0);
+    run.stage.ExpectError("nobody_knows");
+    run.stage.ExpectError("\"nobody_knows\" could not be granted");
+    const auto coins = [] { return Get<CurrencyService>().GetBalance(CurrencyIds::Coins); };
+    const auto magnets = [] { return Get<CurrencyService>().GetBalance(CurrencyIds::Magnet); };
+    const std::int64_t coinsBefore = coins(), magnetsBefore = magnets();
+    for (const std::uint32_t newClaims : {0b111u, 0u}) {
+        EXPECT_EQ(pass.ClaimReached(25, Get<RewardHandler>(), Get<RewardService>()), newClaims);
+        EXPECT_EQ(coins(), coinsBefore + 30);
+        EXPECT_EQ(magnets(), magnetsBefore + 1);
+    }
+    for (const SeasonPassTier& tier : GameSeasons().pass.tiers)
+        EXPECT_FALSE(Get<RewardService>().GetRewards(tier.reward).empty()) << tier.reward.ToString();
+}
+
+TEST(Season, ABarShowsTheWayToTheNextTier) {
+    struct Case {
+        double wallet;
+        int has, needs;
+        float fill;
+    };
+    const SeasonConfig config = GameSeasons();
+    const SeasonPass pass(config, 0);
+    for (const Case& at : {Case{0, 0, 5, 0},
+                           {2.99995, 3, 5, 0.6f},
+                           {5, 0, 8, 0},
+                           {13, 0, 12, 0},
+                           {169, 24, 25, 0.96f},
+                           {170, 1, 1, 1},
+                           {900, 1, 1, 1}}) {
+        SCOPED_TRACE(at.wallet);
+        const SeasonPassSegment segment = pass.SegmentAt(at.wallet);
+        EXPECT_EQ(segment.CountAt(at.wallet).has, at.has);
+        EXPECT_EQ(segment.CountAt(at.wallet).needs, at.needs);
+        EXPECT_NEAR(segment.FillAt(at.wallet), at.fill, 0.001f);
+    }
+    EXPECT_EQ(pass.StopsBetween(3, 20), (std::vector<std::int64_t>{5, 13, 20}));
+    EXPECT_EQ(pass.StopsBetween(3, 13), (std::vector<std::int64_t>{5, 13}));
+}
