@@ -17,6 +17,9 @@
 
 #include <algorithm>
 
+// The leak check can mistake a thread's own memory for something else and crash at the very end of a sound test.
+extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
+
 // A Tuesday noon.
 constexpr Clock::Moment FirstMoment{std::chrono::sys_days(std::chrono::year(2024) / 6 / 18) +
                                     std::chrono::hours(12)};
