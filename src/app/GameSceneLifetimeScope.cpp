@@ -24,6 +24,7 @@
 #include "framework/app/ServiceQueueManager.h"
 #include "framework/config/RemoteConfigProvider.h"
 #include "rewards/CoinBalanceReport.h"
+#include "rewards/RewardsInstaller.h"
 #include "screens/GameScreens.h"
 #include "screens/tutorials/FeatureTutorials.h"
 #include "ui-framework/navigation/Navigation.h"
@@ -43,6 +44,7 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
     builder.Add<BoardInput>();
     builder.Add<LiveOpsVariantKeyProvider>().As<IVariantKeyProvider>();
     InstallNavigation(builder, GameViews(), {.layerRoot = views});
+    InstallRewards(builder, views);
     builder.Add<GameScreens>();
     builder.Add<BoosterManager>();
     builder.Add<BoosterUnlockCards>().As<ILevelStartCard>();

@@ -1,6 +1,9 @@
 #pragma once
 
-class ContainerBuilder;
+#include "ui-framework/navigation/ViewEntry.h"
 
 // Registers balances and grants, for the whole run.
 void InstallEconomy(ContainerBuilder& builder);
+// What pays rewards before the player's eyes, for a scene with views.
+void InstallRewards(ContainerBuilder& builder, SceneObject& scene);
+std::vector<ViewEntry> RewardViews();

@@ -1,6 +1,7 @@
 #include "app/views/GameViews.h"
 
 #include "boosters/BoosterViews.h"
+#include "rewards/RewardsInstaller.h"
 #include "screens/NoInternetPopup.h"
 #include "screens/SettingsPopup.h"
 #include "screens/home/HomeScreen.h"
@@ -8,9 +9,11 @@
 #include "screens/tutorials/FeatureTutorials.h"
 
 std::vector<ViewEntry> GameViews() {
-    return {
+    std::vector<ViewEntry> views{
         HomeScreen(),       PausePopup(),           RestartPopup(),    RevivePopup(),
         FeatureCardPopup(), FeatureCardAboveHome(), HardLevelPopup(),  BoosterUnlockPopup(),
         SettingsPopup(),    LanguagePopup(),        NoInternetPopup(),
     };
+    for (auto& more : {RewardViews()}) views.insert(views.end(), more.begin(), more.end());
+    return views;
 }

@@ -8,6 +8,7 @@
 #include "framework/texts/LocalText.h"
 #include "rewards/CurrencyIds.h"
 #include "rewards/counters/CurrencyCounterView.h"
+#include "rewards/flights/RewardContainer.h"
 #include "screens/hud/ComboView.h"
 #include "screens/hud/LevelTimerHudView.h"
 #include "ui-framework/ViewLayer.h"
@@ -51,7 +52,9 @@ void AddCoins(SceneObject& header) {
     SceneObject& coins = header.AddChild("Coins");
     coins.Add<UIRect>(Kit::At({140, FirstRow}, {180, 72}));
     Kit::AddPlate(coins, UIRect::Settings::Filling(), 36, Tracks);
-    Kit::AddIcon(coins, "hud/coin", Kit::At({26, 36}, {80, 80}));
+    Kit::AddIcon(coins, "hud/coin", Kit::At({26, 36}, {80, 80}))
+        ->Object()
+        .Add<RewardContainer>({.type = RewardContainerType::Coins});
     const auto value = Kit::AddText(coins, {}, Kit::Figures,
                                     {.anchorMin{0}, .anchorMax{1}, .position{26, 0}, .size{-76, 0}});
     coins.Add<CurrencyCounterView>({.currency = CurrencyIds::Coins, .valueText = value});

@@ -1,0 +1,149 @@
+#include "rewards/chests/ChestOverlay.h"
+
+#include "engine/core/Guard.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/OpacityGroup.h"
+#include "engine/ui/UITweens.h"
+#include "rewards/chests/ChestStage.h"
+#include "rewards/claims/DoublingPrompt.h"
+#include "sound/AudioManager.h"
+#include "ui-framework/kit/Kit.h"
+
+#include <algorithm>
+
+constexpr float ChestSize = 640, ViewSize = 240, PromptY = -780;
+constexpr float ClosedSeconds = 0.2f, BurstDelay = 0.3f, HoldSeconds = 0.35f, DoubledSeconds = 1.6f;
+constexpr float Rise = 100, RiseSeconds = 1;
+constexpr float IconSize = 420, IconY = 160, IconRise = 420, IconRiseSeconds = 0.5f, IconHoldSeconds = 0.35f;
+
+namespace {
+
+struct Parts {
+    Ref<ChestStage> stage;
+    Ref<DoublingPrompt> prompt;
+};
+
+Template MakeOverlay(std::string name) {
+    return {std::move(name), [](SceneObject& root) {
+                ChestStage& stage = AddChestStage(root);
+                root.Add<ViewOf<Parts>>({.stage = stage, .prompt = AddDoublingPrompt(root, PromptY)});
+            }};
+}
+
+// The rewards leave upwards while they fade.
+Task<> RiseAway(std::vector<Ref<SceneObject>> views, float rise, float seconds, CancellationToken token) {
+    const Sequence leaving = Sequence::Create();
+    for (const auto& view : views) {
+        UIRect& rect = *view->Find<UIRect>();
+        leaving.Join(MoveTo(rect, rect.Position() + glm::vec2(0, rise), seconds).SetEase(Ease::OutCubic));
+        leaving.Join(FadeTo(view->Add<OpacityGroup>(), 0, seconds).SetEase(Ease::OutCubic));
+    }
+    co_await leaving.Unscaled().Wait(token);
+}
+
+class OverlayPresenter : public Presenter<Parts> {
+public:
+    using Presenter::Presenter;
+
+private:
+    void OnOpened() final { PlayAndClose().Forget(); }
+    virtual Task<> Play(CancellationToken token) = 0;
+
+    // What it shows has been paid: a failure only ends the show.
+    Task<> PlayAndClose() {
+        try {
+            co_await Play(Token());
+        } catch (const std::exception&) {
+            LogCaught("ChestOverlay");
+        }
+        Close();
+    }
+};
+
+class ChestOverlayPresenter final : public OverlayPresenter {
+public:
+    ChestOverlayPresenter(ViewOf<Parts>& view, ChestOverlay& about, AudioManager& audio)
+        : OverlayPresenter(view), _about(about), _audio(audio) {}
+
+private:
+    Task<> Play(CancellationToken token) override {
+        ChestStage& stage = *View().stage;
+        AddChestView(stage.ChestPlace(), _about.chest, Kit::Middle({ChestSize, ChestSize}));
+        stage.ChestPlace().SetActive(false);
+        co_await stage.FadeIn(token);
+        _audio.PlaySound(AudioType::PopupOpen);
+        stage.ChestPlace().SetActive(true);
+        co_await stage.FlyIn(_about.from, token);
+        co_await UnscaledSeconds(ClosedSeconds, token);
+        co_await stage.WaitForTap("tap_to_open", token);
+
+        stage.Shake(token).Forget();
+        co_await UnscaledSeconds(BurstDelay, token);
+        _audio.PlaySound(AudioType::Reward);
+        co_await All(stage.BurstOpen(token),
+                     stage.ThrowOut(_about.rewards, RewardStyle::Default, ViewSize, token));
+        co_await UnscaledSeconds(HoldSeconds, token);
+
+        if (!_about.payAgain) {
+            co_await stage.WaitForTap("tap_to_continue", token);
+        } else if (co_await View().prompt->AskAsync("chest_reward_x2", token) > 1) {
+            _about.payAgain();
+            stage.MultiplyRewards(2, token).Forget();
+            co_await UnscaledSeconds(DoubledSeconds, token);
+        }
+        std::vector<Ref<SceneObject>> views;
+        for (const auto& reward : stage.Rewards()) views.emplace_back(reward->Object());
+        co_await All(RiseAway(std::move(views), Rise, RiseSeconds, token), stage.HideChest(token));
+        co_await stage.FadeOut(token);
+    }
+
+    ChestOverlay& _about;
+    AudioManager& _audio;
+};
+
+class SeasonMilestonePresenter final : public OverlayPresenter {
+public:
+    SeasonMilestonePresenter(ViewOf<Parts>& view, SeasonMilestoneReward& about, AudioManager& audio)
+        : OverlayPresenter(view), _about(about), _audio(audio) {}
+
+private:
+    Task<> Play(CancellationToken token) override {
+        ChestStage& stage = *View().stage;
+        stage.ChestPlace().Find<UIRect>()->SetPosition({0, IconY});
+        SceneObject& icon = AddRewardView(stage.ChestPlace(), _about.reward, RewardStyle::Default,
+                                          Kit::Middle({IconSize, IconSize}))
+                                .Object();
+        stage.ChestPlace().SetActive(false);
+        co_await stage.FadeIn(token);
+        stage.ChestPlace().SetActive(true);
+        co_await stage.FlyIn(_about.from, token);
+        _audio.PlaySound(AudioType::Reward);
+        co_await stage.BurstOpen(token);
+        co_await UnscaledSeconds(IconHoldSeconds, token);
+        co_await stage.WaitForTap("tap_to_continue", token);
+        co_await RiseAway({icon}, IconRise, IconRiseSeconds, token);
+        co_await stage.FadeOut(token);
+    }
+
+    SeasonMilestoneReward& _about;
+    AudioManager& _audio;
+};
+
+const RewardInfo SomeCoins = CurrencyRewardInfo{CurrencyId("coins"), "coins", 50};
+
+}  // namespace
+
+ViewEntry ChestOverlayPopup() {
+    const ChestOverlay example{
+        .rewards = {SomeCoins, CurrencyRewardInfo{CurrencyId("pu_magnet"), "pu_magnet", 1}},
+        .payAgain = [] {}};
+    return MakeView<Parts, ChestOverlayPresenter>(
+        "chest_overlay", ViewKind::Popup, MakeOverlay("ChestOverlay"),
+        {.layer = ViewLayer::Milestone, .install = Example(example)});
+}
+
+ViewEntry SeasonMilestonePopup() {
+    return MakeView<Parts, SeasonMilestonePresenter>(
+        "season_milestone", ViewKind::Popup, MakeOverlay("SeasonMilestone"),
+        {.layer = ViewLayer::Milestone, .install = Example(SeasonMilestoneReward{.reward = SomeCoins})});
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "liveops/rewards/RewardInfo.h"
+#include "ui-framework/navigation/ViewEntry.h"
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+// Shows what a chest held that has long been paid. The popup is over when the player has seen it.
+struct ChestOverlay {
+    std::string chest = "level";  // which one flies in
+    std::vector<RewardInfo> rewards;
+    std::optional<glm::vec2> from = std::nullopt;  // its icon on the screen, in pixels
+    // Pays it all once more. With it, a short film can double the rewards.
+    std::function<void()> payAgain = nullptr;
+};
+
+ViewEntry ChestOverlayPopup();  // "chest_overlay"
+
+// A step of the season: its reward flies from the season's bar to the middle.
+struct SeasonMilestoneReward {
+    RewardInfo reward;
+    std::optional<glm::vec2> from = std::nullopt;
+};
+
+ViewEntry SeasonMilestonePopup();  // "season_milestone"

@@ -1,0 +1,234 @@
+#include "rewards/chests/ChestStage.h"
+
+#include "engine/device/Device.h"
+#include "engine/device/Input.h"
+#include "engine/draw/ParticleSystem.h"
+#include "engine/scene/ObjectTweens.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/OpacityGroup.h"
+#include "engine/ui/UITweens.h"
+#include "rewards/chests/FanLayout.h"
+#include "ui-framework/kit/Kit.h"
+
+#include <algorithm>
+#include <cmath>
+
+constexpr Color DimColor = Rgb(0x2A2F6B, 0.95f), RaysColor{1, 1, 1, 0.2f}, BeamColor = Rgb(0xFFF6D6);
+constexpr Color OuterGlow = Rgb(0xFFDF8C, 0.44f), InnerGlow = Rgb(0xFFF3C4), FlashColor = Rgb(0xFFF8E0);
+constexpr float ChestSize = 640, ChestY = -260, GlowY = -100, RaysY = 50, RewardsY = 170, HintY = -780;
+constexpr float RimY = ChestY + ChestSize / 2 - ChestSize * 118 / 256;
+
+constexpr float FadeSeconds = 0.2f, AppearSeconds = 0.4f, HideSeconds = 0.3f;
+constexpr float ClosedScale = 0.78f, OpenedScale = 1, OpenedSeconds = 0.25f, OpenDelay = 0.1f;
+constexpr int Hops = 3;
+constexpr float HopScale = 0.12f, HopSeconds = 0.18f, HopInterval = 0.25f, Escalation = 0.5f, Growth = 0.04f;
+constexpr float HopHeight = 30, RockDegrees = 4, PauseBeforeOpening = 0.18f;
+
+constexpr float FlightSeconds = 0.55f, FlightScale = 0.4f, FromBelow = -990;
+constexpr float ShakeSeconds = 0.35f, ShakeStrength = 14;
+constexpr float JumpSeconds = 0.4f, JumpInterval = 0.08f, JumpScale = 0.2f;
+
+ChestStage& AddChestStage(SceneObject& view) {
+    view.Add<UIRect>(UIRect::Settings::Filling());
+    ChestStage::Settings stage;
+    SceneObject& background = view.AddChild("Background");
+    background.Add<UIRect>(UIRect::Settings::Filling());
+    stage.background = background.Add<OpacityGroup>({.opacity = 0});
+    SceneObject& dim = background.AddChild("Dim");
+    dim.Add<UIRect>(UIRect::Settings::Filling());
+    dim.Add<Image>({.tint = DimColor});
+    Kit::AddIcon(background, "home/rays", Kit::Middle({2300, 2300}, {0, RaysY}), RaysColor);
+    Kit::AddIcon(background, "home/glow", Kit::Middle({1180, 1180}, {0, GlowY}), OuterGlow);
+    stage.glow =
+        Kit::AddIcon(view, "home/glow", Kit::Middle({760, 760}, {0, GlowY}), WithAlpha(InnerGlow, 0));
+    stage.beam = Kit::AddIcon(view, "chests/beam", {.pivot{0.5f, 0}, .position{0, RimY}, .size{620, 1150}},
+                              WithAlpha(BeamColor, 0));
+
+    SceneObject& chest = view.AddChild("ChestPlace");
+    stage.chestPlace = chest.Add<UIRect>(Kit::Middle({ChestSize, ChestSize}, {0, ChestY}));
+    SceneObject& rewards = view.AddChild("Rewards");
+    rewards.Add<FanLayout>({.rect = Kit::Middle({1000, 600}, {0, RewardsY})});
+    stage.rewards = rewards;
+    stage.hint =
+        Kit::AddText(view, "tap_to_claim", Kit::Title.In(White), Kit::Middle({900, 100}, {0, HintY}));
+    stage.hint->Object().SetActive(false);
+    SceneObject& flash = view.AddChild("Flash");
+    flash.Add<UIRect>(UIRect::Settings::Filling());
+    stage.flash = flash.Add<Image>({.tint = WithAlpha(FlashColor, 0), .catchesTouches = false});
+    return view.Add<ChestStage>(std::move(stage));
+}
+
+Task<> ChestStage::FadeIn(CancellationToken token) {
+    co_await FadeTo(*_settings.background, 1, FadeSeconds).Unscaled().Wait(token);
+}
+
+Task<> ChestStage::FadeOut(CancellationToken token) {
+    co_await FadeTo(*_settings.background, 0, FadeSeconds).Unscaled().Wait(token);
+}
+
+Task<> ChestStage::BringChest(CancellationToken token) {
+    SceneObject& chest = ChestPlace();
+    chest.SetScale(0);
+    co_await ScaleTo(chest, glm::vec2(ClosedScale), AppearSeconds)
+        .SetEase(Ease(Ease::OutBack, 1))
+        .Unscaled()
+        .Wait(token);
+    co_await Hop(token);
+}
+
+// Squash, hop, land: each time a little higher, and the glow grows with it.
+Task<> ChestStage::Hop(CancellationToken token) {
+    SceneObject& chest = ChestPlace();
+    UIRect& place = *_settings.chestPlace;
+    const glm::vec2 ground = place.Position();
+    const Sequence hops = Sequence::Create();
+    float at = 0;
+    for (int i = 0; i < Hops; ++i) {
+        const float more = 1 + Escalation * float(i), size = ClosedScale * (1 + Growth * float(i)),
+                    s = HopScale * more;
+        const auto scale = [&](float x, float y, float seconds, Ease ease) {
+            return ScaleTo(chest, size * glm::vec2(x, y), seconds).SetEase(ease);
+        };
+        const float up = at + 0.4f * HopSeconds, down = at + 0.75f * HopSeconds;
+        hops.Insert(at, scale(1 + s, 1 - 0.75f * s, 0.4f * HopSeconds, Ease::InQuad));
+        hops.Insert(up, scale(1 - 0.5f * s, 1 + s, 0.35f * HopSeconds, Ease::OutQuad));
+        hops.Insert(up, MoveTo(place, ground + glm::vec2(0, HopHeight * more), 0.35f * HopSeconds));
+        hops.Insert(up, RotateTo(chest, RockDegrees * more * (i % 2 ? -1.0f : 1.0f), 0.35f * HopSeconds));
+        hops.Insert(down, MoveTo(place, ground, 0.25f * HopSeconds).SetEase(Ease::InQuad));
+        hops.Insert(down,
+                    ScaleTo(chest, glm::vec2(ClosedScale * (1 + Growth * float(i + 1))), 0.25f * HopSeconds));
+        hops.Insert(down, RotateTo(chest, 0, 0.25f * HopSeconds));
+        hops.Insert(at, FadeTo(*_settings.glow, 0.1f * float(i + 1), 0.75f * HopSeconds));
+        at += HopSeconds + std::pow(0.8f, float(i)) * HopInterval;
+    }
+    co_await hops.AppendPause(PauseBeforeOpening).Unscaled().Wait(token);
+}
+
+Task<> ChestStage::BurstOpen(CancellationToken token) {
+    PlayBurst();
+    ScaleTo(ChestPlace(), glm::vec2(OpenedScale), OpenedSeconds).SetEase(Ease::OutBack).Unscaled();
+    if (auto* chest = ChestPlace().FindBelow<IChestOpenAnimation>()) co_await chest->Open(token);
+    co_await UnscaledSeconds(OpenDelay, token);
+}
+
+void ChestStage::PlayBurst() {
+    SceneObject& glow = _settings.glow->Object();
+    Sequence::Create()
+        .Append(FadeTo(*_settings.glow, 0.8f, 0.08f))
+        .Join(ScaleTo(glow, glm::vec2(1.4f), 0.35f).SetEase(Ease::OutCubic))
+        .Append(FadeTo(*_settings.glow, 0.4f, 0.35f))
+        .Unscaled();
+    SceneObject& beam = _settings.beam->Object();
+    beam.SetScale({0.5f, 0});
+    Sequence::Create()
+        .Append(FadeTo(*_settings.beam, 0.85f, 0.1f))
+        .Join(ScaleTo(beam, glm::vec2(1), 0.28f).SetEase(Ease::OutCubic))
+        .Append(FadeTo(*_settings.beam, 0.45f, 0.4f))
+        .Unscaled();
+    Sequence::Create()
+        .Append(FadeTo(*_settings.flash, 0.3f, 0.07f))
+        .Append(FadeTo(*_settings.flash, 0, 0.25f))
+        .Unscaled();
+
+    SceneObject& sparks = Object().AddChild("Sparks");
+    sparks.Add<UIRect>(Kit::Middle({0, 0}, {0, RimY}));
+    sparks.SetScale(ArtUnitsPerWorldUnit);
+    sparks.Add<ParticleSystem>(
+        {.sprites = {"particles/star", "particles/facet_1", "particles/spark"},
+         .duration = 0.1f,
+         .bursts = {{.count = 20}},
+         .direction{35, 145},
+         .lifetime{0.8f, 1.6f},
+         .speed{4, 11},
+         .size{0.15f, 0.4f},
+         .spin{-200, 200},
+         .gravity{0, -8},
+         .drag = 0.5f,
+         .startColor = Gradient{{{0, Rgb(0xFFC634)}, {1, White}}},
+         .colorOverLife = Gradient{{{0, White}, {0.7f, White}, {1, WithAlpha(White, 0)}}},
+         .layer = SortingLayer::OnCanvas});
+}
+
+Task<> ChestStage::FlyIn(std::optional<glm::vec2> from, CancellationToken token) {
+    UIRect& place = *_settings.chestPlace;
+    const glm::vec2 rest = place.Position();
+    if (from)
+        place.SetPosition((*from - Device::Get().ScreenSize() / 2.0f) /
+                          Object().FindAbove<Canvas>()->Scale());
+    else
+        place.SetPosition({0, FromBelow});
+    ChestPlace().SetScale(FlightScale);
+    FadeTo(*_settings.glow, 0.3f, FlightSeconds).Unscaled();
+    co_await Sequence::Create()
+        .Append(MoveTo(place, rest, FlightSeconds).SetEase(Ease::OutCubic))
+        .Join(ScaleTo(ChestPlace(), glm::vec2(1), FlightSeconds).SetEase(Ease::OutCubic))
+        .Unscaled()
+        .Wait(token);
+}
+
+Task<> ChestStage::Shake(CancellationToken token) {
+    UIRect& place = *_settings.chestPlace;
+    co_await Tween::Shake([&place] { return place.Position(); },
+                          [&place](glm::vec2 at) { place.SetPosition(at); }, glm::vec2(ShakeStrength),
+                          ShakeSeconds)
+        .Unscaled()
+        .LinkTo(place)
+        .Wait(token);
+}
+
+Task<> ChestStage::ThrowOut(std::vector<RewardInfo> rewards, RewardStyle style, float size,
+                            CancellationToken token) {
+    SceneObject& container = *_settings.rewards;
+    for (const RewardInfo& reward : rewards)
+        _rewards.emplace_back(AddRewardView(container, reward, style, Kit::Middle({size, size})));
+    const Sequence jumps = Sequence::Create();
+    const auto& fan = *container.Find<FanLayout>();
+    const glm::vec2 chest = _settings.chestPlace->Position() - fan.Position();
+    for (std::size_t i = 0; i < _rewards.size(); ++i) {
+        SceneObject& view = _rewards[i]->Object();
+        UIRect& rect = *view.Find<UIRect>();
+        rect.SetPosition(chest - fan.SlotOf(int(i), int(_rewards.size())));
+        view.SetScale(0);
+        const float at = JumpInterval * float(i);
+        const auto appear = [&view](float part) { view.SetScale(JumpScale + (1 - JumpScale) * part); };
+        jumps.Insert(at, MoveTo(rect, {0, 0}, JumpSeconds).SetEase(Ease::OutCubic));
+        jumps.Insert(at, Tween::Between(0, 1, JumpSeconds, appear).SetEase(Ease::OutBack).LinkTo(view));
+    }
+    co_await jumps.Unscaled().Wait(token);
+}
+
+Task<> ChestStage::MultiplyRewards(int multiplier, CancellationToken token) {
+    std::vector<AnyTask> counting;
+    for (const auto& reward : _rewards) counting.emplace_back(reward->AnimateMultiplier(multiplier));
+    co_await All(std::move(counting)).Wait(token);
+}
+
+Task<> ChestStage::HideChest(CancellationToken token) {
+    for (const auto& light : {_settings.glow, _settings.beam}) FadeTo(*light, 0, HideSeconds).Unscaled();
+    co_await ScaleTo(ChestPlace(), glm::vec2(0), HideSeconds).SetEase(Ease::InBack).Unscaled().Wait(token);
+}
+
+Task<> ChestStage::WaitForTap(std::string term, CancellationToken token) {
+    SceneObject& hint = _settings.hint->Object();
+    Kit::SetTerm(hint, std::move(term));
+    hint.SetActive(true);
+    hint.SetScale(1);
+    const Tween pulse =
+        ScaleTo(hint, glm::vec2(1.05f), 0.5f).SetLoops(Tween::Endless, Tween::Loop::Swing).Unscaled();
+    struct End {
+        Ref<SceneObject> hint;
+        Tween pulse;
+        ~End() {
+            pulse.Kill();
+            if (hint) hint->SetActive(false);
+        }
+    };
+    const End end{hint, pulse};
+    const auto isTapped = [] {
+        return std::ranges::any_of(Input::Get().Touches(),
+                                   [](const Touch& touch) { return touch.phase == TouchPhase::Began; });
+    };
+    co_await NextFrame(token);
+    co_await Until(isTapped, token);
+}

@@ -1,0 +1,82 @@
+#include "rewards/chests/LevelChestProgressService.h"
+
+#include "engine/core/Random.h"
+#include "engine/device/Preferences.h"
+#include "framework/json/Json.h"
+#include "framework/records/Record.h"
+#include "liveops/rewards/RewardService.h"
+#include "rewards/RewardHandler.h"
+
+#include <algorithm>
+
+constexpr std::string_view SaveKey = "level-chest-data";
+
+namespace {
+
+struct LevelChestPersistentData {
+    int currentChestLevels = 0;
+    int lastLevelWhichOpenedLevelChest = 0;
+
+    RECORD(LevelChestPersistentData, (currentChestLevels), (lastLevelWhichOpenedLevelChest))
+};
+
+LevelChestPersistentData Load() {
+    const std::string text = Preferences::Get().GetText(SaveKey);
+    if (text.empty()) return {};
+    const auto data = Json::Deserialize<LevelChestPersistentData>(text);
+    return data ? data.Value() : LevelChestPersistentData();
+}
+
+void Save(const LevelChestPersistentData& data) {
+    Preferences::Get().SetText(SaveKey, Json::Serialize(data));
+}
+
+}  // namespace
+
+int LevelChestProgressService::CurrentChestLevels() const {
+    return std::max(Load().currentChestLevels, 0);
+}
+
+void LevelChestProgressService::SetCurrentChestLevels(int levels) {
+    LevelChestPersistentData data = Load();
+    data.currentChestLevels = levels;
+    Save(data);
+}
+
+RewardId LevelChestProgressService::RollRewardId() const {
+    const auto& ids = _properties.rewardIds;
+    return ids.empty() ? RewardId() : ids[std::size_t(Random::Get().Int(0, int(ids.size())))];
+}
+
+bool LevelChestProgressService::Grant(const RewardId& id, LevelChestScreenModel& model) {
+    if (!id) return false;
+    const auto rewards = _rewards.GetRewardsOrNone(id);
+    if (rewards.empty() || !_rewardHandler.Grant(rewards, 1)) return false;
+    model.grantedRewardIds.push_back(id);
+    model.grantedRewards.insert(model.grantedRewards.end(), rewards.begin(), rewards.end());
+    return true;
+}
+
+LevelChestScreenModel LevelChestProgressService::ProcessWin(int levelsCompleted) {
+    if (!_properties.isEnabled || levelsCompleted < _properties.minimumLevelsCompleted) return {};
+    LevelChestPersistentData data = Load();
+    LevelChestScreenModel model{.showUi = true, .required = std::max(_properties.requiredAmountToOpen, 1)};
+    model.progressBefore = std::max(data.currentChestLevels, 0);
+    model.progressAfterOneWin = model.progressBefore + 1;
+    model.openedThisWin = model.progressAfterOneWin >= model.required;
+    data.currentChestLevels = model.progressAfterOneWin;
+    // A chest whose reward can't be granted is used up all the same.
+    while (data.currentChestLevels >= model.required) {
+        data.currentChestLevels -= model.required;
+        data.lastLevelWhichOpenedLevelChest = levelsCompleted;
+        Grant(RollRewardId(), model);
+    }
+    Save(data);
+    model.progressFinal = data.currentChestLevels;
+    return model;
+}
+
+void LevelChestProgressService::GrantExtraRewards(const std::vector<RewardId>& ids) {
+    LevelChestScreenModel paid;
+    for (const RewardId& id : ids) Grant(id, paid);
+}

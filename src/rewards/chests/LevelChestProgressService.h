@@ -1,0 +1,53 @@
+#pragma once
+
+#include "liveops/rewards/RewardInfo.h"
+
+#include <string>
+#include <vector>
+
+class RewardHandler;
+class RewardService;
+
+struct LevelChestProperties {
+    bool isEnabled = true;
+    int minimumLevelsCompleted = 0;
+    int requiredAmountToOpen = 10;
+    std::vector<RewardId> rewardIds{RewardId("level_chest_1"), RewardId("level_chest_2"),
+                                    RewardId("level_chest_3")};
+};
+
+// What a won level has done to the chest, for the screen that shows it.
+struct LevelChestScreenModel {
+    bool showUi = false;  // the win counted
+    int required = 0;
+    int progressBefore = 0, progressAfterOneWin = 0, progressFinal = 0;
+    bool openedThisWin = false;
+    std::vector<RewardId> grantedRewardIds;
+    std::vector<RewardInfo> grantedRewards;
+};
+
+// A chest that opens after so many won levels and pays one of its rewards, at random.
+class LevelChestProgressService {
+public:
+    LevelChestProgressService(LevelChestProperties properties, RewardHandler& rewardHandler,
+                              RewardService& rewards)
+        : _properties(std::move(properties)), _rewardHandler(rewardHandler), _rewards(rewards) {}
+
+    // `levelsCompleted` includes the level that was won just now.
+    LevelChestScreenModel ProcessWin(int levelsCompleted);
+    // The second share, which a short film brings.
+    void GrantExtraRewards(const std::vector<RewardId>& ids);
+
+    const LevelChestProperties& Properties() const { return _properties; }
+    // How many wins the chest has taken since it last opened.
+    int CurrentChestLevels() const;
+    void SetCurrentChestLevels(int levels);
+
+private:
+    RewardId RollRewardId() const;
+    bool Grant(const RewardId& id, LevelChestScreenModel& model);
+
+    LevelChestProperties _properties;
+    RewardHandler& _rewardHandler;
+    RewardService& _rewards;
+};

@@ -1,0 +1,112 @@
+#include "rewards/claims/ClaimChest.h"
+
+#include "engine/core/Guard.h"
+#include "engine/scene/ObjectTweens.h"
+#include "engine/scene/SceneObject.h"
+#include "rewards/chests/ChestStage.h"
+#include "rewards/claims/DoublingPrompt.h"
+#include "rewards/claims/RewardClaimSettlement.h"
+#include "rewards/flights/RewardFlights.h"
+#include "sound/AudioManager.h"
+#include "ui-framework/kit/Kit.h"
+
+constexpr float ViewSize = 262, PromptY = -780;
+constexpr float HoldSeconds = 0.6f, SwellScale = 1.25f, SwellSeconds = 0.35f;
+
+namespace {
+
+struct Parts {
+    Ref<ChestStage> stage;
+    Ref<DoublingPrompt> prompt;
+};
+
+Template MakePopup() {
+    return {"ClaimChest", [](SceneObject& root) {
+                ChestStage& stage = AddChestStage(root);
+                root.Add<ViewOf<Parts>>({.stage = stage, .prompt = AddDoublingPrompt(root, PromptY)});
+            }};
+}
+
+class ClaimChestPresenter final : public Presenter<Parts> {
+public:
+    ClaimChestPresenter(ViewOf<Parts>& view, ClaimChest& chest, RewardFlights& flights, AudioManager& audio)
+        : Presenter(view), _chest(chest), _flights(flights), _audio(audio) {}
+
+private:
+    void OnOpened() override {
+        const BundleRewardInfo& bundle = _chest.bundle;
+        AddRewardView(View().stage->ChestPlace(), bundle, RewardStyle::Default, Kit::Middle({640, 640}));
+        _ending = _chest.token.OnCancelled([this] { Close(); });
+        Play().Forget();
+    }
+
+    Task<> Play() {
+        // Whatever fails here, the reward has been paid or will be, and the screen is free again.
+        try {
+            co_await Open();
+        } catch (const std::exception&) {
+            LogCaught("ClaimChest");
+        }
+        Close();
+    }
+
+    Task<> Open() {
+        ChestStage& stage = *View().stage;
+        const CancellationToken token = Token();
+        co_await stage.FadeIn(token);
+        co_await stage.BringChest(token);
+        _audio.PlaySound(AudioType::Reward);
+        co_await stage.BurstOpen(token);
+        co_await stage.ThrowOut(_chest.bundle.contents, RewardStyle::Grande, ViewSize, token);
+        co_await UnscaledSeconds(HoldSeconds, token);
+
+        int bonus = 1;
+        if (_chest.offersDouble)
+            bonus = co_await View().prompt->AskAsync(_chest.placement, token);
+        else
+            co_await stage.WaitForTap("tap_to_claim", token);
+        if (_chest.claim) {
+            _chest.claim->Settle(bonus);
+            bonus = _chest.claim->Multiplier();
+        }
+        co_await stage.MultiplyRewards(bonus, token);
+        co_await All(stage.FadeOut(token), stage.HideChest(token), Collect(bonus * _chest.bundle.amount))
+            .Wait(token);
+    }
+
+    // Each swells, bursts and flies to where the player has it from then on.
+    Task<> Collect(int multiplier) {
+        std::vector<AnyTask> flights;
+        const Sequence swelling = Sequence::Create();
+        for (const auto& view : View().stage->Rewards())
+            swelling.Join(ScaleTo(view->Object(), glm::vec2(SwellScale), SwellSeconds).SetEase(Ease::InBack));
+        co_await swelling.Unscaled().Wait(Token());
+        const auto& contents = _chest.bundle.contents;
+        for (std::size_t i = 0; i < contents.size(); ++i) {
+            SceneObject& view = View().stage->Rewards()[i]->Object();
+            if (std::holds_alternative<CurrencyRewardInfo>(contents[i]))
+                flights.emplace_back(_flights.Fly(contents[i], AmountOf(contents[i]) * multiplier,
+                                                  view.Find<UIRect>()->ScreenPoint({0.5f, 0.5f}),
+                                                  FlightLooks::Chest));
+            view.SetActive(false);
+        }
+        co_await All(std::move(flights));
+    }
+
+    ClaimChest& _chest;
+    RewardFlights& _flights;
+    AudioManager& _audio;
+    Subscription _ending;
+};
+
+}  // namespace
+
+ViewEntry ClaimChestPopup() {
+    const ClaimChest example{.bundle = {BundleId("saga_2"),
+                                        "saga_2",
+                                        1,
+                                        {CurrencyRewardInfo{CurrencyId("coins"), "coins", 80},
+                                         CurrencyRewardInfo{CurrencyId("pu_hook"), "pu_hook", 1}}}};
+    return MakeView<Parts, ClaimChestPresenter>("claim_chest", ViewKind::Popup, MakePopup(),
+                                                {.layer = ViewLayer::Reward, .install = Example(example)});
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "liveops/rewards/RewardInfo.h"
+#include "rewards/claims/RewardClaimSettlement.h"
+#include "ui-framework/navigation/ViewEntry.h"
+
+#include <memory>
+#include <string>
+
+// One chest of a claim.
+struct ClaimChest {
+    std::shared_ptr<RewardClaimSettlement> claim;
+    BundleRewardInfo bundle;
+    bool offersDouble = false;
+    std::string placement;
+    CancellationToken token;  // the chest goes with this
+};
+
+ViewEntry ClaimChestPopup();  // "claim_chest"

@@ -1,0 +1,59 @@
+#include "rewards/claims/DoublingPrompt.h"
+
+#include "ads-analytics/AdsManager.h"
+#include "engine/container/Resolver.h"
+#include "engine/core/Guard.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Button.h"
+#include "ui-framework/kit/Kit.h"
+
+DoublingPrompt& AddDoublingPrompt(SceneObject& view, float toMiddle) {
+    SceneObject& buttons = view.AddChild("Doubling");
+    buttons.Add<UIRect>(Kit::Middle({1080, 200}, {0, toMiddle}));
+    const auto doubled = Kit::AddButton(buttons, "x2", Kit::Middle({400, 160}, {-240, 0}),
+                                        {.tones = Kit::IronBlue, .icon = "hud/icon_ad"});
+    const auto claim = Kit::AddButton(buttons, "claim", Kit::Middle({472, 160}, {216, 0}));
+    buttons.SetActive(false);
+    return buttons.Add<DoublingPrompt>({.claim = claim, .doubled = doubled});
+}
+
+void DoublingPrompt::Inject(Resolver& from) {
+    from.Fill(_ads);
+}
+
+Task<bool> DoublingPrompt::WatchToItsEnd(std::string placement, CancellationToken token) {
+    try {
+        co_return co_await _ads->ShowRewardedAd(std::move(placement)).Wait(std::move(token));
+    } catch (const std::exception&) {
+        LogCaught("DoublingPrompt");
+    }
+    co_return false;
+}
+
+Task<int> DoublingPrompt::AskAsync(std::string placement, CancellationToken token) {
+    struct Shown {
+        Ref<SceneObject> buttons;
+        explicit Shown(SceneObject& object) : buttons(object) { object.SetActive(true); }
+        ~Shown() {
+            if (buttons) buttons->SetActive(false);
+        }
+    };
+    const Shown shown(Object());
+    enum class Answer { None, Claim, Double } answer = Answer::None;
+    const Subscription claims = _settings.claim->OnClicked.Subscribe([&] { answer = Answer::Claim; });
+    const Subscription doubles = _settings.doubled->OnClicked.Subscribe([&] { answer = Answer::Double; });
+    const auto showAvailable = [&] {
+        _settings.doubled->SetInteractable(answer == Answer::None && _ads->CanShowRewardedAd(placement));
+    };
+    const Subscription changes = _ads->OnRewardedAdAvailableChanged.Subscribe(showAvailable);
+    for (;;) {
+        answer = Answer::None;
+        _settings.claim->SetInteractable(true);
+        showAvailable();
+        co_await Until([&] { return answer != Answer::None; }, token);
+        if (answer == Answer::Claim) co_return 1;
+        _settings.claim->SetInteractable(false);
+        showAvailable();
+        if (co_await WatchToItsEnd(placement, token)) co_return 2;
+    }
+}

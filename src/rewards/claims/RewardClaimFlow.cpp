@@ -1,0 +1,62 @@
+#include "rewards/claims/RewardClaimFlow.h"
+
+#include "engine/device/Device.h"
+#include "rewards/claims/ClaimChest.h"
+#include "rewards/claims/RewardClaimSettlement.h"
+#include "rewards/flights/RewardFlights.h"
+#include "rewards/views/RewardView.h"
+#include "ui-framework/navigation/Navigation.h"
+
+// Every bundle that lies in others gets a chest of its own, after them.
+static std::vector<BundleRewardInfo> AllBundles(const Rewards& rewards) {
+    std::vector<BundleRewardInfo> bundles;
+    const auto add = [&](const Rewards& from) {
+        for (const RewardInfo& reward : from)
+            if (const auto* bundle = std::get_if<BundleRewardInfo>(&reward)) bundles.push_back(*bundle);
+    };
+    add(rewards);
+    for (std::size_t i = 0; i < bundles.size(); ++i) add(Rewards(bundles[i].contents));
+    return bundles;
+}
+
+Task<> RewardClaimFlow::ClaimAsync(Rewards rewards, RewardClaimParams params, CancellationToken token) {
+    if (rewards.empty() || params.multiplier < 1) co_return;
+    const auto claim = std::make_shared<RewardClaimSettlement>(rewards, params.multiplier, _rewardHandler);
+    _open.push_back(claim);
+    struct End {
+        RewardClaimFlow& flow;
+        std::shared_ptr<RewardClaimSettlement> claim;
+        ~End() {
+            std::erase(flow._open, claim);
+            claim->Complete();
+        }
+    };
+    const End end{*this, claim};
+    if (!params.offersDouble && !claim->Settle(1)) co_return;
+    co_await Present(claim, std::move(rewards), std::move(params), std::move(token));
+}
+
+// Chests come one after another; the rest flies up together.
+Task<> RewardClaimFlow::Present(std::shared_ptr<RewardClaimSettlement> claim, Rewards rewards,
+                                RewardClaimParams params, CancellationToken token) {
+    for (const BundleRewardInfo& bundle : AllBundles(rewards)) {
+        co_await _navigation.OpenPopupAsync("claim_chest", ClaimChest{.claim = claim,
+                                                                      .bundle = bundle,
+                                                                      .offersDouble = params.offersDouble,
+                                                                      .placement = params.placement,
+                                                                      .token = token});
+        token.ThrowIfCancelled();
+    }
+    claim->Settle(1);
+    std::vector<AnyTask> flights;
+    const glm::vec2 from = params.from.value_or(Device::Get().ScreenSize() * glm::vec2(0.5f, 0.547f));
+    for (const RewardInfo& reward : rewards)
+        if (std::holds_alternative<CurrencyRewardInfo>(reward))
+            flights.emplace_back(
+                _flights.Fly(reward, AmountOf(reward) * claim->Multiplier(), from, FlightLooks::Burst));
+    co_await All(std::move(flights)).Wait(token);
+}
+
+void RewardClaimFlow::Dispose() {
+    for (const auto& claim : std::exchange(_open, {})) claim->Complete();
+}

@@ -1,0 +1,91 @@
+#include "core-play/BoardRun.h"
+#include "engine/core/Cancellation.h"
+#include "rewards/CurrencyIds.h"
+#include "rewards/CurrencyService.h"
+#include "rewards/chests/LevelChestProgressService.h"
+#include "rewards/claims/RewardClaimFlow.h"
+#include "rewards/counters/CurrencyCounterView.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+const RewardInfo TenCoins = CurrencyRewardInfo{CurrencyIds::Coins, "coins", 10};
+const RewardInfo Chest = BundleRewardInfo{BundleId("saga_2"),
+                                          "saga_2",
+                                          1,
+                                          {CurrencyRewardInfo{CurrencyIds::Coins, "coins", 80},
+                                           CurrencyRewardInfo{CurrencyIds::Hook, "pu_hook", 1}}};
+
+class ClaimRun : public BoardRun {
+public:
+    ClaimRun() : BoardRun("v1;g=4,1;p=1:RE1@0,0;b=RE@3,0") {}
+
+    template <class T>
+    T& Get() {
+        return Scenes::Get().Services().Get<T>();
+    }
+    std::int64_t Coins() { return Get<CurrencyService>().GetBalance(CurrencyIds::Coins); }
+};
+
+}  // namespace
+
+TEST(RewardClaim, PaysOnceWheneverItIsLeft) {
+    for (const bool offersDouble : {false, true})
+        for (const double after : {0.0, 0.1, 1.0, 2.5, 4.0}) {
+            ClaimRun run;
+            const std::int64_t before = run.Coins();
+            CancellationSource leaving;
+            const Task<> claim = run.Get<RewardClaimFlow>().ClaimAsync({TenCoins, Chest},
+                                                                       {.offersDouble = offersDouble},
+                                                                       leaving.Token());
+            run.stage.Run(after);
+            leaving.Cancel();
+            run.stage.Run(0.3);
+            EXPECT_TRUE(claim.IsOver()) << after;
+            EXPECT_EQ(run.Coins(), before + 90) << after;
+            run.stage.Run(1);
+            EXPECT_EQ(run.Coins(), before + 90) << after;
+        }
+}
+
+TEST(RewardClaim, ClosingTheProgramPaysToo) {
+    ClaimRun run;
+    const std::int64_t before = run.Coins();
+    run.Get<RewardClaimFlow>().ClaimAsync({Chest}, {.offersDouble = true}).Forget();
+    run.stage.Run(1);
+    EXPECT_EQ(run.Coins(), before);
+    run.Restart();
+    EXPECT_EQ(run.Coins(), before + 80);
+}
+
+TEST(RewardClaim, AChestOpensAndItsContentsFlyToTheirCounters) {
+    ClaimRun run;
+    const std::int64_t before = run.Coins();
+    const Task<> claim = run.Get<RewardClaimFlow>().ClaimAsync({Chest});
+    for (int i = 0; i < 16; ++i) {
+        run.stage.Run(0.4);
+        run.stage.SavePicture(fmt::format("claim-{:02}", i));
+        if (i == 10) run.stage.Tap({540, 1000});
+    }
+    run.stage.Run(3);
+    EXPECT_TRUE(claim.IsOver());
+    EXPECT_EQ(run.Coins(), before + 80);
+}
+
+TEST(LevelChest, OpensAfterTenWins) {
+    ClaimRun run;
+    auto& chest = run.Get<LevelChestProgressService>();
+    struct Case {
+        int stored, after;
+        std::size_t opened;
+    };
+    for (const Case& each : {Case{3, 4, 0}, {9, 0, 1}, {25, 6, 2}, {-4, 1, 0}}) {
+        chest.SetCurrentChestLevels(each.stored);
+        const LevelChestScreenModel model = chest.ProcessWin(12);
+        EXPECT_EQ(model.progressFinal, each.after);
+        EXPECT_EQ(model.grantedRewardIds.size(), each.opened);
+        EXPECT_EQ(model.openedThisWin, each.opened > 0);
+        EXPECT_EQ(chest.CurrentChestLevels(), each.after);
+    }
+}
