@@ -6,7 +6,7 @@
 #include "app/level-end/LevelEndRewardsProcessor.h"
 #include "app/level-end/LevelProgressionEndProcessor.h"
 #include "app/level-end/SagaMapEndProcessor.h"
-#include "app/level-end/ShowPreEndGameAdStep.h"
+#include "app/level-end/WinScreenStep.h"
 #include "app/themes/VisualThemeDeepLinkHandler.h"
 #include "app/views/GameViews.h"
 #include "app/views/LiveOpsVariantKeyProvider.h"
@@ -45,6 +45,8 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
     builder.Add<LiveOpsVariantKeyProvider>().As<IVariantKeyProvider>();
     InstallNavigation(builder, GameViews(), {.layerRoot = views});
     InstallRewards(builder, views);
+    builder.Add<PendingWinRewards>();
+    builder.Add<HomeScreenEntryState>();
     builder.Add<GameScreens>();
     builder.Add<BoosterManager>();
     builder.Add<BoosterUnlockCards>().As<ILevelStartCard>();
@@ -57,8 +59,9 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
     builder.Add<LevelProgressionEndProcessor>().As<IGameEndProcessStep>();
     builder.Add<SagaMapEndProcessor>().As<IGameEndProcessStep>();
     builder.Add<LevelEndRewardsProcessor>().As<IGameEndProcessStep>();
-    builder.Add<ShowPreEndGameAdStep>().As<IGameEndFlowStep>();
+    builder.Add<WinScreenStep>().As<IGameEndFlowStep>();
     builder.Add<LaunchNextGameStep>().As<IGameEndFlowStep>();
+    builder.Add<HomeScreenStep>().As<IGameEndFlowStep>();
 
     builder.Add<LevelStartFlow>();
     builder.Add<VisualThemeDeepLinkHandler>();

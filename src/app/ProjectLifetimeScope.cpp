@@ -8,7 +8,6 @@
 #include "app/DeviceReports.h"
 #include "app/HapticsWarmup.h"
 #include "app/LogService.h"
-#include "app/WisdomService.h"
 #include "app/deep-links/DeeplinkController.h"
 #include "app/ticks/EverySecondTickableController.h"
 #include "app/ticks/TimerDispatcher.h"
@@ -20,6 +19,7 @@
 #include "liveops/LiveOpsInstaller.h"
 #include "outside/OutsideInstaller.h"
 #include "rewards/RewardsInstaller.h"
+#include "screens/home/WisdomService.h"
 #include "sound/SoundInstaller.h"
 #include "ui-framework/navigation/NavigationInspector.h"
 

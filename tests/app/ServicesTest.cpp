@@ -1,7 +1,7 @@
-#include "app/WisdomService.h"
-#include "framework/time/EverySecondTick.h"
 #include "app/ticks/TimerDispatcher.h"
 #include "engine/container/Container.h"
+#include "framework/time/EverySecondTick.h"
+#include "screens/home/WisdomService.h"
 #include "stage/Stage.h"
 
 #include <gtest/gtest.h>

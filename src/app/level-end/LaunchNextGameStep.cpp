@@ -1,5 +1,6 @@
 #include "app/level-end/LaunchNextGameStep.h"
 
+#include "app/level-end/WinScreenStep.h"
 #include "board-views/themes/BoardViewProviders.h"
 #include "core-play/level/GameController.h"
 #include "core-play/level/GameEndCommand.h"
@@ -24,7 +25,8 @@ static Tween Fade(SceneObject& curtain, float from, float to) {
 }
 
 Task<GameEndFlowStepResult> LaunchNextGameStep::ExecuteAsync(GameEndCommand command) {
-    if (command.mode != GameMode::LevelProgression) co_return GameEndFlowStepResult();
+    if (command.mode != GameMode::LevelProgression || IsLobbyOpen(_features))
+        co_return GameEndFlowStepResult();
     SceneObject& curtain = HangCurtain(_backgrounds.TryGetBackgroundPrefab(), _gameController.Object());
     co_await Fade(curtain, 0, 1).Wait(_gameController.Token());
     Fade(curtain, 1, 0).OnComplete([&curtain] { curtain.Destroy(); });

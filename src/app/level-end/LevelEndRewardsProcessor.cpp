@@ -1,14 +1,22 @@
 #include "app/level-end/LevelEndRewardsProcessor.h"
 
 #include "core-play/level/GameEndCommand.h"
+#include "engine/core/Guard.h"
 #include "engine/core/Log.h"
 #include "events/season/SeasonService.h"
+#include "liveops/features/FeaturesModel.h"
+#include "liveops/levels/ILevelProgressionService.h"
+#include "screens/home/HomeEntry.h"
 
+// Each by itself: what one of them fails to do must not show the player the results of another win.
 void LevelEndRewardsProcessor::Process(const GameEndCommand& command) {
-    if (command.mode == GameMode::LevelProgression) PaySeason();
+    _home.results = {};
+    if (command.mode != GameMode::LevelProgression) return;
+    Guarded("Season", [&] { _home.results.seasonMilestone = PaySeason(); });
+    Guarded("LevelChest", [&] { _home.results.chest = FillChest(); });
 }
 
-void LevelEndRewardsProcessor::PaySeason() {
+SeasonMilestone LevelEndRewardsProcessor::PaySeason() {
     const SeasonLevelOutcome outcome = _season.FinishLevel();
     const SeasonPass pass = _season.Pass();
     if (outcome.tokens > 0) {
@@ -16,5 +24,11 @@ void LevelEndRewardsProcessor::PaySeason() {
                      outcome.bonusCoins, outcome.wallet);
         pass.CountLevelWithTokens();
     }
-    _seasonMilestone = pass.MilestoneOf(pass.ClaimReached(outcome.wallet, _rewardHandler, _rewards));
+    return pass.MilestoneOf(pass.ClaimReached(outcome.wallet, _rewardHandler, _rewards));
+}
+
+LevelChestScreenModel LevelEndRewardsProcessor::FillChest() {
+    const auto feature = _features.GetFeature(FeatureId("LegacyChestRewards"));
+    if (!feature || !feature.Value().isEnabled || !feature.Value().isUnlocked) return {};
+    return _chest.ProcessWin(_levels.GetCurrentLevelNumber() - 1);
 }

@@ -3,26 +3,40 @@
 #include "app/level-end/GameEndSteps.h"
 #include "events/season/SeasonPass.h"
 
+class HomeScreenEntryState;
+class IFeaturesModel;
+class ILevelProgressionService;
+class LevelChestProgressService;
 class RewardHandler;
 class RewardService;
 class SeasonService;
+struct LevelChestScreenModel;
 
 // Pays what a won level brings beside its own reward, and keeps it for the screens that show it.
 class LevelEndRewardsProcessor final : public IGameEndProcessStep {
 public:
-    LevelEndRewardsProcessor(SeasonService& season, RewardHandler& rewardHandler, RewardService& rewards)
-        : _season(season), _rewardHandler(rewardHandler), _rewards(rewards) {}
+    LevelEndRewardsProcessor(SeasonService& season, LevelChestProgressService& chest,
+                             RewardHandler& rewardHandler, RewardService& rewards, IFeaturesModel& features,
+                             ILevelProgressionService& levels, HomeScreenEntryState& home)
+        : _season(season),
+          _chest(chest),
+          _rewardHandler(rewardHandler),
+          _rewards(rewards),
+          _features(features),
+          _levels(levels),
+          _home(home) {}
 
     void Process(const GameEndCommand& command) override;
 
-    // Of the last won level.
-    const SeasonMilestone& GetSeasonMilestone() const { return _seasonMilestone; }
-
 private:
-    void PaySeason();
+    SeasonMilestone PaySeason();
+    LevelChestScreenModel FillChest();
 
     SeasonService& _season;
+    LevelChestProgressService& _chest;
     RewardHandler& _rewardHandler;
     RewardService& _rewards;
-    SeasonMilestone _seasonMilestone;
+    IFeaturesModel& _features;
+    ILevelProgressionService& _levels;
+    HomeScreenEntryState& _home;
 };

@@ -7,12 +7,13 @@
 #include "screens/home/HomeScreen.h"
 #include "screens/level/LevelPopups.h"
 #include "screens/tutorials/FeatureTutorials.h"
+#include "screens/win/WinScreen.h"
 
 std::vector<ViewEntry> GameViews() {
     std::vector<ViewEntry> views{
-        HomeScreen(),       PausePopup(),           RestartPopup(),    RevivePopup(),
-        FeatureCardPopup(), FeatureCardAboveHome(), HardLevelPopup(),  BoosterUnlockPopup(),
-        SettingsPopup(),    LanguagePopup(),        NoInternetPopup(),
+        HomeScreen(),           PausePopup(),     RestartPopup(),       RevivePopup(),   FeatureCardPopup(),
+        FeatureCardAboveHome(), HardLevelPopup(), BoosterUnlockPopup(), SettingsPopup(), LanguagePopup(),
+        NoInternetPopup(),      WinScreen(),      PlainWinScreen(),
     };
     for (auto& more : {RewardViews()}) views.insert(views.end(), more.begin(), more.end());
     return views;

@@ -1,4 +1,4 @@
-#include "app/WisdomService.h"
+#include "screens/home/WisdomService.h"
 
 #include "engine/device/Preferences.h"
 

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "app/level-end/GameEndSteps.h"
+#include "engine/core/Kept.h"
+
+#include "SharedCode/Configs/GeneralConfig.h"
+#include "core-play/level/GameEndCommand.h"
+#include "framework/config/IConfigProvider.h"
+#include "liveops/features/FeaturesModel.h"
+#include "liveops/levels/ILevelProgressionService.h"
+#include "screens/home/HomeEntry.h"
+#include "screens/win/WinScreen.h"
+#include "ui-framework/navigation/Navigation.h"
+
+// The home screen counts as open unless the sheet "FeaturesConfig" keeps it for later.
+inline bool IsLobbyOpen(const IFeaturesModel& features) {
+    const auto lobby = features.GetFeature(FeatureId("Lobby"));
+    return !lobby || lobby.Value().isUnlocked;
+}
+
+// Stars, prizes, and the next surprise.
+class WinScreenStep final : public IGameEndFlowStep, public Kept {
+public:
+    WinScreenStep(Navigation& navigation, ILevelProgressionService& levels, IFeaturesModel& features,
+                  IConfigProvider<GeneralConfig>& general)
+        : _navigation(navigation), _levels(levels), _features(features), _general(general) {}
+
+    Task<GameEndFlowStepResult> ExecuteAsync(GameEndCommand command) override {
+        const auto general = _general.GetConfig();
+        if (command.mode == GameMode::LevelProgression && general)
+            co_await _navigation.OpenPopupAsync(
+                general->endGameFlowWithRewards ? "win" : "win_plain",
+                WinScreenModel{.completedLevel = _levels.GetCurrentLevelNumber() - 1,
+                               .leavesRewardsForHome = IsLobbyOpen(_features)});
+        co_return GameEndFlowStepResult();
+    }
+
+private:
+    Navigation& _navigation;
+    ILevelProgressionService& _levels;
+    IFeaturesModel& _features;
+    IConfigProvider<GeneralConfig>& _general;
+};
+
+// Where a won level leads once the home screen is open.
+class HomeScreenStep final : public IGameEndFlowStep, public Kept {
+public:
+    HomeScreenStep(Navigation& navigation, HomeScreenEntryState& entry)
+        : _navigation(navigation), _entry(entry) {}
+
+    Task<GameEndFlowStepResult> ExecuteAsync(GameEndCommand command) override {
+        if (command.mode != GameMode::LevelProgression) co_return GameEndFlowStepResult();
+        _entry.MarkLevelCompleted();
+        _navigation.OpenScreen("home");
+        co_return GameEndFlowStepResult{.abortSequence = true};
+    }
+
+private:
+    Navigation& _navigation;
+    HomeScreenEntryState& _entry;
+};

@@ -1,0 +1,328 @@
+#include "screens/win/WinScreen.h"
+
+#include "SharedCode/Configs/GeneralConfig.h"
+#include "ads-analytics/AdsManager.h"
+#include "ads-analytics/AnalyticsManager.h"
+#include "ads-analytics/RewardedAdsButton.h"
+#include "engine/core/Guard.h"
+#include "engine/core/Random.h"
+#include "engine/draw/ParticleSystem.h"
+#include "engine/scene/ObjectTweens.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/OpacityGroup.h"
+#include "engine/ui/UITweens.h"
+#include "framework/config/IConfigProvider.h"
+#include "framework/haptics/HapticsEffectPlayer.h"
+#include "framework/texts/LocalText.h"
+#include "liveops/features/FeaturesModel.h"
+#include "liveops/rewards/RewardService.h"
+#include "rewards/RewardHandler.h"
+#include "rewards/claims/RewardClaimFlow.h"
+#include "rewards/views/RewardView.h"
+#include "screens/home/HomeEntry.h"
+#include "screens/win/FeatureRoadmap.h"
+#include "sound/AudioManager.h"
+#include "ui-framework/kit/Kit.h"
+
+#include <algorithm>
+#include <array>
+
+constexpr float StarSeconds = 0.35f, StarPause = 0.25f, StarFallScale = 2, StarTilt = 14;
+constexpr float RoadmapPause = 0.12f, RoadmapPopSeconds = 0.45f;
+constexpr float ShowerSeconds = 0.7f;
+constexpr float RewardSize = 206, RewardGap = 240;
+
+namespace {
+
+const HapticEffect StarHaptics[] = {{.id = "star_first", .priority = 1, .track = "1"},
+                                    {.id = "star_second", .priority = 1, .track = "2"},
+                                    {.id = "star_third", .priority = 1, .track = "3"}};
+
+struct Parts {
+    std::array<Ref<SceneObject>, 3> stars;
+    std::vector<Ref<SceneObject>> shower;
+    Ref<SceneObject> panel, rewards, level;
+    Ref<RoadmapProgressView> roadmap;
+    Ref<Button> next, doubled;
+};
+
+struct Star {
+    glm::vec2 at;  // from the middle
+    float size, tilt;
+};
+constexpr Star Stars[] = {{{-290, 330}, 330, StarTilt}, {{0, 430}, 470, 0}, {{290, 330}, 330, -StarTilt}};
+
+Ref<SceneObject> AddStar(SceneObject& root, const Star& star) {
+    SceneObject& place = root.AddChild("Star");
+    place.Add<UIRect>(Kit::Middle(glm::vec2(star.size), star.at));
+    place.SetRotation(star.tilt);
+    Kit::AddIcon(place, "win/star_slot", UIRect::Settings::Filling());
+    SceneObject& earned = place.AddChild("Earned");
+    earned.Add<UIRect>(UIRect::Settings::Filling());
+    earned.Add<OpacityGroup>({.opacity = 0});
+    Kit::AddIcon(earned, "hud/star", UIRect::Settings::Filling());
+    return earned;
+}
+
+// Small pieces and balls that fly out with the last star, and hang in the air.
+std::vector<Ref<SceneObject>> AddShower(SceneObject& root) {
+    std::vector<Ref<SceneObject>> pieces;
+    constexpr Color Colors[] = {Rgb(0xDC1040), Rgb(0x55A8FF), Rgb(0xFFE35C), Rgb(0x67CD5A),
+                                Rgb(0xA836EC), Rgb(0xFF83B2), Rgb(0xF2720F), Rgb(0x14D8F0)};
+    constexpr glm::vec2 Places[] = {{-70, 880},  {160, 835},  {-224, 775}, {-210, 650}, {202, 670},
+                                    {335, 690},  {470, 650},  {-450, 570}, {-330, 575}, {390, 528},
+                                    {-390, 455}, {-460, 335}, {462, 330}};
+    SceneObject& shower = root.AddChild("Shower");
+    shower.Add<UIRect>(Kit::Middle({0, 0}));
+    for (std::size_t i = 0; i < std::size(Places); ++i) {
+        SceneObject& piece = shower.AddChild("Piece");
+        const Color color = Colors[i % std::size(Colors)];
+        const float size = 56 + float(i * 29 % 52);
+        piece.Add<UIRect>(Kit::Middle({size, size}, Places[i]));
+        piece.SetRotation(float(i * 47 % 90) - 45);
+        piece.SetScale(0);
+        pieces.emplace_back(piece);
+        for (const char* layer : {"win/glass_deep", "win/glass_base", "win/glass_light"})
+            Kit::AddIcon(piece, layer, UIRect::Settings::Filling(),
+                         layer == std::string_view("win/glass_deep")   ? Mix(color, Kit::Ink, 0.35f)
+                         : layer == std::string_view("win/glass_base") ? color
+                                                                       : Mix(color, White, 0.55f));
+    }
+    return pieces;
+}
+
+Template MakeScreen(bool hasRewards) {
+    return {"Win", [hasRewards](SceneObject& root) {
+                Kit::Fades(root, 0.3f);
+                Kit::AddBackground(root, "board/background");
+                Kit::AddIcon(root, "home/glow", Kit::Middle({1500, 1500}, {0, 450}), WithAlpha(White, 0.85f));
+                Kit::AddIcon(root, "home/rays", Kit::Middle({1700, 1700}, {0, 450}));
+                Parts parts;
+                parts.shower = AddShower(root);
+                const float height = hasRewards ? 1118 : 806;
+                SceneObject& panel = Kit::AddPanel(root, Kit::Middle({920, height}, {0, -349}));
+                parts.panel = panel;
+                for (std::size_t i : {0, 2, 1}) parts.stars[i] = AddStar(root, Stars[i]);
+                Kit::AddText(panel, "win.title", Kit::Triumph, Kit::Down(186, {840, 150}));
+                parts.level =
+                    Kit::AddText(panel, "level.number", Kit::TextLook{.size = 60, .tint = Kit::Quiet},
+                                 Kit::Down(304, {700, 76}))
+                        ->Object();
+                if (hasRewards) {
+                    SceneObject& rewards = panel.AddChild("Rewards");
+                    rewards.Add<UIRect>(Kit::Down(476, {880, RewardSize}));
+                    parts.rewards = rewards;
+                }
+                parts.roadmap = AddRoadmapProgress(panel, Kit::Down(height - 391, {800, 166}));
+                const float buttons = height - 180;
+                parts.doubled = Kit::AddButton(panel, "x2", Kit::Down(buttons, {336, 152}, -232),
+                                               {.tones = Kit::IronBlue, .icon = "hud/icon_ad"});
+                parts.doubled->Object().Add<RewardedAdsButton>({.placement = "game_end_double_rewards"});
+                parts.next = Kit::AddButton(panel, "win.next", Kit::Down(buttons, {436, 152}, 182));
+                root.Add<ViewOf<Parts>>(std::move(parts));
+            }};
+}
+
+class WinScreenPresenter final : public Presenter<Parts> {
+public:
+    WinScreenPresenter(ViewOf<Parts>& view, WinScreenModel& model, RewardService& rewards,
+                       RewardHandler& rewardHandler, RewardClaimFlow& claims, PendingWinRewards& pending,
+                       AdsManager& ads, AudioManager& audio, AnalyticsManager& analytics,
+                       HapticsEffectPlayer& haptics, IFeaturesModel& features,
+                       IConfigProvider<GeneralConfig>& general,
+                       const std::vector<IEndScreenRewardModifier*>& modifiers)
+        : Presenter(view),
+          _model(model),
+          _rewardHandler(rewardHandler),
+          _claims(claims),
+          _pending(pending),
+          _ads(ads),
+          _audio(audio),
+          _analytics(analytics),
+          _haptics(haptics),
+          _features(features),
+          _general(general),
+          _configRewards(rewards.GetRewardsOrNone(RewardId("lp_game_end"))),
+          _rewards(_configRewards) {
+        for (IEndScreenRewardModifier* modifier : modifiers) modifier->Modify(_rewards);
+    }
+
+private:
+    void OnOpened() override {
+        View().level->Find<LocalText>()->SetParameter("num", _model.completedLevel);
+        if (const Ref<SceneObject> row = View().rewards) {
+            const float first = -RewardGap * float(_rewards.size() - 1) / 2;
+            for (std::size_t i = 0; i < _rewards.size(); ++i)
+                _views.emplace_back(
+                    AddRewardView(*row, _rewards[i], RewardStyle::Grande,
+                                  Kit::Middle(glm::vec2(RewardSize), {first + RewardGap * float(i), 0})));
+        }
+        const auto general = _general.GetConfig();
+        _hasRoadmap = general && general->showNextFeatureUnlock &&
+                      View().roadmap->Prepare(_features, _model.completedLevel);
+        View().roadmap->Object().SetActive(_hasRoadmap);
+        if (_hasRoadmap) View().roadmap->Object().SetScale(0);
+        if (!_hasRoadmap) CloseUpPanel();
+        Listen(View().next->OnClicked, [this] { Continue().Forget(); });
+        Listen(View().doubled->OnClicked, [this] { Double().Forget(); });
+        Celebrate().Forget();
+    }
+
+    // Nothing is left to open: the buttons take the place.
+    void CloseUpPanel() {
+        constexpr float Row = 190;
+        UIRect& panel = *View().panel->Find<UIRect>();
+        panel.SetSize(panel.Size() - glm::vec2(0, Row));
+        panel.SetPosition(panel.Position() + glm::vec2(0, Row / 2));
+        for (const auto& button : {View().next, View().doubled}) {
+            UIRect& rect = *button->Object().Find<UIRect>();
+            rect.SetPosition(rect.Position() + glm::vec2(0, Row));
+        }
+    }
+
+    Task<> Celebrate() {
+        _audio.PlaySound(AudioType::LevelCompleteOpen);
+        co_await UnscaledSeconds(0.3, Token());
+        for (int i = 0; i < std::min(_model.earnedStars, 3); ++i) {
+            co_await UnscaledSeconds(StarPause, Token());
+            _audio.PlaySound(AudioType::StarAppear);
+            _haptics.Play(StarHaptics[i]);
+            SceneObject& star = *View().stars[std::size_t(i)];
+            star.SetScale(StarFallScale);
+            if (i == 2) ShowShower();
+            co_await Sequence::Create()
+                .Append(FadeTo(*star.Find<OpacityGroup>(), 1, StarSeconds))
+                .Join(ScaleTo(star, glm::vec2(1), StarSeconds).SetEase(Ease::InOutQuad))
+                .Unscaled()
+                .Wait(Token());
+            AddSparks(star);
+        }
+        _analytics.SendLevelEvent("stars_anim_end", _model.completedLevel);
+        if (!_hasRoadmap) co_return;
+        co_await UnscaledSeconds(RoadmapPause, Token());
+        _audio.PlaySound(AudioType::WeeklyBarAppear);
+        SceneObject& roadmap = View().roadmap->Object();
+        co_await ScaleTo(roadmap, glm::vec2(1), RoadmapPopSeconds)
+            .SetEase(Ease::OutBack)
+            .Unscaled()
+            .Wait(Token());
+        co_await View().roadmap->CountUp().Unscaled().Wait(Token());
+    }
+
+    void ShowShower() {
+        const auto& pieces = View().shower;
+        for (std::size_t i = 0; i < pieces.size(); ++i) {
+            SceneObject& piece = *pieces[i];
+            UIRect& rect = *piece.Find<UIRect>();
+            const glm::vec2 place = rect.Position();
+            rect.SetPosition({0, 430});
+            MoveTo(rect, place, ShowerSeconds).SetEase(Ease::OutCubic).Unscaled();
+            ScaleTo(piece, glm::vec2(1), ShowerSeconds).SetEase(Ease::OutBack).Unscaled();
+            Tween::Between(0, 1, 2.4f + 0.2f * float(i % 5),
+                           [&rect, place](float part) { rect.SetPosition(place + glm::vec2(0, 14 * part)); })
+                .SetDelay(ShowerSeconds)
+                .SetEase(Ease::InOutSine)
+                .SetLoops(Tween::Endless, Tween::Loop::Swing)
+                .Unscaled()
+                .LinkTo(rect);
+        }
+    }
+
+    static void AddSparks(SceneObject& star) {
+        SceneObject& sparks = star.AddChild("Sparks");
+        sparks.Add<UIRect>(Kit::Middle({0, 0}));
+        sparks.SetScale(ArtUnitsPerWorldUnit);
+        sparks.Add<ParticleSystem>({.sprites = {"particles/facet_1", "particles/facet_2"},
+                                    .duration = 0.1f,
+                                    .bursts = {{.count = 6}},
+                                    .direction{0, 360},
+                                    .lifetime{0.4f, 0.7f},
+                                    .speed{3, 6},
+                                    .size{0.15f, 0.35f},
+                                    .spin{-200, 200},
+                                    .drag = 0.4f,
+                                    .startColor = Rgb(0xFFC634),
+                                    .colorOverLife = Gradient::FadeOut(0.5f),
+                                    .layer = SortingLayer::OnCanvas});
+    }
+
+    Task<> Continue() {
+        if (std::exchange(_isCollecting, true)) co_return;
+        co_await _ads.ShowInterstitial("end_game");
+        CollectAndClose(1);
+    }
+
+    // After an ad that fails both buttons work again. Once it has succeeded the double is due, whatever else
+    // happens.
+    Task<> Double() {
+        if (std::exchange(_isCollecting, true)) co_return;
+        bool isEarned = false;
+        try {
+            isEarned = co_await _ads.ShowRewardedAd("game_end_double_rewards");
+        } catch (const std::exception&) {
+            LogCaught("WinScreen");
+        }
+        if (!isEarned) {
+            _isCollecting = false;
+            co_return;
+        }
+        try {
+            std::vector<AnyTask> counting;
+            for (const auto& view : _views) counting.emplace_back(view->AnimateMultiplier(2));
+            co_await All(std::move(counting));
+        } catch (const std::exception&) {
+            LogCaught("WinScreen");
+        }
+        CollectAndClose(2);
+    }
+
+    void CollectAndClose(int multiplier) {
+        std::vector<RewardInfo> rewards = _rewards;
+        if (!View().rewards) {
+            // What can't be seen here is paid at once; only what other features have added flies.
+            for (const RewardInfo& known : _configRewards) {
+                const auto found = std::ranges::find(rewards, known);
+                if (found == rewards.end()) continue;
+                _rewardHandler.Grant({known}, multiplier);
+                rewards.erase(found);
+            }
+        }
+        _ads.HideBanner();
+        if (rewards.empty()) return Close();
+        if (_model.leavesRewardsForHome)
+            _pending.Mark(std::move(rewards), multiplier);
+        else
+            _claims.ClaimAsync(std::move(rewards), {.multiplier = multiplier}).Forget();
+        Close();
+    }
+
+    WinScreenModel& _model;
+    RewardHandler& _rewardHandler;
+    RewardClaimFlow& _claims;
+    PendingWinRewards& _pending;
+    AdsManager& _ads;
+    AudioManager& _audio;
+    AnalyticsManager& _analytics;
+    HapticsEffectPlayer& _haptics;
+    IFeaturesModel& _features;
+    IConfigProvider<GeneralConfig>& _general;
+    std::vector<RewardInfo> _configRewards, _rewards;
+    std::vector<Ref<RewardView>> _views;
+    bool _isCollecting = false, _hasRoadmap = false;
+};
+
+ViewEntry MakeEntry(std::string id, bool hasRewards) {
+    return MakeView<Parts, WinScreenPresenter>(
+        std::move(id), ViewKind::Popup, MakeScreen(hasRewards),
+        {.layer = ViewLayer::Screen, .install = Example(WinScreenModel{.completedLevel = 8})});
+}
+
+}  // namespace
+
+ViewEntry WinScreen() {
+    return MakeEntry("win", true);
+}
+ViewEntry PlainWinScreen() {
+    return MakeEntry("win_plain", false);
+}

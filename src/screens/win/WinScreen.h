@@ -1,0 +1,14 @@
+#pragma once
+
+#include "ui-framework/navigation/ViewEntry.h"
+
+// The win that is celebrated.
+struct WinScreenModel {
+    int completedLevel = 1;
+    int earnedStars = 3;
+    bool leavesRewardsForHome = false;  // else they fly as soon as the screen has closed
+};
+
+// "win" shows the rewards, "win_plain" only pays them.
+ViewEntry WinScreen();
+ViewEntry PlainWinScreen();
