@@ -8,6 +8,7 @@
 #include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
 #include "rewards/RewardHandler.h"
+#include "ui-framework/navigation/Navigation.h"
 
 namespace {
 
@@ -81,6 +82,14 @@ TEST(Season, FollowsSeasonForAWholeYear) {
         EXPECT_GT(season.TimeLeft(), 0h);
         EXPECT_LE(season.TimeLeft(), 7 * 24h);
     }
+    PassDays(2.4);
+    auto& season = Get<SeasonService>();
+    Preferences::Get().SetInt("season_wallet", 67);
+    Preferences::Get().Delete("season_main_sp_rewards_mask_tr1");
+    season.Pass().ClaimReached(67, Get<RewardHandler>(), Get<RewardService>());
+    Get<Navigation>().OpenPopup("season");
+    run.stage.Run(1);
+    run.stage.SavePicture("season/popup");
     for (const char* broken : {"soon", "999999999999999999"}) {
         Preferences::Get().SetText("season_main_runtime_start_ticks", broken);
         run.Restart();

@@ -1,6 +1,7 @@
 #include "app/views/GameViews.h"
 
 #include "boosters/BoosterViews.h"
+#include "events/season/SeasonViews.h"
 #include "screens/NoInternetPopup.h"
 #include "screens/SettingsPopup.h"
 #include "screens/home/HomeScreen.h"
@@ -11,6 +12,6 @@ std::vector<ViewEntry> GameViews() {
     return {
         HomeScreen(),       PausePopup(),           RestartPopup(),    RevivePopup(),
         FeatureCardPopup(), FeatureCardAboveHome(), HardLevelPopup(),  BoosterUnlockPopup(),
-        SettingsPopup(),    LanguagePopup(),        NoInternetPopup(),
+        SettingsPopup(),    LanguagePopup(),        NoInternetPopup(), SeasonPopup(),
     };
 }

@@ -51,6 +51,10 @@ std::uint32_t SeasonPass::ClaimsOf(int track) const {
     return std::uint32_t(Preferences::Get().GetInt(_config.KeyOf(ClaimsKey) + std::to_string(track)));
 }
 
+bool SeasonPass::IsClaimed(int track, int tier) const {
+    return (ClaimsOf(track) & BitOf(tier)) != 0;
+}
+
 std::optional<int> SeasonPass::NextTier() const {
     const std::uint32_t claims = Claims();
     for (int tier = 0; tier < int(_tiers.size()); ++tier)

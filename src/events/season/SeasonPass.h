@@ -44,6 +44,7 @@ public:
 
     std::uint32_t Claims() const { return ClaimsOf(Track()); }
     std::uint32_t ClaimsOf(int track) const;
+    bool IsClaimed(int track, int tier) const;
     std::optional<int> NextTier() const;  // the lowest that isn't claimed
     RewardId NextReward() const;
     // As far as tiers are claimed, or as a wallet says.
