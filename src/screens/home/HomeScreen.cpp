@@ -3,6 +3,8 @@
 #include "core-play/board/BoardInput.h"
 #include "core-play/level/GameController.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "screens/home/LobbyIcons.h"
 #include "ui-framework/kit/Kit.h"
 
 namespace {
@@ -15,6 +17,9 @@ Template MakeScreen() {
     return {"Home", [](SceneObject& root) {
                 Kit::Fades(root, 0.3f);
                 Kit::AddBackground(root, "home/background");
+                SceneObject& safe = root.AddChild("SafeArea");
+                safe.Add<SafeArea>();
+                AddLobbyIcons(safe);
                 root.Add<ViewOf<Parts>>(
                     {.play = Kit::AddButton(root, "home.play", Kit::Bottom(312, {620, 184}))});
             }};

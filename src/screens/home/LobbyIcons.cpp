@@ -1,0 +1,173 @@
+#include "screens/home/LobbyIcons.h"
+
+#include "SharedCode/Configs/SharedGameConfig.h"
+#include "engine/container/Resolver.h"
+#include "engine/core/Clock.h"
+#include "engine/scene/ObjectTweens.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/UIList.h"
+#include "framework/config/IConfigProvider.h"
+#include "framework/texts/LocalText.h"
+#include "liveops/features/FeaturesModel.h"
+#include "ui-framework/kit/Kit.h"
+
+constexpr glm::vec2 Tile{172, 183};
+constexpr float FirstRow = 244, NextRow = 226, ColumnAside = 414;  // from the safe area's edge and the middle
+constexpr float Art = 0.85f, ArtWithTag = 0.76f, LockedArt = 0.36f, LockedOpacity = 0.3f;
+constexpr float CheckSeconds = 1;
+constexpr float PulseScale = 1.15f, PulseSeconds = 0.55f;
+constexpr float ShakeDegrees = 12, ShakeSeconds = 0.45f, ShakePause = 1.6f;
+
+namespace {
+
+class LobbyIcon final : public Component {
+public:
+    struct Settings {
+        ILobbyFeature* feature;
+        int unlockLevel;
+        bool isLocked;
+        Ref<Button> button;
+        Ref<Image> art, corner;
+        Ref<SceneObject> badge, tag;
+        Ref<UIRect> filling;
+        Ref<UIText> tagText;
+    };
+    explicit LobbyIcon(Settings settings) : _settings(std::move(settings)) {}
+
+    void OnCreate() override {
+        Listen(_settings.button->OnClicked, [this] { _settings.feature->Open(); });
+        Listen(_settings.feature->OnChanged, &LobbyIcon::Show);
+        Show();
+    }
+    void OnUpdate() override {
+        if (Clock::Get().UnscaledTime() >= _checkAt) Show();
+    }
+
+private:
+    void Show() {
+        _checkAt = Clock::Get().UnscaledTime() + CheckSeconds;
+        const LobbyIconState state = _settings.feature->GetState();
+        // The component itself goes on asking.
+        _settings.button->Object().SetActive(state.isShown);
+        if (_settings.isLocked) return;
+        const bool hasTag = !state.tag.empty();
+        _settings.art->Object().Find<UIRect>()->SetSize(glm::vec2(Tile.x * (hasTag ? ArtWithTag : Art)));
+        _settings.corner->Object().SetActive(bool(state.corner));
+        _settings.corner->SetSprite(state.corner);
+        _settings.tag->SetActive(hasTag);
+        _settings.tagText->SetText(state.tag);
+        _settings.filling->Object().SetActive(state.tagFilling > 0);
+        _settings.filling->SetAnchors({0, 0}, {std::clamp(state.tagFilling, 0.35f, 1.0f), 1});
+        ShowBadge(state.hasNews && !state.corner);
+    }
+    void ShowBadge(bool isShown) {
+        SceneObject& badge = *_settings.badge;
+        if (badge.IsSwitchedOn() == isShown) return;
+        badge.SetActive(isShown);
+        Tween::KillAll(badge);
+        badge.SetScale(1.0f);
+        badge.SetRotation(0);
+        if (!isShown) return;
+        ScaleTo(badge, glm::vec2(PulseScale), PulseSeconds)
+            .SetEase(Ease::InOutSine)
+            .SetLoops(Tween::Endless, Tween::Loop::Swing)
+            .Unscaled();
+        Sequence::Create()
+            .AppendPause(ShakePause)
+            .Append(RotateTo(badge, ShakeDegrees, ShakeSeconds / 4).SetEase(Ease::OutSine))
+            .Append(RotateTo(badge, -ShakeDegrees, ShakeSeconds / 2).SetEase(Ease::InOutSine))
+            .Append(RotateTo(badge, 0, ShakeSeconds / 4).SetEase(Ease::InSine))
+            .SetLoops(Tween::Endless)
+            .Unscaled()
+            .LinkTo(badge);
+    }
+
+    Settings _settings;
+    double _checkAt = 0;
+};
+
+Template Icon(ILobbyFeature& feature, const FeatureInfo& info) {
+    return {
+        "LobbyIcon", [&](SceneObject& root) {
+            const bool isLocked = !info.isUnlocked;
+            const auto filling = UIRect::Settings::Filling();
+            root.Add<UIRect>(UIRect::Settings{.size = Tile});
+            LobbyIcon::Settings parts{
+                .feature = &feature, .unlockLevel = info.unlockLevel, .isLocked = isLocked};
+            parts.button = Kit::AddPressable(root, filling);
+            parts.button->SetInteractable(!isLocked);
+            SceneObject& button = parts.button->Object();
+            Kit::AddIcon(button, isLocked ? "hud/booster_button_locked" : "hud/booster_button", filling);
+            const float size = Tile.x * (isLocked ? LockedArt : Art);
+            parts.art =
+                Kit::AddIcon(button, feature.Icon(), Kit::Middle(glm::vec2(size), {0, isLocked ? 24 : 8}));
+            if (isLocked) {
+                parts.art->SetOpacity(LockedOpacity);
+                Kit::AddIcon(button, "hud/icon_lock", Kit::Middle({66, 66}, {0, 24}), Kit::Ink);
+                Kit::AddText(button, "level.number", Kit::Least, Kit::Middle({152, 44}, {0, -40}))
+                    ->Object()
+                    .Find<LocalText>()
+                    ->SetParameter("num", info.unlockLevel);
+            }
+            SceneObject& tag = button.AddChild("Tag");
+            tag.Add<UIRect>(Kit::Bottom(-12, {146, 52}));
+            Kit::AddPlate(tag, filling, 26, Kit::Ink);
+            SceneObject& room = tag.AddChild("Room");
+            room.Add<UIRect>(UIRect::Settings::Filling(5));
+            const auto bar = Kit::AddPlate(room, filling, 21, Kit::IronBlue.base);
+            parts.filling = *bar->Object().Find<UIRect>();
+            parts.tagText = Kit::AddText(tag, {}, Kit::Least.In(White), UIRect::Settings::Filling(6));
+            parts.tag = tag;
+            tag.SetActive(false);
+            const UIRect::Settings corner{.anchorMin{1}, .anchorMax{1}, .position{-10, -10}, .size{60, 60}};
+            parts.corner = Kit::AddIcon(button, {}, corner);
+            parts.corner->Object().SetActive(false);
+            parts.badge = Kit::AddBadge(button, corner);
+            root.Add<LobbyIcon>(std::move(parts));
+        }};
+}
+
+class LobbyIcons final : public Component {
+public:
+    void Inject(Resolver& services) override {
+        services.Fill(_config);
+        services.Fill(_features);
+        _icons = &services.All<ILobbyFeature>();
+    }
+    void OnCreate() override {
+        const auto config = _config->GetConfig();
+        if (!config || !config->lobbyConfig.featureIcons) return;
+        AddColumn(config->lobbyConfig.featureIcons->left, -ColumnAside);
+        AddColumn(config->lobbyConfig.featureIcons->right, ColumnAside);
+    }
+
+private:
+    // Whatever the game or the configuration lacks leaves no gap.
+    void AddColumn(const std::optional<std::vector<FeatureId>>& ids, float aside) {
+        float down = FirstRow;
+        for (const FeatureId& id : ids.value_or(std::vector<FeatureId>())) {
+            const auto icon =
+                std::ranges::find_if(*_icons, [&](const ILobbyFeature* each) { return each->Id() == id; });
+            const auto info = _features->GetFeature(id);
+            if (icon == _icons->end() || !info) continue;
+            SceneObject& place = Object().AddChild(id.ToString());
+            place.Add<UIRect>(Kit::Down(down, Tile, aside));
+            Instantiate(Icon(**icon, info.Value()), place);
+            down += NextRow;
+        }
+    }
+
+    IConfigProvider<SharedGameConfig>* _config = nullptr;
+    IFeaturesModel* _features = nullptr;
+    const std::vector<ILobbyFeature*>* _icons = nullptr;
+};
+
+}  // namespace
+
+SceneObject& AddLobbyIcons(SceneObject& room) {
+    SceneObject& icons = room.AddChild("LobbyIcons");
+    icons.Add<UIRect>(UIRect::Settings::Filling());
+    icons.Add<LobbyIcons>();
+    return icons;
+}
