@@ -102,7 +102,11 @@ TEST_F(AdsTest, AdsComeFromLaterLevelsOnAndWithPausesBetween) {
     TestAdNetwork& network = Scenes::Get().Services().Get<TestAdNetwork>();
     const auto win = [&] {
         run.stage.Run(1);
+        if (run.IsOpen("home")) EXPECT_TRUE(run.PlayFromHome());
         run.controller->RaiseLevelCompletedForDebug();
+        EXPECT_TRUE(run.WaitFor("win"));
+        run.stage.Run(0.5);
+        run.TapText("win.next");
         run.stage.Run(1);
     };
     EXPECT_FALSE(network.IsViewSeen(AdFormat::Banner));
@@ -124,11 +128,10 @@ TEST_F(AdsTest, AdsComeFromLaterLevelsOnAndWithPausesBetween) {
     run.stage.Run(1);
     EXPECT_TRUE(network.Showing()) << "it can't be closed at once";
     run.stage.Run(5);
-    const auto won = run.board->GetLevelModel();
     TapClose();
     run.stage.Run(1);
     EXPECT_FALSE(network.Showing());
-    EXPECT_NE(run.board->GetLevelModel(), won) << "play goes on when the ad is closed";
+    EXPECT_TRUE(run.IsOpen("home")) << "it goes on when the ad is closed";
 
     win();
     EXPECT_FALSE(network.Showing()) << "three minutes lie between two of them";

@@ -15,5 +15,6 @@ TEST(CustomLevelLink, PlaysItsLevelAndNothingElse) {
     Device::Get().OnLink("game://level?level_layout=v1;g=2,1;e=3;p=1:RE1@0,0;b=RE@1,0");
     EXPECT_EQ(run.board->GetBoardContext().Width(), 2);
     run.Drag({{0, 0}, {1, 0}});
-    EXPECT_TRUE(run.stage.RunUntil([&] { return run.board->GetBoardContext().Width() != 2; }, 5));
+    EXPECT_TRUE(run.GoOnAfterWin());
+    EXPECT_NE(run.board->GetBoardContext().Width(), 2);
 }

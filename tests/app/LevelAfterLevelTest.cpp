@@ -45,11 +45,9 @@ void WinLevel(BoardRun& run) {
     ASSERT_TRUE(level);
     const auto solution = Solve(*level);
     ASSERT_TRUE(solution);
-    const auto board = run.board->GetLevelModel();
     run.WaitForBoard();
     for (const Drag& drag : solution->drags) ASSERT_NO_FATAL_FAILURE(Play(run, drag));
-    EXPECT_TRUE(run.stage.RunUntil([&] { return run.board->GetLevelModel() != board; }, 5))
-        << "the rules win this level, but fingers don't";
+    EXPECT_TRUE(run.GoOnAfterWin()) << "the rules win this level, but fingers don't";
     EXPECT_EQ(run.controller->DisplayLevelNumber(), number + 1);
 }
 

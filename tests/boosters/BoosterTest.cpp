@@ -92,8 +92,7 @@ TEST_F(BoosterTest, AChargeIsTakenForWhatWasDoneAndNothingElse) {
     EXPECT_EQ(boosters.GetCount(Magnet), 0);
     EXPECT_THAT(NewEvents(), ElementsAre("currency_transaction", "magnet_clicked", "magnet_finished"));
     EXPECT_EQ(boosters.CountUses(Magnet), 1);
-    const auto level = run.board->GetLevelModel();
-    EXPECT_TRUE(run.stage.RunUntil([&] { return run.board->GetLevelModel() != level; }, 10)) << "it is won";
+    EXPECT_TRUE(run.WaitFor("win"));
 }
 
 TEST_F(BoosterTest, TakeTheBallsThatTheirTargetNeeds) {

@@ -11,9 +11,12 @@
 #include "core-play/model/PieceModel.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Camera.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/UITouches.h"
+#include "framework/texts/LocalText.h"
 #include "screens/tutorials/FeatureTutorials.h"
 #include "stage/Stage.h"
+#include "ui-framework/navigation/Navigation.h"
 
 #include <fmt/format.h>
 
@@ -67,6 +70,50 @@ public:
         for (const auto& piece : board->GetLevelModel()->Pieces())
             if (piece->Id() == id) return piece;
         return nullptr;
+    }
+
+    // Taps the topmost thing that says this.
+    bool TapText(std::string_view term) {
+        Canvas::LayOutAll();
+        const auto texts = Scenes::Get().FindAll<LocalText>();
+        for (auto text = texts.rbegin(); text != texts.rend(); ++text) {
+            if ((*text)->Term() != term) continue;
+            stage.Tap((*text)->Object().Find<UIRect>()->ScreenPoint({0.5f, 0.5f}));
+            stage.Run(0.5);
+            return true;
+        }
+        return false;
+    }
+    bool IsOpen(std::string_view view) { return Scenes::Get().Services().Get<NavigationTree>().IsOpen(view); }
+    bool WaitFor(std::string_view view, double seconds = 10) {
+        return stage.RunUntil([&] { return IsOpen(view); }, seconds);
+    }
+    // From the end of a won level to the beginning of the next one, by the shortest way.
+    bool GoOnAfterWin() {
+        if (!WaitFor("win")) return false;
+        stage.Run(0.5);
+        const auto won = board->GetLevelModel();
+        TapText("win.next");
+        stage.RunUntil([&] { return board->GetLevelModel() != won || IsOpen("home"); }, 5);
+        return board->GetLevelModel() != won || PlayFromHome();
+    }
+    // Claims what home has for the player, until Play answers.
+    bool PlayFromHome() {
+        const auto before = board->GetLevelModel();
+        for (int i = 0; i < 120 && board->GetLevelModel() == before; ++i) {
+            stage.Run(0.25);
+            for (const char* term : {"claim", "tap_to_open", "tap_to_continue", "home.play"})
+                if (TapText(term)) break;
+        }
+        return board->GetLevelModel() != before;
+    }
+    template <class T>
+    T& Get() {
+        return Scenes::Get().Services().Get<T>();
+    }
+    void Open(const char* view) {
+        Scenes::Get().Services().Get<Navigation>().OpenPopup(view);
+        stage.Run(0.5);
     }
 
     Stage stage;

@@ -8,6 +8,7 @@
 #include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
 #include "rewards/RewardHandler.h"
+#include "ui-framework/navigation/Navigation.h"
 
 namespace {
 
@@ -27,6 +28,8 @@ TEST(Season, ABallBringsItsTokenToTheCounterAndTheWinPays) {
     while (run.controller->DisplayLevelNumber() < 11) run.controller->ForceNext();
     auto& season = Get<SeasonService>();
     Random::Get().Seed(3);
+    run.stage.Run(2);
+    run.stage.SavePicture("season/level-11");
     do {
         run.Load("v1;g=4,1;p=1:RE2@0,0;b=RE@3,0|RE@2,0");
     } while (season.TokensInLevel() < 2);
@@ -81,6 +84,14 @@ TEST(Season, FollowsSeasonForAWholeYear) {
         EXPECT_GT(season.TimeLeft(), 0h);
         EXPECT_LE(season.TimeLeft(), 7 * 24h);
     }
+    PassDays(2.4);
+    auto& season = Get<SeasonService>();
+    Preferences::Get().SetInt("season_wallet", 67);
+    Preferences::Get().Delete("season_main_sp_rewards_mask_tr1");
+    season.Pass().ClaimReached(67, Get<RewardHandler>(), Get<RewardService>());
+    Get<Navigation>().OpenPopup("season");
+    run.stage.Run(1);
+    run.stage.SavePicture("season/popup");
     for (const char* broken : {"soon", "999999999999999999"}) {
         Preferences::Get().SetText("season_main_runtime_start_ticks", broken);
         run.Restart();

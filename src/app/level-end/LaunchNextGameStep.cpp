@@ -1,11 +1,10 @@
 #include "app/level-end/LaunchNextGameStep.h"
-
-#include "app/level-end/WinScreenStep.h"
 #include "board-views/themes/BoardViewProviders.h"
 #include "core-play/level/GameController.h"
 #include "core-play/level/GameEndCommand.h"
 #include "engine/core/Tween.h"
 #include "engine/draw/Renderer.h"
+#include "liveops/features/FeaturesModel.h"
 
 constexpr float FadeSeconds = 0.3f;
 
@@ -27,6 +26,7 @@ static Tween Fade(SceneObject& curtain, float from, float to) {
 Task<GameEndFlowStepResult> LaunchNextGameStep::ExecuteAsync(GameEndCommand command) {
     if (command.mode != GameMode::LevelProgression || IsLobbyOpen(_features))
         co_return GameEndFlowStepResult();
+    _gameController.Token().ThrowIfCancelled();
     SceneObject& curtain = HangCurtain(_backgrounds.TryGetBackgroundPrefab(), _gameController.Object());
     co_await Fade(curtain, 0, 1).Wait(_gameController.Token());
     Fade(curtain, 1, 0).OnComplete([&curtain] { curtain.Destroy(); });

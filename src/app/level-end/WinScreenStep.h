@@ -1,22 +1,15 @@
 #pragma once
 
-#include "app/level-end/GameEndSteps.h"
-#include "engine/core/Kept.h"
-
 #include "SharedCode/Configs/GeneralConfig.h"
+#include "app/level-end/GameEndSteps.h"
 #include "core-play/level/GameEndCommand.h"
+#include "engine/core/Kept.h"
 #include "framework/config/IConfigProvider.h"
 #include "liveops/features/FeaturesModel.h"
 #include "liveops/levels/ILevelProgressionService.h"
 #include "screens/home/HomeEntry.h"
 #include "screens/win/WinScreen.h"
 #include "ui-framework/navigation/Navigation.h"
-
-// The home screen counts as open unless the sheet "FeaturesConfig" keeps it for later.
-inline bool IsLobbyOpen(const IFeaturesModel& features) {
-    const auto lobby = features.GetFeature(FeatureId("Lobby"));
-    return !lobby || lobby.Value().isUnlocked;
-}
 
 // Stars, prizes, and the next surprise.
 class WinScreenStep final : public IGameEndFlowStep, public Kept {

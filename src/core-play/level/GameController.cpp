@@ -25,6 +25,7 @@
 #include "engine/scene/SceneObject.h"
 #include "events/season/SeasonService.h"
 #include "framework/app/ServiceQueueManager.h"
+#include "liveops/features/FeaturesModel.h"
 #include "liveops/levels/ILevelProgressionService.h"
 #include "ui-framework/navigation/Navigation.h"
 
@@ -43,10 +44,11 @@ void GameController::Inject(Resolver& services) {
     services.Fill(_season);
     services.Fill(_boosters);
     services.Fill(_navigation);
+    services.Fill(_features);
 }
 
 void GameController::OnCreate() {
-    Listen(_serviceQueue->OnBeforeSplashHide, &GameController::LoadNext);
+    Listen(_serviceQueue->OnBeforeSplashHide, &GameController::Begin);
     Listen(_gameplayConfig->OnGameplayConfigChanged, &GameController::HandleGameplayConfigChanged);
 }
 
@@ -64,6 +66,14 @@ std::optional<LevelData> GameController::CurrentLevel() {
     if (const auto& restriction = info.Value()->restriction)
         level->duration = int(std::chrono::duration_cast<std::chrono::seconds>(restriction->time).count());
     return level;
+}
+
+// A player who has the home screen begins there, with his level behind it.
+void GameController::Begin() {
+    if (DisplayLevelNumber() < 2 || !IsLobbyOpen(*_features))
+        LoadNext();
+    else if (LoadCurrentLevel())
+        HandleHomeScreen();
 }
 
 void GameController::LoadNext() {

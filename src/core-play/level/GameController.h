@@ -22,6 +22,7 @@ class BoosterManager;
 class DispenserModel;
 class GameCamera;
 class GameplayConfigService;
+class IFeaturesModel;
 class ILevelDataDecoder;
 class ILevelProgressionService;
 class LevelModel;
@@ -96,6 +97,7 @@ public:
     void OnUpdate() override;
 
 private:
+    void Begin();
     void FollowLevel();
     void HandleBallDispensed(const PieceModel& piece, const std::shared_ptr<DispenserModel>& dispenser,
                              const BallConfig& ball);
@@ -123,6 +125,7 @@ private:
     BoosterManager* _boosters = nullptr;
     Navigation* _navigation = nullptr;
     BoardInput* _input = nullptr;
+    IFeaturesModel* _features = nullptr;
 
     LevelData _currentLevelData;
     std::shared_ptr<LevelModel> _currentLevelModel;  // none after a win

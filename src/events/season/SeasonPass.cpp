@@ -51,15 +51,18 @@ std::uint32_t SeasonPass::ClaimsOf(int track) const {
     return std::uint32_t(Preferences::Get().GetInt(_config.KeyOf(ClaimsKey) + std::to_string(track)));
 }
 
-std::optional<int> SeasonPass::NextTier() const {
-    const std::uint32_t claims = Claims();
+bool SeasonPass::IsClaimed(int track, int tier) const {
+    return (ClaimsOf(track) & BitOf(tier)) != 0;
+}
+
+std::optional<int> SeasonPass::NextTier(std::uint32_t claims) const {
     for (int tier = 0; tier < int(_tiers.size()); ++tier)
         if (!(claims & BitOf(tier))) return tier;
     return std::nullopt;
 }
 
-RewardId SeasonPass::NextReward() const {
-    const auto tier = NextTier();
+RewardId SeasonPass::NextReward(std::uint32_t claims) const {
+    const auto tier = NextTier(claims);
     return tier ? _tiers[std::size_t(*tier)].reward : RewardId();
 }
 

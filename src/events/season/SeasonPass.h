@@ -44,8 +44,12 @@ public:
 
     std::uint32_t Claims() const { return ClaimsOf(Track()); }
     std::uint32_t ClaimsOf(int track) const;
-    std::optional<int> NextTier() const;  // the lowest that isn't claimed
-    RewardId NextReward() const;
+    bool IsClaimed(int track, int tier) const;
+    // The lowest tier that isn't claimed.
+    std::optional<int> NextTier() const { return NextTier(Claims()); }
+    std::optional<int> NextTier(std::uint32_t claims) const;
+    RewardId NextReward() const { return NextReward(Claims()); }
+    RewardId NextReward(std::uint32_t claims) const;
     // As far as tiers are claimed, or as a wallet says.
     SeasonPassSegment ClaimedSegment() const;
     SeasonPassSegment SegmentAt(double wallet) const;

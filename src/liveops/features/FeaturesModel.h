@@ -26,6 +26,12 @@ public:
     virtual Result<FeatureInfo, FeaturesInfoError> GetFeature(const FeatureId& id) const = 0;
 };
 
+// The home screen counts as open unless the configuration keeps it for later.
+inline bool IsLobbyOpen(const IFeaturesModel& features) {
+    const auto lobby = features.GetFeature(FeatureId("Lobby"));
+    return !lobby || lobby.Value().isUnlocked;
+}
+
 class FeaturesModel final : public IFeaturesModel {
 public:
     FeaturesModel(IConfigProvider<SharedGameConfig>& gameConfig, ILevelProgressionService& levels)

@@ -1,50 +1,405 @@
 #include "screens/home/HomeScreen.h"
 
+#include "ads-analytics/AdsManager.h"
+#include "ads-analytics/AnalyticsManager.h"
 #include "core-play/board/BoardInput.h"
 #include "core-play/level/GameController.h"
+#include "engine/core/Guard.h"
+#include "engine/core/TypeName.h"
+#include "engine/scene/ObjectTweens.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/OpacityGroup.h"
+#include "engine/ui/UITweens.h"
+#include "events/saga/SagaMapPresenter.h"
+#include "framework/texts/LocalText.h"
+#include "liveops/levels/ILevelProgressionService.h"
+#include "rewards/chests/ChestOverlay.h"
+#include "rewards/claims/RewardClaimFlow.h"
+#include "rewards/flights/RewardContainer.h"
+#include "screens/GameScreens.h"
+#include "screens/NoInternetPopup.h"
+#include "screens/home/HomeEntry.h"
+#include "screens/home/LevelChestButton.h"
 #include "screens/home/LobbyIcons.h"
+#include "screens/home/SeasonBanner.h"
+#include "screens/home/Wisdom.h"
+#include "screens/home/WisdomService.h"
+#include "screens/hud/Hud.h"
+#include "screens/tutorials/FeatureTutorials.h"
+#include "sound/AudioManager.h"
 #include "ui-framework/kit/Kit.h"
+#include "ui-framework/navigation/Navigation.h"
+
+constexpr float PopSeconds = 0.3f, BannerDelay = 0.12f, BarPopSeconds = 0.45f;
+constexpr float PromoteScale = 0.35f, PromoteSeconds = 0.45f;
+constexpr float FeaturesSeconds = 0.3f;
+constexpr float MarkWidth = 124, MarkGap = 22;
+constexpr Kit::Tones HardFrame{Rgb(0xA836EC), Rgb(0x6414AC), Rgb(0xDFA6FF)};
+constexpr Kit::Tones ExtremeFrame{Rgb(0xF0345A), Rgb(0x8C0636), Rgb(0xFFA3B0)};
+constexpr Color Tracks = Rgb(0x8E9AD6, 0.35f);
 
 namespace {
 
 struct Parts {
-    Ref<Button> play;
+    bool hasMap;  // then Play waits until the player has moved on
+    Ref<OpacityGroup> features;
+    Ref<WisdomIndicator> wisdom;
+    Ref<LevelChestButton> chest;
+    Ref<SeasonBanner> season;
+    Ref<SceneObject> level, playPlace;
+    Ref<Image> mark, frameSide, frame;
+    Ref<Button> play, settings;
 };
 
-Template MakeScreen() {
-    return {"Home", [](SceneObject& root) {
+// The owl on her pedestal, in the middle of what is left between the upper and the lower rows.
+Ref<WisdomIndicator> AddGarden(SceneObject& safe) {
+    for (const float aside : {-436.0f, 436.0f})
+        Kit::AddIcon(safe, "home/tree", Kit::Middle({196, 353}, {aside, -64}));
+    AddTurningRays(safe, Kit::Middle({1120, 1120}, {0, 260}), WithAlpha(White, 0.7f));
+    Kit::AddIcon(safe, "home/pedestal", Kit::Middle({520, 238}, {0, -102}));
+    const auto points = Kit::AddText(safe, {}, Kit::TextLook{.size = 76}, Kit::Middle({320, 100}, {0, -132}));
+    return AddWisdomIndicator(safe, Kit::Middle({474, 543}, {0, 226}), points);
+}
+
+Ref<WisdomIndicator> AddSmallOwl(SceneObject& safe) {
+    SceneObject& capsule = safe.AddChild("Wisdom");
+    capsule.Add<UIRect>(Kit::Down(76, {220, 72}));
+    AddTurningRays(capsule, Kit::At({40, 26}, {230, 230}), White);
+    Kit::AddPlate(capsule, UIRect::Settings::Filling(), 36, Tracks);
+    const auto points = Kit::AddText(capsule, {}, Kit::TextLook{.size = 46}, Kit::At({148, 36}, {140, 72}));
+    return AddWisdomIndicator(capsule, Kit::At({40, 30}, {96, 110}), points);
+}
+
+void AddPlay(SceneObject& safe, Parts& parts) {
+    parts.level = Kit::AddText(safe, "level.number", Kit::Heading, Kit::Bottom(512, {860, 120}))->Object();
+    parts.mark = Kit::AddIcon(safe, "home/mark_hard", Kit::Bottom(520, {MarkWidth, 100}));
+    SceneObject& place = safe.AddChild("Play");
+    place.Add<UIRect>(Kit::Bottom(312, {620, 184}));
+    parts.frameSide = Kit::AddPlate(place, Kit::Middle({652, 222}, {0, -10}), 82);
+    parts.frame = Kit::AddPlate(place, Kit::Middle({652, 214}, {0, 0}), 82);
+    parts.play = Kit::AddButton(place, "home.play", UIRect::Settings{.size{620, 184}}, {.textSize = 92});
+    place.Add<RewardContainer>({.type = RewardContainerType::Boosters});
+    parts.playPlace = place;
+}
+
+Template MakeScreen(bool hasMap) {
+    return {"Home", [hasMap](SceneObject& root) {
                 Kit::Fades(root, 0.3f);
-                Kit::AddBackground(root, "home/background");
+                Kit::AddBackground(root, hasMap ? "saga/background" : "home/background");
                 SceneObject& safe = root.AddChild("SafeArea");
                 safe.Add<SafeArea>();
-                AddLobbyIcons(safe);
-                root.Add<ViewOf<Parts>>(
-                    {.play = Kit::AddButton(root, "home.play", Kit::Bottom(312, {620, 184}))});
+                Parts parts{.hasMap = hasMap};
+                if (hasMap)
+                    AddSagaMapPart(safe, {.anchorMin{0}, .anchorMax{1}, .position{0, 228}, .size{0, -1336}});
+                parts.wisdom = hasMap ? AddSmallOwl(safe) : AddGarden(safe);
+                SceneObject& header = safe.AddChild("Header");
+                header.Add<UIRect>(UIRect::Settings{
+                    .anchorMin{0.5f, 1}, .anchorMax{0.5f, 1}, .pivot{0.5f, 1}, .size{1080, 152}});
+                AddCoinCounter(header);
+                parts.settings = Kit::AddRoundButton(header, "ui/icon_gear", Kit::At({980, 76}, {112, 112}));
+                SceneObject& features = safe.AddChild("Features");
+                features.Add<UIRect>(UIRect::Settings::Filling());
+                parts.features = features.Add<OpacityGroup>();
+                AddLobbyIcons(features);
+                parts.chest = AddLevelChestButton(safe, Kit::Bottom(680, {188, 188}, -406));
+                parts.season = AddSeasonBanner(safe, Kit::Bottom(688, {782, 178}, 109));
+                AddPlay(safe, parts);
+                root.Add<ViewOf<Parts>>(std::move(parts));
             }};
 }
 
-class HomePresenter final : public Presenter<Parts> {
+class HomePresenter final : public Presenter<Parts>, public IViewFlowStep {
 public:
-    HomePresenter(ViewOf<Parts>& view, GameController& game, BoardInput& input)
-        : Presenter(view), _game(game), _hold(input.HoldPieces()) {}
+    HomePresenter(ViewOf<Parts>& view, HomeScreenEntryState& entry, ILevelProgressionService& levels,
+                  GameController& game, BoardInput& input, Navigation& navigation, GameScreens& screens,
+                  WisdomService& wisdom, PendingWinRewards& pending, LevelChestProgressService& chest,
+                  FeatureTutorialManager& tutorials, AudioManager& audio, AdsManager& ads,
+                  AnalyticsManager& analytics, IAnalytics& events)
+        : Presenter(view),
+          _levels(levels),
+          _game(game),
+          _navigation(navigation),
+          _screens(screens),
+          _wisdom(wisdom),
+          _pending(pending),
+          _chest(chest),
+          _tutorials(tutorials),
+          _audio(audio),
+          _ads(ads),
+          _analytics(analytics),
+          _events(events),
+          _hold(input.HoldPieces()),
+          _isAfterWin(entry.ConsumeLevelCompleted()),
+          _results(std::exchange(entry.results, {})) {}
+
+    bool IsAfterWin() const { return _isAfterWin; }
+
+    // The screen's own part of what happens after a win: wisdom counts up, and Play appears.
+    Task<Next> ExecuteAsync(CancellationToken token) override {
+        if (!_isAfterWin) co_return Next::Continue;
+        if (!View().hasMap) GainWisdom();
+        _audio.PlaySound(AudioType::ButtonAppear);
+        co_await Pop(*View().playPlace, PopSeconds).Wait(token);
+        co_return Next::Continue;
+    }
+
+    void ShowWisdom() { View().wisdom->SetPoints(_wisdom.WisdomPoints()); }
+
+    Task<> PlayChestAndSeason(CancellationToken token) {
+        if (!_isAfterWin) co_return;
+        if (_hasChest) {
+            _audio.PlaySound(AudioType::ChestBarAppear);
+            Pop(View().chest->Object(), BarPopSeconds);
+            co_await UnscaledSeconds(BannerDelay, token);
+        }
+        if (_hasSeason) {
+            _audio.PlaySound(AudioType::WeeklyBarAppear);
+            Pop(View().season->Object(), BarPopSeconds);
+        }
+        if (_hasChest || _hasSeason) co_await UnscaledSeconds(BarPopSeconds, token);
+        if (_hasChest) {
+            co_await View().chest->CountUp(_results.chest, token);
+            if (!_results.chest.grantedRewards.empty()) co_await OpenChest(token);
+        }
+        if (_hasSeason) co_await View().season->CountUp(token);
+    }
+
+    // Whatever has gone wrong before: the player can go on.
+    Task<> Finish(CancellationToken token) {
+        if (!_isAfterWin) co_return;
+        co_await _tutorials.ShowLevelCompleteTutorials(token);
+        _analytics.SendLevelEvent("menu_anim_end", _levels.GetCurrentLevelNumber() - 1);
+    }
+
+    void PromotePlay() {
+        if (!std::exchange(_holdsPlay, false)) return;
+        ShowLevel();
+        _audio.PlaySound(AudioType::ButtonAppear);
+        SceneObject& place = *View().playPlace;
+        Tween::KillAll(place);
+        place.SetScale(1);
+        Tween::Punch([&place] { return place.Scale(); }, [&place](glm::vec2 scale) { place.SetScale(scale); },
+                     glm::vec2(PromoteScale), PromoteSeconds, 1, 0.6f)
+            .Unscaled()
+            .LinkTo(place);
+    }
+
+    void ShowFeatures() {
+        View().features->SetInteractable(true);
+        FadeTo(*View().features, 1, FeaturesSeconds).Unscaled();
+    }
 
 private:
     void OnOpened() override {
-        Listen(View().play->OnClicked, [this] {
-            _game.LoadNext();
-            Close();
-        });
+        _ads.TryHideBanner();
+        _holdsPlay = _isAfterWin && View().hasMap;
+        ShowLevel();
+        ShowWisdom();
+        if (_isAfterWin) {
+            _hasChest = View().chest->Prepare(_results.chest);
+            _hasSeason = View().season->Prepare(_results.seasonMilestone);
+            View().playPlace->SetScale(0);
+            View().features->SetOpacity(0);
+            View().features->SetInteractable(false);
+        } else {
+            View().chest->ShowStored();
+            View().season->ShowStored();
+        }
+        // What stands alone stands in the middle.
+        SceneObject &chest = View().chest->Object(), &season = View().season->Object();
+        if (chest.IsSwitchedOn() != season.IsSwitchedOn())
+            for (SceneObject* row : {&chest, &season}) MoveAside(*row, 0);
+        Listen(View().settings->OnClicked, [this] { _screens.HandleSettingsScreen(); });
+        Listen(View().play->OnClicked, &HomePresenter::Play);
     }
-    void OnClosed() override { _hold.reset(); }
+    void OnClosed() override {
+        _hold.reset();
+        _ads.ShowBanner();
+    }
 
+    // The level to play, or the one that was won while Play has to wait.
+    void ShowLevel() {
+        const int number = _levels.GetCurrentLevelNumber() - (_holdsPlay ? 1 : 0);
+        View().level->Find<LocalText>()->SetParameter("num", number);
+        View().play->SetInteractable(!_holdsPlay);
+        const auto data = _levels.GetCurrentLevelData();
+        const int difficulty = data && !_holdsPlay ? data.Value()->difficulty : 0;
+        const bool isHard = difficulty > 0;
+        for (const auto& image : {View().mark, View().frame, View().frameSide})
+            image->Object().SetActive(isHard);
+        const Kit::Tones& tones = difficulty > 1 ? ExtremeFrame : HardFrame;
+        View().frame->SetTint(tones.base);
+        View().frameSide->SetTint(tones.deep);
+        View().mark->SetSprite(difficulty > 1 ? "home/mark_extreme" : "home/mark_hard");
+        const float text = View().level->Find<UIText>()->WantedSize().x,
+                    shift = isHard ? (MarkWidth + MarkGap) / 2 : 0;
+        MoveAside(*View().level, shift);
+        MoveAside(View().mark->Object(), shift - text / 2 - MarkGap - MarkWidth / 2);
+    }
+
+    static void MoveAside(SceneObject& object, float x) {
+        UIRect& rect = *object.Find<UIRect>();
+        rect.SetPosition({x, rect.Position().y});
+    }
+    static Tween Pop(SceneObject& object, float seconds) {
+        object.SetScale(0);
+        return ScaleTo(object, glm::vec2(1), seconds).SetEase(Ease::OutBack).Unscaled();
+    }
+
+    // The points are his before they count.
+    void GainWisdom() {
+        const int start = _wisdom.WisdomPoints();
+        const int end = start + WisdomService::GetWisdomIncrease(_levels.GetCurrentLevelNumber() - 1);
+        _wisdom.SetWisdomPoints(end);
+        _audio.PlaySound(AudioType::WisdomAppear);
+        View().wisdom->CountUp(start, end, Token()).Forget();
+    }
+
+    Task<> OpenChest(CancellationToken token) {
+        const auto payAgain = [chest = &_chest, ids = _results.chest.grantedRewardIds] {
+            chest->GrantExtraRewards(ids);
+        };
+        co_await _navigation.OpenPopupAsync("chest_overlay",
+                                            ChestOverlay{.rewards = _results.chest.grantedRewards,
+                                                         .from = View().chest->ScreenPlace(),
+                                                         .payAgain = payAgain},
+                                            token);
+    }
+
+    void Play() {
+        if (!_game.CurrentLevel()) {
+            LogNoInternet(_events, "play_button", int(LevelError::LevelNotCached));
+            _navigation.OpenPopup("no_internet");
+            return;
+        }
+        _pending.Pay();
+        _game.LoadNext();
+        Close();
+    }
+
+    ILevelProgressionService& _levels;
     GameController& _game;
+    Navigation& _navigation;
+    GameScreens& _screens;
+    WisdomService& _wisdom;
+    PendingWinRewards& _pending;
+    LevelChestProgressService& _chest;
+    FeatureTutorialManager& _tutorials;
+    AudioManager& _audio;
+    AdsManager& _ads;
+    AnalyticsManager& _analytics;
+    IAnalytics& _events;
     BoardInput::Hold _hold;
+    bool _isAfterWin;
+    LevelResults _results;
+    bool _hasChest = false, _hasSeason = false, _holdsPlay = false;
 };
+
+// What home does by itself. One that fails is logged, and the next one follows: the player must not be left
+// with a button that doesn't answer.
+class HomeStep : public IViewFlowStep, public Kept {
+public:
+    Task<Next> ExecuteAsync(CancellationToken token) final {
+        try {
+            co_await Run(std::move(token));
+        } catch (const std::exception&) {
+            LogCaught(ClassName(*this));
+        }
+        co_return Next::Continue;
+    }
+
+private:
+    virtual Task<> Run(CancellationToken token) = 0;
+};
+
+class ShowWisdomProgressStep final : public HomeStep {
+public:
+    ShowWisdomProgressStep(HomePresenter& home, Navigation& navigation)
+        : _home(home), _navigation(navigation) {}
+
+private:
+    Task<> Run(CancellationToken token) override {
+        if (!_home.IsAfterWin()) co_return;
+        co_await _navigation.OpenPopupAsync("wisdom_progress", token);
+        _home.ShowWisdom();
+    }
+
+    HomePresenter& _home;
+    Navigation& _navigation;
+};
+
+class GrantWinRewardsStep final : public HomeStep {
+public:
+    GrantWinRewardsStep(PendingWinRewards& pending, RewardClaimFlow& claims)
+        : _pending(pending), _claims(claims) {}
+
+private:
+    Task<> Run(CancellationToken token) override {
+        auto prize = _pending.TryConsume();
+        if (prize)
+            co_await _claims.ClaimAsync(std::move(prize->rewards), {.multiplier = prize->multiplier},
+                                        std::move(token));
+    }
+
+    PendingWinRewards& _pending;
+    RewardClaimFlow& _claims;
+};
+
+class CollectChestAndSeasonRewardsStep final : public HomeStep {
+public:
+    explicit CollectChestAndSeasonRewardsStep(HomePresenter& home) : _home(home) {}
+
+private:
+    Task<> Run(CancellationToken token) override {
+        co_await _home.PlayChestAndSeason(token);
+        co_await _home.Finish(std::move(token));
+    }
+
+    HomePresenter& _home;
+};
+
+class PromotePlayButtonStep final : public HomeStep {
+public:
+    explicit PromotePlayButtonStep(HomePresenter& home) : _home(home) {}
+
+private:
+    Task<> Run(CancellationToken) override {
+        _home.PromotePlay();
+        _home.ShowFeatures();
+        co_return;
+    }
+
+    HomePresenter& _home;
+};
+
+ViewVariant Variant(std::string key, bool hasMap, Scope::Install steps) {
+    return {std::move(key), MakeScreen(hasMap), [steps = std::move(steps)](ContainerBuilder& services) {
+                AddPresenter<Parts, HomePresenter>(services).template As<IPresenter, IViewFlowStep>();
+                steps(services);
+            }};
+}
 
 }  // namespace
 
 ViewEntry HomeScreen() {
-    return MakeView<Parts, HomePresenter>("home", ViewKind::Screen, MakeScreen());
+    // The order in which they are registered is the order in which things happen.
+    const auto classic = [](ContainerBuilder& services) {
+        services.Add<GrantWinRewardsStep>().As<IViewFlowStep>();
+        services.Add<CollectChestAndSeasonRewardsStep>().As<IViewFlowStep>();
+        services.Add<PromotePlayButtonStep>().As<IViewFlowStep>();
+    };
+    const auto saga = [](ContainerBuilder& services) {
+        services.Add<ShowWisdomProgressStep>().As<IViewFlowStep>();
+        services.Add<GrantWinRewardsStep>().As<IViewFlowStep>();
+        services.Add<CollectChestAndSeasonRewardsStep>().As<IViewFlowStep>();
+        InstallSagaMap(services);
+        services.Add<PromotePlayButtonStep>().As<IViewFlowStep>();
+    };
+    return {.id = "home",
+            .kind = ViewKind::Screen,
+            .layer = ViewLayer::Screen,
+            .experimentKey = "home_layout",
+            .variants = {Variant("control", false, classic), Variant("saga", true, saga)}};
 }

@@ -2,4 +2,5 @@
 
 #include "ui-framework/navigation/ViewEntry.h"
 
-ViewEntry HomeScreen();  // "home": between levels
+// The screen between levels. "saga" shows the road that the player is on, "control" the owl.
+ViewEntry HomeScreen();  // "home"

@@ -48,7 +48,9 @@ private:
     Navigation* _navigation = nullptr;
 };
 
-void AddCoins(SceneObject& header) {
+}  // namespace
+
+void AddCoinCounter(SceneObject& header) {
     SceneObject& coins = header.AddChild("Coins");
     coins.Add<UIRect>(Kit::At({140, FirstRow}, {180, 72}));
     Kit::AddPlate(coins, UIRect::Settings::Filling(), 36, Tracks);
@@ -60,12 +62,10 @@ void AddCoins(SceneObject& header) {
     coins.Add<CurrencyCounterView>({.currency = CurrencyIds::Coins, .valueText = value});
 }
 
-Ref<Button> AddHudButton(SceneObject& header, const char* icon, float x) {
+static Ref<Button> AddHudButton(SceneObject& header, const char* icon, float x) {
     return Kit::AddRoundButton(
         header, icon, {.anchorMin{1}, .anchorMax{1}, .position{x - 1080, -FirstRow}, .size{112, 112}});
 }
-
-}  // namespace
 
 Hud AddHud(SceneObject& scene, GameController& game) {
     SceneObject& canvas = scene.AddChild("Hud");
@@ -76,7 +76,7 @@ Hud AddHud(SceneObject& scene, GameController& game) {
     SceneObject& header = safe.AddChild("Header");
     auto& topBar =
         header.Add<UIRect>({.anchorMin{0, 1}, .anchorMax{1}, .pivot{0.5f, 1}, .size{0, TopBarHeight}});
-    AddCoins(header);
+    AddCoinCounter(header);
     const auto level = Kit::AddText(header, "level.number", Kit::Title, Kit::Down(FirstRow, {420, 90}));
     header.Add<MainScreenUIController>({.game = game,
                                         .level = *level->Object().Find<LocalText>(),

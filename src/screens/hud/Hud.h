@@ -14,4 +14,6 @@ struct Hud {
     Ref<SceneObject> footer;    // counted from its lower edge
     Ref<SceneObject> boosters;  // above the banner's room
 };
+// How many coins the player has. Coins that he gets fly there.
+void AddCoinCounter(SceneObject& header);
 Hud AddHud(SceneObject& scene, GameController& game);

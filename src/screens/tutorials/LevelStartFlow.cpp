@@ -8,6 +8,7 @@ void LevelStartFlow::Initialize() {
         _running = {};
         Run(_running.Token()).Forget();
     });
+    _leaving = _game.OnLevelLeft.Subscribe([this] { _running.Cancel(); });
 }
 
 Task<> LevelStartFlow::Run(CancellationToken token) {

@@ -33,6 +33,6 @@ private:
 
     GameController& _game;
     const std::vector<ILevelStartCard*>& _cards;
-    Subscription _loading;
+    Subscription _loading, _leaving;
     CancellationSource _running;
 };

@@ -1,6 +1,7 @@
 #include "ui-framework/kit/Bar.h"
 
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/UIRect.h"
 
 #include <algorithm>
@@ -11,6 +12,12 @@ void Bar::SetShown(float part) {
     _settings.filling->Object().SetActive(_shown > 0);
     _settings.filling->SetAnchors({0, 0}, {_shown, 1});
     _settings.filling->SetSize({_settings.height * (1 - _shown), 0});
+}
+
+void Bar::SetTones(const Kit::Tones& tones) {
+    _settings.deep->SetTint(tones.deep);
+    _settings.base->SetTint(tones.base);
+    _settings.light->SetTint(Mix(tones.base, tones.light, 0.75f));
 }
 
 Tween Bar::ShowUpTo(float part, float seconds) {

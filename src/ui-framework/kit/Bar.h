@@ -3,6 +3,7 @@
 #include "engine/core/Tween.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Ref.h"
+#include "ui-framework/kit/Tones.h"
 
 class Image;
 class UIRect;
@@ -12,10 +13,12 @@ class Bar final : public Component {
 public:
     struct Settings {
         Ref<UIRect> filling;
-        float height = 0;  // of the filling
+        Ref<Image> deep, base, light;  // its body
+        float height = 0;              // of the filling
     };
     explicit Bar(Settings settings) : _settings(std::move(settings)) {}
 
+    void SetTones(const Kit::Tones& tones);
     float Shown() const { return _shown; }
     void SetShown(float part);
     Tween ShowUpTo(float part, float seconds);

@@ -127,12 +127,15 @@ private:
 };
 }  // namespace
 
+Ref<UIText> Kit::AddClockText(SceneObject& parent, std::string term, TextLook look, UIRect::Settings place) {
+    SceneObject& clock = parent.AddChild("Clock");
+    clock.Add<LabelWithIcon>(place);
+    AddIcon(clock, "hud/icon_clock", Middle(glm::vec2(look.size * 1.2f)), look.tint);
+    return AddText(clock, std::move(term), look, UIRect::Settings::Filling());
+}
+
 Ref<TimerView> Kit::AddTimer(SceneObject& parent, TextLook look, UIRect::Settings place) {
-    SceneObject& timer = parent.AddChild("Timer");
-    timer.Add<LabelWithIcon>(place);
-    AddIcon(timer, "hud/icon_clock", Middle(glm::vec2(look.size * 1.2f)), look.tint);
-    const auto text = AddText(timer, "UI/Timer/MinutesSeconds", look, UIRect::Settings::Filling());
-    return text->Object().Add<TimerView>();
+    return AddClockText(parent, "UI/Timer/MinutesSeconds", look, place)->Object().Add<TimerView>();
 }
 
 Ref<UIText> Kit::AddTag(SceneObject& parent, UIRect::Settings place, float textSize, Color ground) {
@@ -248,12 +251,12 @@ static void AddTitle(SceneObject& card, std::string title) {
     Kit::AddTitlePlate(plate, std::move(title), Kit::Title.In(White));
 }
 
-void Kit::AddGoldDisc(SceneObject& parent) {
+void Kit::AddGlassDisc(SceneObject& parent, const Tones& tones) {
     const float size = parent.Find<UIRect>()->GetSettings().size.y;
     const auto filling = UIRect::Settings::Filling();
-    AddIcon(parent, "hud/capsule", Lower(filling, size * 0.055f), Gold.deep);
-    AddIcon(parent, "hud/capsule", filling, Gold.base);
-    AddIcon(parent, "ui/round_light", filling, Gold.light);
+    AddIcon(parent, "hud/capsule", Lower(filling, size * 0.055f), tones.deep);
+    AddIcon(parent, "hud/capsule", filling, tones.base);
+    AddIcon(parent, "ui/round_light", filling, tones.light);
 }
 
 SceneObject& Kit::AddTip(SceneObject& parent, std::string term, UIRect::Settings place) {
@@ -370,11 +373,14 @@ Ref<Bar> Kit::AddBar(SceneObject& parent, UIRect::Settings place, const Tones& t
     room.Add<UIRect>(UIRect::Settings::Filling(margin));
     SceneObject& filling = room.AddChild("Filling");
     auto& rect = filling.Add<UIRect>({.anchorMin{0}, .anchorMax{0, 1}, .pivot{0, 0.5f}});
-    AddCapsule(filling, UIRect::Settings::Filling(), height, tones.deep);
-    AddCapsule(filling, {.anchorMin{0, 0.08f}, .anchorMax{1}}, height, tones.base);
-    AddSliced(filling, "ui/bar_light", UIRect::Settings::Filling(), height / 2 / CapsuleCorner,
-              WithAlpha(Mix(tones.base, tones.light, 0.75f), 1));
-    return object.Add<Bar>({.filling = rect, .height = height});
+    const auto deep = AddCapsule(filling, UIRect::Settings::Filling(), height, tones.deep);
+    const auto base = AddCapsule(filling, {.anchorMin{0, 0.08f}, .anchorMax{1}}, height, tones.base);
+    const auto light =
+        AddSliced(filling, "ui/bar_light", UIRect::Settings::Filling(), height / 2 / CapsuleCorner, White);
+    Bar& bar =
+        object.Add<Bar>({.filling = rect, .deep = deep, .base = base, .light = light, .height = height});
+    bar.SetTones(tones);
+    return bar;
 }
 
 Ref<ToggleSwitchView> Kit::AddToggle(SceneObject& parent, UIRect::Settings place) {
@@ -390,11 +396,52 @@ SceneObject& Kit::AddRowPlate(SceneObject& parent, UIRect::Settings place) {
     return row;
 }
 
-SceneObject& Kit::AddScrollingList(SceneObject& parent, UIRect::Settings place, float gap) {
+SceneObject& Kit::AddScrollingList(SceneObject& parent, UIRect::Settings place, float gap, float margin) {
     SceneObject& window = parent.AddChild("Window");
     window.Add<UIScroll>(place);
     window.Add<Image>({.tint = WithAlpha(White, 0)});
     SceneObject& list = window.AddChild("List");
-    list.Add<UIList>({.rect{.anchorMin{0, 1}, .anchorMax{1, 1}, .pivot{0.5f, 1}}, .gap = gap});
+    list.Add<UIList>(
+        {.rect{.anchorMin{0, 1}, .anchorMax{1, 1}, .pivot{0.5f, 1}}, .gap = gap, .margin = margin});
     return list;
+}
+
+// A plain colour that is clear at one end.
+namespace {
+class Shade final : public UIGraphic {
+public:
+    struct Settings {
+        Color tint;
+        bool isClearBelow;
+    };
+    explicit Shade(Settings settings)
+        : UIGraphic(settings.tint, false), _isClearBelow(settings.isClearBelow) {}
+    void Draw(DrawList& list, const UIRect& rect, const Paint& paint) const override {
+        const Placement place = list.PlacementOf(Object()).Moved(rect.Middle());
+        const TextureArea& white = ArtAtlas::Get().WhiteArea();
+        list.SetPaint(paint);
+        list.BeginShape(*white.texture);
+        for (const glm::vec2 corner : {glm::vec2(-0.5f), {0.5f, -0.5f}, {0.5f, 0.5f}, {-0.5f, 0.5f}})
+            list.AddPoint({place.At(corner * rect.Size()), white.At(glm::vec2(0.5f)),
+                           WithAlpha(White, (corner.y < 0) == _isClearBelow ? 0 : 1)});
+        list.AddTriangle(0, 1, 2);
+        list.AddTriangle(0, 2, 3);
+    }
+
+private:
+    bool _isClearBelow;
+};
+}  // namespace
+
+void Kit::AddListFade(SceneObject& parent, const UIRect::Settings& list, float above, float below,
+                      Color ground) {
+    SceneObject& fade = parent.AddChild("Fade");
+    fade.Add<UIRect>(list);
+    const auto add = [&](float edge, float height) {
+        SceneObject& shade = fade.AddChild("Shade");
+        shade.Add<UIRect>({.anchorMin{0, edge}, .anchorMax{1, edge}, .pivot{0.5f, edge}, .size{0, height}});
+        shade.Add<Shade>({.tint = ground, .isClearBelow = edge == 1});
+    };
+    add(1, above);
+    add(0, below);
 }

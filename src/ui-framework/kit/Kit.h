@@ -58,13 +58,17 @@ SceneObject& AddPanel(SceneObject& parent, UIRect::Settings place, float corner 
 // Glass with a text, as titles have it. It fills its parent; `textMargin` is left, top, right and bottom.
 void AddTitlePlate(SceneObject& parent, std::string term, TextLook look, const Tones& tones = IronBlue,
                    glm::vec4 textMargin = glm::vec4(20));
-// A thick golden disc. It fills its parent.
-void AddGoldDisc(SceneObject& parent);
+// A thick disc of glass. It fills its parent.
+void AddGlassDisc(SceneObject& parent, const Tones& tones);
+inline void AddGoldDisc(SceneObject& parent) {
+    AddGlassDisc(parent, Gold);
+}
 // A word of advice that points at what lies above it.
 SceneObject& AddTip(SceneObject& parent, std::string term, UIRect::Settings place);
 // A pale disc behind a picture, with rays for good news.
 SceneObject& AddDisc(SceneObject& parent, UIRect::Settings place, bool hasRays = true);
-// A countdown with a little clock before it.
+// A time with a little clock before it; the countdown sets it by itself.
+Ref<UIText> AddClockText(SceneObject& parent, std::string term, TextLook look, UIRect::Settings place);
 Ref<TimerView> AddTimer(SceneObject& parent, TextLook look, UIRect::Settings place);
 // A dark capsule with white figures: counts, prices, times.
 Ref<UIText> AddTag(SceneObject& parent, UIRect::Settings place, float textSize = 32, Color ground = Ink);
@@ -104,6 +108,9 @@ Ref<Bar> AddBar(SceneObject& parent, UIRect::Settings place, const Tones& tones 
 SceneObject& AddRowPlate(SceneObject& parent, UIRect::Settings place);
 
 // A column that can be longer than its place. What is added to it stands in a row below the last.
-SceneObject& AddScrollingList(SceneObject& parent, UIRect::Settings place, float gap = 24);
+SceneObject& AddScrollingList(SceneObject& parent, UIRect::Settings place, float gap = 24, float margin = 0);
+// Lets a list vanish softly at its upper and its lower end, on a ground of this colour.
+void AddListFade(SceneObject& parent, const UIRect::Settings& list, float above, float below,
+                 Color ground = PanelWhite);
 
 }  // namespace Kit

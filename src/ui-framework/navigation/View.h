@@ -69,7 +69,10 @@ protected:
     virtual void OnClosed() {}
 
     const Parts& View() const { return _view->parts; }
-    void Close() { _view->Object().template FindAbove<ViewBehaviour>()->Close(); }
+    // Nothing when the scene has ended already.
+    void Close() {
+        if (_view) _view->Object().template FindAbove<ViewBehaviour>()->Close();
+    }
     // Cancelled when the view closes.
     CancellationToken Token() const { return _life.Token(); }
 

@@ -1,0 +1,49 @@
+#include "events/saga/SagaMapPresenter.h"
+
+#include "engine/core/Guard.h"
+#include "events/saga/SagaMapView.h"
+#include "rewards/claims/RewardClaimFlow.h"
+#include "ui-framework/navigation/ViewEntry.h"
+
+constexpr float AdvanceDelay = 0.25f;
+
+void SagaMapPresenter::OnOpened() {
+    SagaMapRoad road = _road.Build();
+    _isAdvancing = road.isAdvancing;
+    View().map->Render(std::move(road));
+}
+
+// What fails at a chest is logged, and must not leave the player on his way.
+static Task<> Attempt(Task<> part) {
+    try {
+        co_await part;
+    } catch (const Cancelled&) {
+        throw;
+    } catch (...) {
+        LogCaught("SagaMapPresenter");
+    }
+}
+
+Task<IViewFlowStep::Next> SagaMapPresenter::ExecuteAsync(CancellationToken token) {
+    if (!std::exchange(_isAdvancing, false)) co_return Next::Continue;
+    SagaMapView& map = *View().map;
+    co_await UnscaledSeconds(AdvanceDelay, token);
+    while (map.CanAdvance()) {
+        co_await map.Advance(token);
+        if (map.Current().kind != SagaMapNodeKind::Reward) break;
+        co_await Attempt(map.OpenChest(token));
+        co_await Attempt(_claims.ClaimAsync(_road.RewardsAfter(map.Current().levelNumber),
+                                            {.offersDouble = true, .placement = "saga_chest_2x"}, token));
+    }
+    co_return Next::Continue;
+}
+
+void AddSagaMapPart(SceneObject& screen, UIRect::Settings place) {
+    SagaMapView& map = AddSagaMap(screen, place);
+    map.Object().Add<ViewOf<SagaMapParts>>({.map = map});
+}
+
+void InstallSagaMap(ContainerBuilder& view) {
+    view.Add<SagaMapRoadBuilder>();
+    AddPresenter<SagaMapParts, SagaMapPresenter>(view).As<IPresenter, IViewFlowStep>();
+}

@@ -1,0 +1,53 @@
+#include "events/saga/SagaMapRoad.h"
+
+#include "events/saga/SagaMapProgressState.h"
+#include "liveops/features/SagaMapConfigProvider.h"
+#include "liveops/levels/ILevelProgressionService.h"
+#include "liveops/rewards/RewardService.h"
+
+constexpr int UnavailableTail = 10;
+
+// The device may lack a level on the way; it has its place all the same.
+static SagaMapNodeKind KindOfLevel(const LevelInfo* level) {
+    const int difficulty = level ? level->difficulty : 0;
+    return difficulty < 0    ? SagaMapNodeKind::Bonus
+           : difficulty == 0 ? SagaMapNodeKind::Default
+           : difficulty == 1 ? SagaMapNodeKind::Difficult
+                             : SagaMapNodeKind::SuperDifficult;
+}
+
+SagaMapRoad SagaMapRoadBuilder::Build() {
+    SagaMapRoad road;
+    const int current = _levels.GetCurrentLevelNumber();
+    const auto upcoming = _levels.GetUpcomingLevels();
+    const auto before = _levels.GetPreviousLevels();
+    const LevelInfos previous = before ? before.Value() : LevelInfos();
+    // Without levels to come there is nowhere to go, and nothing to promise.
+    const auto config = upcoming ? _config.TryGetConfig() : std::nullopt;
+
+    const auto add = [&](int number, const LevelInfo* level) {
+        road.nodes.push_back({number, KindOfLevel(level)});
+        if (const SagaMapRewardRule* rule = config ? config->TryGetRule(number) : nullptr)
+            road.nodes.push_back({number, SagaMapNodeKind::Reward, _rewards.GetRewardsOrNone(rule->rewardId),
+                                  rule->nodeStyle});
+    };
+    int number = current - int(previous.size());
+    int last = 0;
+    for (const auto& level : previous) {
+        last = int(road.nodes.size());
+        add(number++, level.get());
+    }
+    road.isAdvancing = upcoming && !previous.empty() && _progress.HasPrevious(current);
+    road.current = road.isAdvancing ? last : int(road.nodes.size());
+    if (upcoming)
+        for (const auto& level : upcoming.Value()) add(number++, level.get());
+    for (int i = 0; i < UnavailableTail; ++i) road.nodes.push_back({number++, SagaMapNodeKind::Unavailable});
+    _progress.Remember(current);
+    return road;
+}
+
+Rewards SagaMapRoadBuilder::RewardsAfter(int levelNumber) const {
+    const auto config = _config.TryGetConfig();
+    const SagaMapRewardRule* rule = config ? config->TryGetRule(levelNumber) : nullptr;
+    return rule ? _rewards.GetRewardsOrNone(rule->rewardId) : Rewards();
+}

@@ -1,0 +1,82 @@
+#include "screens/home/LevelChestButton.h"
+
+#include "engine/container/Resolver.h"
+#include "engine/core/Tween.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/ProgressRing.h"
+#include "liveops/features/FeaturesModel.h"
+#include "liveops/levels/ILevelProgressionService.h"
+#include "rewards/views/ChestView.h"
+#include "ui-framework/kit/Kit.h"
+
+#include <algorithm>
+#include <cmath>
+
+constexpr float CountSeconds = 0.3f, OpenPause = 0.55f, PunchSeconds = 0.35f;
+constexpr Color Track = Rgb(0xD3DAF1);
+
+LevelChestButton& AddLevelChestButton(SceneObject& parent, UIRect::Settings place) {
+    SceneObject& button = parent.AddChild("LevelChest");
+    button.Add<UIRect>(place);
+    Kit::AddPanel(button, UIRect::Settings::Filling(), 94, 12);
+    SceneObject& circle = button.AddChild("Ring");
+    circle.Add<UIRect>(UIRect::Settings::Filling());
+    auto& ring = circle.Add<ProgressRing>({.radius = 0.82f,
+                                           .thickness = 13,
+                                           .outlineWidth = 2,
+                                           .gap = 72,
+                                           .track = Track,
+                                           .fillBegin = Kit::Gold.base,
+                                           .fillEnd = Kit::Gold.base,
+                                           .catchesTouches = false});
+    ChestView& chest = AddChestView(button, "level", Kit::Middle({117, 117}, {0, 4}));
+    const auto count = Kit::AddTag(button, Kit::Bottom(-16, {118, 50}), 34);
+    return button.Add<LevelChestButton>(
+        {.ring = ring, .count = count, .chest = *chest.Object().Find<UIRect>()});
+}
+
+void LevelChestButton::Inject(Resolver& from) {
+    from.Fill(_progress);
+    from.Fill(_levels);
+    from.Fill(_features);
+}
+
+void LevelChestButton::Show(float collected, int required) {
+    _settings.ring->SetProgress(collected / float(std::max(required, 1)));
+    _settings.count->SetText(fmt::format("{}/{}", int(std::floor(collected + 0.001f)), required));
+}
+
+void LevelChestButton::ShowStored() {
+    const auto feature = _features->GetFeature(FeatureId("LegacyChestRewards"));
+    const LevelChestProperties& chest = _progress->Properties();
+    Object().SetActive(feature && feature.Value().isEnabled && feature.Value().isUnlocked &&
+                       chest.isEnabled && _levels->GetCurrentLevelNumber() >= chest.minimumLevelsCompleted);
+    const int required = std::max(chest.requiredAmountToOpen, 1);
+    Show(float(std::min(_progress->CurrentChestLevels(), required)), required);
+}
+
+bool LevelChestButton::Prepare(const LevelChestScreenModel& model) {
+    Object().SetActive(model.showUi);
+    Object().SetScale(0);
+    Show(float(model.progressBefore), model.required);
+    return model.showUi;
+}
+
+Task<> LevelChestButton::Count(float from, float to, int required, float seconds, CancellationToken token) {
+    const auto show = [this, from, to, required](float part) { Show(from + (to - from) * part, required); };
+    co_await Tween::Between(0, 1, seconds, show).SetEase(Ease::OutQuad).Unscaled().LinkTo(*this).Wait(token);
+}
+
+Task<> LevelChestButton::CountUp(LevelChestScreenModel model, CancellationToken token) {
+    const auto required = float(model.required);
+    co_await Count(float(model.progressBefore), std::min(float(model.progressAfterOneWin), required),
+                   model.required, CountSeconds, token);
+    if (!model.openedThisWin) co_return;
+    SceneObject& chest = _settings.chest->Object();
+    Tween::Punch([&chest] { return chest.Scale(); }, [&chest](glm::vec2 scale) { chest.SetScale(scale); },
+                 glm::vec2(0.15f), PunchSeconds, 6, 0.5f)
+        .Unscaled()
+        .LinkTo(chest);
+    co_await UnscaledSeconds(OpenPause, token);
+    co_await Count(required, float(model.progressFinal), model.required, CountSeconds / 2, token);
+}

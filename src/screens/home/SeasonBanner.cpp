@@ -1,0 +1,147 @@
+#include "screens/home/SeasonBanner.h"
+
+#include "engine/container/Resolver.h"
+#include "engine/core/Tween.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Button.h"
+#include "events/season/SeasonService.h"
+#include "events/season/SeasonViews.h"
+#include "framework/texts/LocalText.h"
+#include "liveops/levels/ILevelProgressionService.h"
+#include "liveops/rewards/RewardService.h"
+#include "rewards/chests/ChestOverlay.h"
+#include "rewards/views/RewardView.h"
+#include "ui-framework/kit/Kit.h"
+#include "ui-framework/navigation/Navigation.h"
+
+#include <algorithm>
+
+constexpr float CountSeconds = 0.3f;
+constexpr Color Slot = Rgb(0xDDE3F6);
+
+SeasonBanner& AddSeasonBanner(SceneObject& parent, UIRect::Settings place) {
+    SceneObject& banner = parent.AddChild("Season");
+    banner.Add<UIRect>(place);
+    SeasonBanner::Settings parts;
+    parts.button = Kit::AddPressable(banner, UIRect::Settings::Filling());
+    SceneObject& panel = parts.button->Object();
+    Kit::AddPanel(panel, UIRect::Settings::Filling(), 58, 12);
+    parts.token = Kit::AddIcon(panel, {}, Kit::At({84, 86}, {124, 124}));
+    parts.bar = Kit::AddBar(panel, Kit::At({386, 91}, {452, 52}), Kit::IronBlue);
+    parts.count = Kit::AddText(panel, {}, Kit::TextLook{.size = 36}, Kit::At({386, 91}, {440, 52}));
+    parts.total =
+        Kit::AddText(panel, "season.total", Kit::Least.Left().In(Kit::Quiet), Kit::At({390, 143}, {444, 44}))
+            ->Object();
+    AddSeasonCountdown(panel, Kit::Hint, Kit::At({500, 38}, {224, 46}));
+    parts.gain = Kit::AddText(panel, {}, Kit::Figures.Left(), Kit::At({240, 38}, {140, 50}));
+    SceneObject& slot = panel.AddChild("Slot");
+    slot.Add<UIRect>(Kit::At({696, 86}, {124, 128}));
+    Kit::AddPlate(slot, UIRect::Settings::Filling(), 34, Slot);
+    parts.slot = slot;
+    parts.tick = Kit::AddIcon(panel, "ui/tick", Kit::At({696, 86}, {96, 96}))->Object();
+    return banner.Add<SeasonBanner>(std::move(parts));
+}
+
+void SeasonBanner::Inject(Resolver& from) {
+    from.Fill(_season);
+    from.Fill(_rewards);
+    from.Fill(_navigation);
+    from.Fill(_levels);
+}
+
+void SeasonBanner::OnCreate() {
+    Listen(_settings.button->OnClicked, [this] { _navigation->OpenPopup("season"); });
+}
+
+bool SeasonBanner::IsOn(int levelNumber) const {
+    return _season->Presentation() && !_season->Pass().Tiers().empty() &&
+           levelNumber >= _season->Config().ResultsBannerFrom();
+}
+
+void SeasonBanner::ShowLook() {
+    const SeasonPresentation& look = *_season->Presentation();
+    _settings.token->SetSprite(look.token);
+    _settings.bar->SetTones(look.tones);
+    _settings.gain->SetTint(look.tones.deep);
+    _settings.gain->SetText({});
+    const std::int64_t wallet = _season->Wallet();
+    _settings.total->SetActive(wallet > 0);
+    _settings.total->Find<LocalText>()->SetParameters(
+        {{"total", std::to_string(wallet)}, {"levels", std::to_string(_season->Pass().LevelsWithTokens())}});
+}
+
+void SeasonBanner::Show(const SeasonPassSegment& segment, double wallet) {
+    const auto [has, needs] = segment.CountAt(wallet);
+    _settings.bar->SetShown(segment.FillAt(wallet));
+    _settings.count->SetText(fmt::format("{}/{}", has, needs));
+    _settings.tick->SetActive(segment.isComplete);
+    if (segment.isComplete) _settings.count->SetText({});
+}
+
+void SeasonBanner::ShowNextReward(std::uint32_t claims) {
+    if (_nextReward) _nextReward->Destroy();
+    const RewardId next = _season->Pass().NextReward(claims);
+    const auto rewards = next ? _rewards->GetRewardsOrNone(next) : std::vector<RewardInfo>();
+    _settings.slot->SetActive(!rewards.empty());
+    if (!rewards.empty())
+        _nextReward = AddRewardView(*_settings.slot, rewards.front(), RewardStyle::Default,
+                                    Kit::Middle({96, 96}, {-4, 4}))
+                          .Object();
+}
+
+void SeasonBanner::ShowStored() {
+    Object().SetActive(IsOn(_levels->GetCurrentLevelNumber()));
+    if (!Object().IsSwitchedOn()) return;
+    ShowLook();
+    ShowNextReward(_season->Pass().Claims());
+    Show(_season->Pass().ClaimedSegment(), double(_season->Wallet()));
+}
+
+bool SeasonBanner::Prepare(SeasonMilestone milestone) {
+    _newClaims = milestone.newClaims;
+    Object().SetActive(IsOn(_levels->GetCurrentLevelNumber() - 1));
+    Object().SetScale(0);
+    if (!Object().IsSwitchedOn()) return false;
+    ShowLook();
+    const SeasonPass pass = _season->Pass();
+    const std::int64_t start = std::max<std::int64_t>(_season->Wallet() - _season->CollectedTokens(), 0);
+    ShowNextReward(pass.Claims() & ~_newClaims);
+    Show(pass.SegmentAt(double(start)), double(start));
+    return true;
+}
+
+Task<> SeasonBanner::CountUp(CancellationToken token) {
+    const SeasonPass pass = _season->Pass();
+    const std::int64_t end = _season->Wallet();
+    std::int64_t from = std::max<std::int64_t>(end - _season->CollectedTokens(), 0);
+    if (from >= end) co_return;
+    _settings.gain->SetText(fmt::format("+{}", end - from));
+    std::uint32_t claims = pass.Claims() & ~_newClaims;
+    for (const std::int64_t stop : pass.StopsBetween(from, end)) {
+        const auto show = [this, segment = pass.SegmentAt(double(from)), from, stop](float part) {
+            Show(segment, double(from) + double(stop - from) * part);
+        };
+        co_await Tween::Between(0, 1, CountSeconds, show)
+            .SetEase(Ease::OutQuad)
+            .Unscaled()
+            .LinkTo(*this)
+            .Wait(token);
+        for (int tier = 0; tier < int(pass.Tiers().size()); ++tier) {
+            if (pass.ThresholdOf(tier) != stop || !(_newClaims >> tier & 1)) continue;
+            claims |= 1u << tier;
+            co_await Present(tier, token);
+            ShowNextReward(claims);
+        }
+        from = stop;
+        Show(pass.SegmentAt(double(from)), double(from));
+    }
+}
+
+Task<> SeasonBanner::Present(int tier, CancellationToken token) {
+    const RewardId reward = _season->Pass().Tiers()[std::size_t(tier)].reward;
+    const auto rewards = reward ? _rewards->GetRewardsOrNone(reward) : std::vector<RewardInfo>();
+    if (rewards.empty()) co_return;
+    const glm::vec2 from = _settings.slot->Find<UIRect>()->ScreenPoint({0.5f, 0.5f});
+    co_await _navigation->OpenPopupAsync(
+        "season_milestone", SeasonMilestoneReward{.reward = rewards.front(), .from = from}, token);
+}

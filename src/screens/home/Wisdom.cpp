@@ -1,0 +1,147 @@
+#include "screens/home/Wisdom.h"
+
+#include "engine/container/Resolver.h"
+#include "engine/scene/ObjectTweens.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/OpacityGroup.h"
+#include "engine/ui/UITweens.h"
+#include "liveops/levels/ILevelProgressionService.h"
+#include "screens/home/WisdomService.h"
+#include "sound/AudioManager.h"
+#include "ui-framework/kit/Kit.h"
+
+#include <cmath>
+
+constexpr float CountSeconds = 0.5f, SwellScale = 1.3f;
+constexpr float WingDegrees = 12, BlinkSeconds = 0.12f;
+constexpr float TurnSeconds = 10;
+constexpr float AppearSeconds = 0.3f, HoldSeconds = 1, FadeSeconds = 0.4f;
+
+WisdomIndicator& AddWisdomIndicator(SceneObject& parent, UIRect::Settings place, Ref<UIText> points) {
+    SceneObject& owl = parent.AddChild("Owl");
+    owl.Add<UIRect>(place);
+    const auto add = [&](const char* part) -> SceneObject& {
+        // Wings turn around their joint.
+        return Kit::AddIcon(owl, part, {.anchorMin{0}, .anchorMax{1}, .pivot{76 / 384.0f, 1 - 232 / 440.0f}})
+            ->Object();
+    };
+    add("home/owl");
+    SceneObject& left = add("home/owl_wing");
+    SceneObject& mirror = owl.AddChild("RightWing");
+    mirror.Add<UIRect>(UIRect::Settings::Filling());
+    mirror.SetScale({-1, 1});
+    SceneObject& right = Kit::AddIcon(mirror, "home/owl_wing",
+                                      {.anchorMin{0}, .anchorMax{1}, .pivot{76 / 384.0f, 1 - 232 / 440.0f}})
+                             ->Object();
+    SceneObject& eyes = add("home/owl_eyes");
+    SceneObject& closedEyes = add("home/owl_eyes_closed");
+    closedEyes.SetActive(false);
+    return owl.Add<WisdomIndicator>({.owl = owl,
+                                     .leftWing = left,
+                                     .rightWing = right,
+                                     .eyes = eyes,
+                                     .closedEyes = closedEyes,
+                                     .points = std::move(points)});
+}
+
+void AddTurningRays(SceneObject& parent, UIRect::Settings place, Color tint) {
+    SceneObject& rays = Kit::AddIcon(parent, "home/rays", place, tint)->Object();
+    RotateTo(rays, -360, TurnSeconds).SetEase(Ease::Linear).SetLoops(Tween::Endless).Unscaled();
+}
+
+void WisdomIndicator::Inject(Resolver& from) {
+    from.Fill(_audio);
+}
+
+void WisdomIndicator::SetPoints(int points) {
+    _settings.points->SetText(std::to_string(points));
+}
+
+Task<> WisdomIndicator::CountUp(int from, int to, CancellationToken token) {
+    _audio->PlaySound(AudioType::WisdomGain);
+    SceneObject& owl = *_settings.owl;
+    UIText& points = *_settings.points;
+    const auto count = [&points, from, to](float part) {
+        points.SetText(std::to_string(from + int(std::lround(float(to - from) * part))));
+    };
+    const auto blink = [this](bool isClosed) {
+        _settings.eyes->SetActive(!isClosed);
+        _settings.closedEyes->SetActive(isClosed);
+    };
+    const Sequence proud =
+        Sequence::Create()
+            .Append(ScaleTo(owl, glm::vec2(SwellScale), 0.7f * CountSeconds).SetEase(Ease::OutQuad))
+            .Join(Tween::Between(0, 1, CountSeconds, count).SetEase(Ease::OutQuad).LinkTo(points));
+    for (const auto& wing : {_settings.leftWing, _settings.rightWing}) {
+        proud.Insert(0, RotateTo(*wing, -WingDegrees, 0.4f * CountSeconds));
+        proud.Insert(0.6f * CountSeconds, RotateTo(*wing, 0, 0.4f * CountSeconds));
+    }
+    proud.InsertCall(0.1f, [blink] { blink(true); });
+    proud.InsertCall(0.1f + BlinkSeconds, [blink] { blink(false); });
+    proud.Insert(0.7f * CountSeconds, ScaleTo(owl, glm::vec2(1), 0.3f * CountSeconds).SetEase(Ease::OutSine));
+    co_await proud.Unscaled().LinkTo(*this).Wait(token);
+}
+
+namespace {
+
+struct Parts {
+    Ref<OpacityGroup> all;
+    Ref<SceneObject> place;
+    Ref<WisdomIndicator> owl;
+};
+
+Template MakePopup() {
+    return {"WisdomProgress", [](SceneObject& root) {
+                root.Add<UIRect>(UIRect::Settings::Filling());
+                auto& all = root.Add<OpacityGroup>();
+                Kit::AddDim(root, 0.85f);
+                AddTurningRays(root, Kit::Middle({2300, 2300}, {0, 170}), Rgb(0xFFE9A8, 0.6f));
+                SceneObject& place = root.AddChild("Place");
+                place.Add<UIRect>(Kit::Middle({600, 900}, {0, 0}));
+                SceneObject& plate = Kit::AddPanel(place, Kit::Middle({500, 190}, {0, -154}), 88, 16);
+                const auto points = Kit::AddText(plate, {}, Kit::Heading, UIRect::Settings::Filling());
+                auto& owl = AddWisdomIndicator(place, Kit::Middle({480, 550}, {0, 160}), points);
+                plate.MoveToLast();
+                Kit::AddText(root, "wisdom.title", Kit::Title.In(White), Kit::Middle({700, 90}, {0, -322}));
+                root.Add<ViewOf<Parts>>({.all = all, .place = place, .owl = owl});
+            }};
+}
+
+class WisdomProgressPresenter final : public Presenter<Parts> {
+public:
+    WisdomProgressPresenter(ViewOf<Parts>& view, ILevelProgressionService& levels, WisdomService& wisdom,
+                            AudioManager& audio)
+        : Presenter(view), _levels(levels), _wisdom(wisdom), _audio(audio) {}
+
+private:
+    // The points are his before he sees them.
+    void OnOpened() override {
+        const int start = _wisdom.WisdomPoints();
+        const int end = start + WisdomService::GetWisdomIncrease(_levels.GetCurrentLevelNumber() - 1);
+        _wisdom.SetWisdomPoints(end);
+        View().owl->SetPoints(start);
+        Play(start, end).Forget();
+    }
+
+    Task<> Play(int start, int end) {
+        _audio.PlaySound(AudioType::WisdomAppear);
+        SceneObject& place = *View().place;
+        place.SetScale(0);
+        co_await ScaleTo(place, glm::vec2(1), AppearSeconds).SetEase(Ease::OutBack).Unscaled().Wait(Token());
+        co_await View().owl->CountUp(start, end, Token());
+        co_await UnscaledSeconds(HoldSeconds, Token());
+        View().all->SetBlocksTouches(false);
+        co_await FadeTo(*View().all, 0, FadeSeconds).SetEase(Ease::InQuad).Unscaled().Wait(Token());
+        Close();
+    }
+
+    ILevelProgressionService& _levels;
+    WisdomService& _wisdom;
+    AudioManager& _audio;
+};
+
+}  // namespace
+
+ViewEntry WisdomProgressPopup() {
+    return MakeView<Parts, WisdomProgressPresenter>("wisdom_progress", ViewKind::Popup, MakePopup());
+}

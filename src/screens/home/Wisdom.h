@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/core/Task.h"
+#include "engine/draw/Color.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Ref.h"
+#include "engine/ui/UIRect.h"
+#include "ui-framework/navigation/ViewEntry.h"
+
+class AudioManager;
+class UIText;
+
+// The owl and the points that the player has gathered with her.
+class WisdomIndicator final : public Component {
+public:
+    struct Settings {
+        Ref<SceneObject> owl, leftWing, rightWing, eyes, closedEyes;
+        Ref<UIText> points;
+    };
+    explicit WisdomIndicator(Settings settings) : _settings(std::move(settings)) {}
+
+    void SetPoints(int points);
+    // She swells with pride while the points count up.
+    Task<> CountUp(int from, int to, CancellationToken token);
+
+    void Inject(Resolver& from) override;
+
+private:
+    Settings _settings;
+    AudioManager* _audio = nullptr;
+};
+
+// Adds the owl; her points are shown by any text.
+WisdomIndicator& AddWisdomIndicator(SceneObject& parent, UIRect::Settings place, Ref<UIText> points);
+// Rays that turn slowly behind her.
+void AddTurningRays(SceneObject& parent, UIRect::Settings place, Color tint);
+
+// "wisdom_progress" books the wisdom of the last won level and shows it.
+ViewEntry WisdomProgressPopup();
