@@ -1,6 +1,7 @@
 #include "app/views/GameViews.h"
 
 #include "boosters/BoosterViews.h"
+#include "events/missions/DailyMissionsViews.h"
 #include "rewards/RewardsInstaller.h"
 #include "screens/NoInternetPopup.h"
 #include "screens/SettingsPopup.h"
@@ -12,7 +13,7 @@ std::vector<ViewEntry> GameViews() {
     std::vector<ViewEntry> views{
         HomeScreen(),       PausePopup(),           RestartPopup(),    RevivePopup(),
         FeatureCardPopup(), FeatureCardAboveHome(), HardLevelPopup(),  BoosterUnlockPopup(),
-        SettingsPopup(),    LanguagePopup(),        NoInternetPopup(),
+        SettingsPopup(),    LanguagePopup(),        NoInternetPopup(), DailyMissionsPopup(),
     };
     for (auto& more : {RewardViews()}) views.insert(views.end(), more.begin(), more.end());
     return views;
