@@ -3,6 +3,7 @@
 #include "SharedCode/Configs/GeneralConfig.h"
 #include "ads-analytics/ads/AdsService.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Guard.h"
 #include "engine/core/Log.h"
 
 // The same call for the banner, made again so soon, is none.
@@ -32,6 +33,7 @@ Task<bool> AdsManager::ShowRewardedAd(std::string placement) {
         Log::Warning("[AdsManager] Rewarded show threw: {}", error.what());
     }
     _isShowingRewarded = false;
+    if (isEarned) Guarded("AdsManager", [&] { OnRewardedAdWatched(); });
     co_return isEarned;
 }
 

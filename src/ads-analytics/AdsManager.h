@@ -21,6 +21,7 @@ public:
     Task<> ShowInterstitial(std::string placement);
     // Whether the ad was watched to its end, so that its reward is due. One at a time.
     Task<bool> ShowRewardedAd(std::string placement);
+    Event<> OnRewardedAdWatched;  // to its end
     // Ask before offering an ad; asking also sees to it that one is loaded.
     bool CanShowRewardedAd(const std::string& placement) const;
     bool IsRewardedAdAvailable() const { return CanShowRewardedAd("rewarded"); }

@@ -8,6 +8,7 @@
 #include "core-play/level/GameController.h"
 #include "core-play/level/LevelSpawner.h"
 #include "engine/draw/Camera.h"
+#include "events/missions/DailyMissionsViews.h"
 #include "events/season/SeasonCounterView.h"
 #include "screens/hud/Hud.h"
 #include "screens/tutorials/TutorialLevel1Controller.h"
@@ -44,6 +45,8 @@ Scene GameScene() {
                 gameCamera.SetBars(hud.topBar, hud.bottomBar);
                 AddSeasonCounter(*hud.header);
                 AddBoosters(hud);
+                AddDailyMissionsButton(*hud.header);
+                AddDailyMissionsToasts(root);
                 AddFirstLevelTutorial(root, *hud.footer, controller, spawner);
                 controller.Object().Add<BallShineController>(
                     {.gameController = controller, .levelSpawner = spawner});

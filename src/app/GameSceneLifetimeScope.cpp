@@ -20,6 +20,8 @@
 #include "core-play/level/LevelSpawner.h"
 #include "core-play/model/LevelCodec.h"
 #include "engine/container/Container.h"
+#include "events/missions/DailyMissionsTracker.h"
+#include "events/missions/DailyMissionsViews.h"
 #include "events/season/SeasonService.h"
 #include "framework/app/ServiceQueueManager.h"
 #include "framework/config/RemoteConfigProvider.h"
@@ -52,6 +54,8 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
     builder.Add<BoosterUnlockCards>().As<ILevelStartCard>();
     builder.Add<HardLevelCard>().As<ILevelStartCard>();
     builder.Add<FeatureTutorialManager>().As<ILevelStartCard>();
+    builder.Add<DailyMissionsTracker>();
+    builder.Add<DailyMissionsLobbyFeature>().As<ILobbyFeature>();
     builder.AddExisting(gameController);
     builder.AddExisting(levelSpawner);
 

@@ -14,6 +14,7 @@
 #include "engine/container/Container.h"
 #include "engine/device/Device.h"
 #include "engine/device/Resources.h"
+#include "events/missions/DailyMissionsService.h"
 #include "events/saga/SagaMapProgressState.h"
 #include "framework/FrameworkInstaller.h"
 #include "liveops/LiveOpsInstaller.h"
@@ -46,4 +47,5 @@ void ProjectLifetimeScope(ContainerBuilder& builder) {
     builder.Add<TestAdViews>();
     builder.Add<AdsManager>();
     builder.Add<WisdomService>();
+    builder.Add<DailyMissionsService>(GameDailyMissions());
 }

@@ -10,6 +10,7 @@ public:
 
     void HandleSettingsScreen() { _navigation.OpenPopup("settings"); }
     void HandleLanguageScreen() { _navigation.OpenPopup("language"); }
+    void HandleDailyMissions() { _navigation.OpenPopup("daily_missions"); }
 
 private:
     Navigation& _navigation;

@@ -3,10 +3,13 @@
 #include "core-play/level/GameEndCommand.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
+#include "events/missions/DailyMissionsService.h"
 #include "events/season/SeasonService.h"
 #include "liveops/features/FeaturesModel.h"
 #include "liveops/levels/ILevelProgressionService.h"
 #include "screens/home/HomeEntry.h"
+
+#include <bit>
 
 // Each by itself: what one of them fails to do must not show the player the results of another win.
 void LevelEndRewardsProcessor::Process(const GameEndCommand& command) {
@@ -24,7 +27,10 @@ SeasonMilestone LevelEndRewardsProcessor::PaySeason() {
                      outcome.bonusCoins, outcome.wallet);
         pass.CountLevelWithTokens();
     }
-    return pass.MilestoneOf(pass.ClaimReached(outcome.wallet, _rewardHandler, _rewards));
+    const std::uint32_t claims = pass.ClaimReached(outcome.wallet, _rewardHandler, _rewards);
+    if (claims != 0)
+        _missions.ReportProgress(DailyMissionType::ProgressSeasonPassMilestones, std::popcount(claims));
+    return pass.MilestoneOf(claims);
 }
 
 LevelChestScreenModel LevelEndRewardsProcessor::FillChest() {

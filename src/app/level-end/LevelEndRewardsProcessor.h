@@ -3,6 +3,7 @@
 #include "app/level-end/GameEndSteps.h"
 #include "events/season/SeasonPass.h"
 
+class DailyMissionsService;
 class HomeScreenEntryState;
 class IFeaturesModel;
 class ILevelProgressionService;
@@ -17,14 +18,16 @@ class LevelEndRewardsProcessor final : public IGameEndProcessStep {
 public:
     LevelEndRewardsProcessor(SeasonService& season, LevelChestProgressService& chest,
                              RewardHandler& rewardHandler, RewardService& rewards, IFeaturesModel& features,
-                             ILevelProgressionService& levels, HomeScreenEntryState& home)
+                             ILevelProgressionService& levels, HomeScreenEntryState& home,
+                             DailyMissionsService& missions)
         : _season(season),
           _chest(chest),
           _rewardHandler(rewardHandler),
           _rewards(rewards),
           _features(features),
           _levels(levels),
-          _home(home) {}
+          _home(home),
+          _missions(missions) {}
 
     void Process(const GameEndCommand& command) override;
 
@@ -39,4 +42,5 @@ private:
     IFeaturesModel& _features;
     ILevelProgressionService& _levels;
     HomeScreenEntryState& _home;
+    DailyMissionsService& _missions;
 };

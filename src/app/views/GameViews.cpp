@@ -1,6 +1,7 @@
 #include "app/views/GameViews.h"
 
 #include "boosters/BoosterViews.h"
+#include "events/missions/DailyMissionsViews.h"
 #include "events/season/SeasonViews.h"
 #include "rewards/RewardsInstaller.h"
 #include "screens/NoInternetPopup.h"
@@ -12,12 +13,26 @@
 #include "screens/win/WinScreen.h"
 
 std::vector<ViewEntry> GameViews() {
+    // clang-format off
     std::vector<ViewEntry> views{
-        HomeScreen(),       PausePopup(),           RestartPopup(),    RevivePopup(),
-        FeatureCardPopup(), FeatureCardAboveHome(), HardLevelPopup(),  BoosterUnlockPopup(),
-        SettingsPopup(),    LanguagePopup(),        NoInternetPopup(), WinScreen(),
-        PlainWinScreen(),   WisdomProgressPopup(),  SeasonPopup(),
+        HomeScreen(),
+        PausePopup(),
+        RestartPopup(),
+        RevivePopup(),
+        FeatureCardPopup(),
+        FeatureCardAboveHome(),
+        HardLevelPopup(),
+        BoosterUnlockPopup(),
+        SettingsPopup(),
+        LanguagePopup(),
+        NoInternetPopup(),
+        WinScreen(),
+        PlainWinScreen(),
+        WisdomProgressPopup(),
+        SeasonPopup(),
+        DailyMissionsPopup(),
     };
+    // clang-format on
     for (auto& more : {RewardViews()}) views.insert(views.end(), more.begin(), more.end());
     return views;
 }

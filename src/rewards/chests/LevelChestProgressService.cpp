@@ -45,7 +45,7 @@ void LevelChestProgressService::SetCurrentChestLevels(int levels) {
 
 RewardId LevelChestProgressService::RollRewardId() const {
     const auto& ids = _properties.rewardIds;
-    return ids.empty() ? RewardId() : ids[std::size_t(Random::Get().Int(0, int(ids.size()) - 1))];
+    return ids.empty() ? RewardId() : Random::Get().Pick(ids);
 }
 
 bool LevelChestProgressService::Grant(const RewardId& id, LevelChestScreenModel& model) {
@@ -73,6 +73,7 @@ LevelChestScreenModel LevelChestProgressService::ProcessWin(int levelsCompleted)
     }
     Save(data);
     model.progressFinal = data.currentChestLevels;
+    OnProgress();
     return model;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Event.h"
 #include "liveops/rewards/RewardInfo.h"
 
 #include <string>
@@ -35,6 +36,7 @@ public:
 
     // `levelsCompleted` includes the level that was won just now.
     LevelChestScreenModel ProcessWin(int levelsCompleted);
+    Event<> OnProgress;  // a win has counted
     // The second share, which a short film brings.
     void GrantExtraRewards(const std::vector<RewardId>& ids);
 

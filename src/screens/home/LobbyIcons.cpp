@@ -3,7 +3,6 @@
 #include "SharedCode/Configs/SharedGameConfig.h"
 #include "engine/container/Resolver.h"
 #include "engine/core/Clock.h"
-#include "engine/scene/ObjectTweens.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/UIList.h"
@@ -16,8 +15,6 @@ constexpr glm::vec2 Tile{172, 183};
 constexpr float FirstRow = 244, NextRow = 226, ColumnAside = 414;  // from the safe area's edge and the middle
 constexpr float Art = 0.85f, ArtWithTag = 0.76f, LockedArt = 0.36f, LockedOpacity = 0.3f;
 constexpr float CheckSeconds = 1;
-constexpr float PulseScale = 1.15f, PulseSeconds = 0.55f;
-constexpr float ShakeDegrees = 12, ShakeSeconds = 0.45f, ShakePause = 1.6f;
 
 namespace {
 
@@ -59,28 +56,7 @@ private:
         _settings.tagText->SetText(state.tag);
         _settings.filling->Object().SetActive(state.tagFilling > 0);
         _settings.filling->SetAnchors({0, 0}, {std::clamp(state.tagFilling, 0.35f, 1.0f), 1});
-        ShowBadge(state.hasNews && !state.corner);
-    }
-    void ShowBadge(bool isShown) {
-        SceneObject& badge = *_settings.badge;
-        if (badge.IsSwitchedOn() == isShown) return;
-        badge.SetActive(isShown);
-        Tween::KillAll(badge);
-        badge.SetScale(1.0f);
-        badge.SetRotation(0);
-        if (!isShown) return;
-        ScaleTo(badge, glm::vec2(PulseScale), PulseSeconds)
-            .SetEase(Ease::InOutSine)
-            .SetLoops(Tween::Endless, Tween::Loop::Swing)
-            .Unscaled();
-        Sequence::Create()
-            .AppendPause(ShakePause)
-            .Append(RotateTo(badge, ShakeDegrees, ShakeSeconds / 4).SetEase(Ease::OutSine))
-            .Append(RotateTo(badge, -ShakeDegrees, ShakeSeconds / 2).SetEase(Ease::InOutSine))
-            .Append(RotateTo(badge, 0, ShakeSeconds / 4).SetEase(Ease::InSine))
-            .SetLoops(Tween::Endless)
-            .Unscaled()
-            .LinkTo(badge);
+        Kit::ShowBadge(*_settings.badge, state.hasNews && !state.corner);
     }
 
     Settings _settings;

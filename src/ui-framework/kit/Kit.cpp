@@ -1,5 +1,6 @@
 #include "ui-framework/kit/Kit.h"
 
+#include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/OpacityGroup.h"
@@ -153,6 +154,29 @@ SceneObject& Kit::AddBadge(SceneObject& parent, UIRect::Settings place, std::str
         ->SetText(std::move(text));
     badge.SetActive(false);
     return badge;
+}
+
+void Kit::ShowBadge(SceneObject& badge, bool isShown) {
+    constexpr float PulseScale = 1.15f, PulseSeconds = 0.55f;
+    constexpr float ShakeDegrees = 12, ShakeSeconds = 0.45f, ShakePause = 1.6f;
+    if (badge.IsSwitchedOn() == isShown) return;
+    badge.SetActive(isShown);
+    Tween::KillAll(badge);
+    badge.SetScale(1.0f);
+    badge.SetRotation(0);
+    if (!isShown) return;
+    ScaleTo(badge, glm::vec2(PulseScale), PulseSeconds)
+        .SetEase(Ease::InOutSine)
+        .SetLoops(Tween::Endless, Tween::Loop::Swing)
+        .Unscaled();
+    Sequence::Create()
+        .AppendPause(ShakePause)
+        .Append(RotateTo(badge, ShakeDegrees, ShakeSeconds / 4).SetEase(Ease::OutSine))
+        .Append(RotateTo(badge, -ShakeDegrees, ShakeSeconds / 2).SetEase(Ease::InOutSine))
+        .Append(RotateTo(badge, 0, ShakeSeconds / 4).SetEase(Ease::InSine))
+        .SetLoops(Tween::Endless)
+        .Unscaled()
+        .LinkTo(badge);
 }
 
 Ref<Image> Kit::AddDim(SceneObject& popup, float opacity) {
@@ -337,7 +361,8 @@ Ref<Button> Kit::AddRoundButton(SceneObject& parent, Sprite icon, UIRect::Settin
     const auto base = AddIcon(face, "hud/capsule", filling);
     base->SetCatchesTouches(true);
     const auto light = AddIcon(face, "ui/round_light", filling);
-    const auto picture = AddIcon(face, icon, UIRect::Settings::Filling(place.size.y * margin));
+    Ref<Image> picture;
+    if (icon) picture = AddIcon(face, icon, UIRect::Settings::Filling(place.size.y * margin));
     object.Add<KitButton>({.tones = tones,
                            .side = side,
                            .face = faceRect,

@@ -74,6 +74,8 @@ Ref<TimerView> AddTimer(SceneObject& parent, TextLook look, UIRect::Settings pla
 Ref<UIText> AddTag(SceneObject& parent, UIRect::Settings place, float textSize = 32, Color ground = Ink);
 // Says that something waits: "!" or a count. Hidden until it is switched on.
 SceneObject& AddBadge(SceneObject& parent, UIRect::Settings place, std::string text = "!");
+// While it is shown, it swells and shakes now and then.
+void ShowBadge(SceneObject& badge, bool isShown);
 
 struct CardLook {
     std::string title;  // a term; without one there is no plate

@@ -103,6 +103,7 @@ Done NavigationTree::Create(const ViewEntry& entry, NavigationRequest& request, 
     _nodes[number] = node.get();
     if (entry.kind == ViewKind::Screen) _activeScreen = node.get();
     parent.children.push_back(std::move(node));
+    OnOpened(entry.id);
     return Done::Success();
 }
 

@@ -61,6 +61,7 @@ public:
 
     // Views ask to be closed from inside their own calls; whoever listens closes them later.
     Event<ViewNodeId> OnCloseAsked;
+    Event<const std::string&> OnOpened;  // the view's id
 
     void Dispose() override;
 

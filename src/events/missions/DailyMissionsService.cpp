@@ -1,0 +1,334 @@
+#include "events/missions/DailyMissionsService.h"
+
+#include "ads-analytics/AnalyticsManager.h"
+#include "core-play/level/ProgressSaveService.h"
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "engine/device/Preferences.h"
+#include "framework/json/Json.h"
+#include "liveops/rewards/RewardService.h"
+
+#include <limits>
+#include <numeric>
+
+constexpr std::string_view StateKey = "daily_missions_state";
+
+namespace {
+
+// Together they are worth as many points as there are to earn.
+struct PointsSlot {
+    int points, count;
+};
+constexpr PointsSlot DailySlots[] = {{5, 3}, {10, 5}, {15, 1}, {20, 1}};
+constexpr int SlotMissions = 10;
+
+// Everybody gets the same missions on the same day.
+std::uint32_t SeedOf(DateTime date, int salt) {
+    const auto day = date.Calendar();
+    const DateTime newYear = DateTime::Of(int(day.year()), 1, 1, {}, date.GetKind());
+    std::uint32_t seed = 17;
+    for (const std::uint32_t part : {std::uint32_t(int(day.year())), std::uint32_t(unsigned(day.month())),
+                                     std::uint32_t((date.Date() - newYear) / 24h + 1), std::uint32_t(salt)})
+        seed = seed * 31 + part;
+    return seed;
+}
+
+// Zeros, too: earlier versions of the game expect every field.
+template <class T>
+JsonValue WriteWhole(const T& value) {
+    if constexpr (Record<T>) {
+        JsonValue json = JsonValue::object();
+        ForEachMember<T>(
+            [&](const auto& member) { json[std::string(member.jsonName)] = WriteWhole(member.Of(value)); });
+        return json;
+    } else if constexpr (JsonList<T> && !std::same_as<T, std::string>) {
+        JsonValue json = JsonValue::array();
+        for (const auto& item : value) json.push_back(WriteWhole(item));
+        return json;
+    } else {
+        return Json::Write(value);
+    }
+}
+
+DailyMissionsState Load() {
+    const std::string text = Preferences::Get().GetText(StateKey);
+    if (text.empty()) return {};
+    auto state = Json::Deserialize<DailyMissionsState>(text);
+    if (state) return std::move(state).Value();
+    Log::Warning("[DailyMissions] The stored day can't be read; a new one begins");
+    return {};
+}
+
+int Clamped(std::int64_t amount, int most) {
+    return int(std::clamp<std::int64_t>(amount, 0, most));
+}
+
+}  // namespace
+
+DailyMissionsService::DailyMissionsService(DailyMissionsConfig config, AnalyticsManager& analytics,
+                                           RewardService& rewards, RewardHandler& rewardHandler)
+    : _config(std::move(config)),
+      _analytics(analytics),
+      _rewards(rewards),
+      _rewardHandler(rewardHandler),
+      _day(std::make_shared<DailyMissionsState>(Load())) {}
+
+std::string DailyMissionsService::Today() {
+    const auto day = DateTime::Now().Calendar();
+    return fmt::format("{:04}-{:02}-{:02}", int(day.year()), unsigned(day.month()), unsigned(day.day()));
+}
+
+TimeSpan DailyMissionsService::TimeUntilReset() {
+    const DateTime now = DateTime::Now();
+    return now.Date() + 24h - now;
+}
+
+void DailyMissionsService::EnsureRolledForToday() {
+    if (_day->dateIso != Today() || _day->missions.empty()) RollNewDay();
+}
+
+void DailyMissionsService::RollNewDay() {
+    const auto day = std::make_shared<DailyMissionsState>();
+    day->dateIso = Today();
+    for (const DailyMissionDefinition* mission : DrawMissions()) day->missions.push_back({.id = mission->id});
+    for (const DailyMissionsChest& chest : _config.chests) day->milestones.push_back(Fill(chest));
+    _day = day;
+    Save();
+    OnDayRolled();
+    OnStateChanged();
+    for (const MissionProgress& mission : day->missions)
+        _analytics.SendDailyMissionEvent(AnalyticEvents::MissionGenerated, mission.id,
+                                         ProgressSaveService::GetCurrentLevel());
+}
+
+std::vector<const DailyMissionDefinition*> DailyMissionsService::DrawMissions() const {
+    std::vector<const DailyMissionDefinition*> drawn;
+    for (const DailyMissionDefinition& mission : _config.missions) drawn.push_back(&mission);
+    const auto wanted = std::size_t(std::max(_config.missionsPerDay, 1));
+    if (wanted >= drawn.size()) return drawn;
+
+    const std::uint32_t seed = SeedOf(DateTime::Now(), _config.seedSalt);
+    Random random(seed);
+    if (wanted == SlotMissions)
+        if (auto missions = DrawByPoints(random); !missions.empty()) return missions;
+    random.Seed(seed);
+    random.Shuffle(drawn);
+    drawn.resize(wanted);
+    return drawn;
+}
+
+std::vector<const DailyMissionDefinition*> DailyMissionsService::DrawByPoints(Random& random) const {
+    std::vector<const DailyMissionDefinition*> drawn;
+    for (const auto& [points, count] : DailySlots) {
+        std::vector<const DailyMissionDefinition*> group;
+        for (const DailyMissionDefinition& mission : _config.missions)
+            if (mission.points == points && !mission.id.empty()) group.push_back(&mission);
+        if (int(group.size()) < count) {
+            Log::Error(
+                "[DailyMissions] A day wants {} missions of {} points, and there are {}. The missions "
+                "are drawn without regard to points.",
+                count, points, group.size());
+            return {};
+        }
+        random.Shuffle(group);
+        drawn.insert(drawn.end(), group.begin(), group.begin() + count);
+    }
+    random.Shuffle(drawn);
+    return drawn;
+}
+
+// One of the candidates, by weight; without any weight all are alike.
+static std::size_t PickByWeight(const std::vector<int>& candidates, const DailyMissionsChest& chest) {
+    const auto weightOf = [&](int variant) {
+        return std::max(chest.variants[std::size_t(variant)].weight, 0.0f);
+    };
+    float sum = 0;
+    for (const int variant : candidates) sum += weightOf(variant);
+    if (sum <= 0) return std::size_t(Random::Get().Int(0, int(candidates.size()) - 1));
+    float left = Random::Get().Float(0, sum);
+    for (std::size_t i = 0; i < candidates.size(); ++i) {
+        const float weight = weightOf(candidates[i]);
+        if (weight > 0 && left <= weight) return i;
+        left -= weight;
+    }
+    return candidates.size() - 1;
+}
+
+MilestoneRolledReward DailyMissionsService::Fill(const DailyMissionsChest& chest) {
+    MilestoneRolledReward filled{.ptsThreshold = chest.points};
+    std::vector<int> all(chest.variants.size());
+    std::iota(all.begin(), all.end(), 0);
+    std::vector<int> candidates = all;
+    for (int i = 0; i < std::max(chest.variantsInside, 1) && !candidates.empty(); ++i) {
+        const std::size_t picked = PickByWeight(candidates, chest);
+        filled.pickedVariantIndices.push_back(candidates[picked]);
+        if (!chest.allowsDuplicates) candidates.erase(candidates.begin() + std::ptrdiff_t(picked));
+    }
+    return filled;
+}
+
+// Asks for the new amount of each mission that is still open. Whoever hears of a change may report more,
+// claim, or begin a new day.
+template <class NewAmount>
+bool DailyMissionsService::Advance(const Day& day, NewAmount newAmount) {
+    bool isChanged = false;
+    for (MissionProgress& mission : day->missions) {
+        const DailyMissionDefinition* definition = _config.Find(mission.id);
+        if (mission.claimed || !definition) continue;
+        const int amount = newAmount(*definition, mission.currentAmount);
+        if (amount == mission.currentAmount) continue;
+        mission.currentAmount = amount;
+        isChanged = _isUnsaved = true;
+        const bool isNowReady = amount >= definition->Target() && !std::exchange(mission.notifiedReady, true);
+        OnMissionProgressChanged(mission.id);
+        if (isNowReady) OnMissionReadyToClaim(mission.id);
+    }
+    return isChanged;
+}
+
+static int AmountAfter(const DailyMissionDefinition& mission, int current, std::int64_t more) {
+    return Clamped(current + std::min<std::int64_t>(more, mission.Target()), mission.Target());
+}
+
+void DailyMissionsService::ReportProgress(DailyMissionType type, std::int64_t amount,
+                                          const DailyMissionDetail& detail) {
+    if (amount <= 0) return;
+    EnsureRolledForToday();
+    const bool isChanged = Advance(_day, [&](const DailyMissionDefinition& mission, int current) {
+        return mission.Counts(type, detail) ? AmountAfter(mission, current, amount) : current;
+    });
+    if (isChanged) OnStateChanged();
+}
+
+void DailyMissionsService::ReportAbsoluteProgress(DailyMissionType type, std::int64_t value) {
+    if (value < 1) return;
+    EnsureRolledForToday();
+    const bool isChanged = Advance(_day, [&](const DailyMissionDefinition& mission, int current) {
+        return mission.type == type ? std::max(current, Clamped(value, mission.Target())) : current;
+    });
+    if (isChanged) OnStateChanged();
+}
+
+void DailyMissionsService::ReportReachedLevel(int level) {
+    if (level < 1) return;
+    EnsureRolledForToday();
+    const bool isChanged = Advance(_day, [&](const DailyMissionDefinition& mission, int current) {
+        if (mission.type != DailyMissionType::ReachLevel) return current;
+        return level >= std::max(mission.detail.number, 1) ? mission.Target() : 0;
+    });
+    if (!isChanged) return;
+    Save();
+    OnStateChanged();
+}
+
+// No ordinary report: one that comes just after midnight would count for the new day.
+void DailyMissionsService::CountOtherMission(const Day& day) {
+    const bool isChanged = Advance(day, [](const DailyMissionDefinition& mission, int current) {
+        const bool counts = mission.type == DailyMissionType::CompleteOtherMissionsToday;
+        return counts ? AmountAfter(mission, current, 1) : current;
+    });
+    if (isChanged) OnStateChanged();
+}
+
+void DailyMissionsService::Save() {
+    Preferences::Get().SetText(StateKey, Json::Print(WriteWhole(*_day)));
+    _isUnsaved = false;
+}
+
+void DailyMissionsService::FlushSave() {
+    if (_isUnsaved) Save();
+}
+
+bool DailyMissionsService::IsReadyToClaim(const MissionProgress& mission) const {
+    const DailyMissionDefinition* definition = _config.Find(mission.id);
+    return definition && !mission.claimed && mission.currentAmount >= definition->Target();
+}
+
+bool DailyMissionsService::HasUnclaimedCompletedMission() const {
+    return std::ranges::any_of(_day->missions, [&](const auto& each) { return IsReadyToClaim(each); });
+}
+
+bool DailyMissionsService::TryClaim(const std::string& missionId) {
+    const Day day = _day;
+    const auto mission = std::ranges::find(day->missions, missionId, &MissionProgress::id);
+    if (mission == day->missions.end() || !IsReadyToClaim(*mission)) return false;
+    const DailyMissionDefinition& definition = *_config.Find(mission->id);
+    mission->claimed = true;
+    const int before = day->pts;
+    day->pts = Clamped(std::int64_t(before) + std::max(definition.points, 0), MaxPoints);
+    Save();
+    OnMissionClaimed(definition.id);
+    OnStateChanged();
+    _analytics.SendDailyMissionEvent(AnalyticEvents::MissionClaim, definition.id,
+                                     ProgressSaveService::GetCurrentLevel());
+    for (int i = 0; i < int(day->milestones.size()); ++i) {
+        const MilestoneRolledReward& chest = day->milestones[std::size_t(i)];
+        if (_day == day && !chest.opened && before < chest.ptsThreshold && chest.ptsThreshold <= day->pts)
+            OnChestReady(i);
+    }
+    if (_day == day && definition.type != DailyMissionType::CompleteOtherMissionsToday)
+        CountOtherMission(day);
+    return true;
+}
+
+bool DailyMissionsService::IsChestReady(int index) const {
+    if (index < 0 || index >= ChestCount()) return false;
+    const MilestoneRolledReward& chest = _day->milestones[std::size_t(index)];
+    return !chest.opened && _day->pts >= chest.ptsThreshold;
+}
+
+bool DailyMissionsService::IsChestOpened(int index) const {
+    return index >= 0 && index < ChestCount() && _day->milestones[std::size_t(index)].opened;
+}
+
+std::vector<RewardId> DailyMissionsService::RewardsIn(int chest) const {
+    std::vector<RewardId> rewards;
+    if (chest < 0 || chest >= ChestCount() || chest >= int(_config.chests.size())) return rewards;
+    const auto& variants = _config.chests[std::size_t(chest)].variants;
+    for (const int picked : _day->milestones[std::size_t(chest)].pickedVariantIndices)
+        if (picked >= 0 && picked < int(variants.size()) && variants[std::size_t(picked)].reward)
+            rewards.push_back(variants[std::size_t(picked)].reward);
+    return rewards;
+}
+
+// It counts as opened before anything is paid: coins are reported to missions, too, and after midnight that
+// begins a new day.
+std::optional<Rewards> DailyMissionsService::TryOpenChest(int index) {
+    if (!IsChestReady(index) || index >= int(_config.chests.size())) return std::nullopt;
+    const Day day = _day;
+    const std::vector<RewardId> inside = RewardsIn(index);
+    day->milestones[std::size_t(index)].opened = true;
+    Save();
+    Rewards granted;
+    for (const RewardId& id : inside) {
+        const Rewards rewards = _rewards.GetRewardsOrNone(id);
+        if (rewards.empty()) continue;
+        if (const auto result = _rewardHandler.Grant(rewards))
+            granted.insert(granted.end(), rewards.begin(), rewards.end());
+        else
+            Log::Error("[DailyMissions] \"{}\" can't be paid: {}", id.ToString(), result.Error());
+    }
+    if (_day == day) OnChestOpened(index);
+    OnStateChanged();
+    return granted;
+}
+
+void DailyMissionsService::CompleteAllMissions() {
+    EnsureRolledForToday();
+    if (!Advance(_day, [](const DailyMissionDefinition& mission, int) { return mission.Target(); })) return;
+    Save();
+    OnStateChanged();
+}
+
+void DailyMissionsService::SimulateReadyMission(std::string id) {
+    EnsureRolledForToday();
+    if (id.empty() && !_day->missions.empty()) id = _day->missions.front().id;
+    if (id.empty()) return Log::Warning("[DailyMissions] There are no missions today");
+    OnMissionReadyToClaim(id);
+}
+
+void DailyMissionsService::CleanUp() {
+    Preferences::Get().Delete(StateKey);
+    _day = std::make_shared<DailyMissionsState>();
+    EnsureRolledForToday();
+}

@@ -1,0 +1,197 @@
+#include "events/missions/DailyMissionsTracker.h"
+
+#include "ads-analytics/AdsManager.h"
+#include "board-views/BallView.h"
+#include "boosters/BoosterManager.h"
+#include "core-play/drag/BallComboTracker.h"
+#include "core-play/drag/BallInFlight.h"
+#include "core-play/level/GameController.h"
+#include "core-play/level/LevelSpawner.h"
+#include "core-play/model/LevelModel.h"
+#include "core-play/model/PieceModel.h"
+#include "engine/core/Clock.h"
+#include "engine/device/Device.h"
+#include "engine/device/Preferences.h"
+#include "events/missions/DailyMissionsService.h"
+#include "rewards/CurrencyIds.h"
+#include "rewards/CurrencyService.h"
+#include "rewards/chests/LevelChestProgressService.h"
+#include "ui-framework/navigation/NavigationTree.h"
+
+#include <algorithm>
+#include <cmath>
+
+constexpr std::string_view LastOpenDayKey = "daily_missions_tracker_last_open_day";
+constexpr double CheckSeconds = 1;
+
+using enum DailyMissionType;
+
+constexpr std::pair<std::string_view, DailyMissionType> OpenedViews[] = {
+    {"pause", OpenPauseMenu},
+    {"season", OpenSeasonPassScreen},
+    {"collect_event", OpenSeasonPassScreen},
+    {"lucky_wheel", OpenLuckyWheelScreen},
+};
+
+DailyMissionsTracker::DailyMissionsTracker(DailyMissionsService& missions, GameController& game,
+                                           LevelSpawner& board, BoosterManager& boosters,
+                                           CurrencyService& currencies, LevelChestProgressService& chest,
+                                           AdsManager& ads, NavigationTree& navigation)
+    : _missions(missions),
+      _game(game),
+      _board(board),
+      _boosters(boosters),
+      _currencies(currencies),
+      _chest(chest),
+      _ads(ads),
+      _navigation(navigation) {}
+
+void DailyMissionsTracker::Initialize() {
+    _coins = _currencies.GetBalance(CurrencyIds::Coins);
+    const auto listen = [this](auto& event, auto handler) {
+        _listening.push_back(event.Subscribe(std::move(handler)));
+    };
+    listen(_missions.OnDayRolled, [this] { _day = {}; });
+    listen(_game.OnLevelLoaded, [this](int) { HandleLevelLoaded(); });
+    listen(_game.OnLevelCompleted, [this] { HandleLevelCompleted(); });
+    listen(_game.OnLevelTimerExpired, [this] { ++_session.fails; });
+    listen(_game.OnLevelRevived, [this] { ++_session.revives; });
+    listen(_game.OnPieceDragBegan, [this](PieceView&) { _isLevelTouched = true; });
+    listen(BallFlights::Get().OnTaken, [this](const BallInFlight& flight) { HandleBallTaken(flight); });
+    listen(BallComboTracker::Get().OnCombo,
+           [this](int size) { _missions.ReportProgress(MakeCombo, 1, {.number = size}); });
+    listen(_boosters.OnUsed, [this](BoosterType type) { HandleBoosterUsed(type); });
+    listen(_currencies.OnBalanceChanged, [this](const CurrencyId& currency, std::int64_t balance) {
+        if (currency == CurrencyIds::Coins) HandleCoinsChanged(balance);
+    });
+    listen(_chest.OnProgress, [this] { _missions.ReportProgress(ProgressLevelChest); });
+    listen(_ads.OnRewardedAdWatched, [this] { _missions.ReportProgress(WatchAds); });
+    listen(_navigation.OnOpened, [this](const std::string& id) { HandleViewOpened(id); });
+    listen(Device::Get().OnPaused, [this](bool isPaused) {
+        if (isPaused) _missions.FlushSave();
+    });
+}
+
+void DailyMissionsTracker::Dispose() {
+    _listening.clear();
+    _closing = {};
+    _missions.FlushSave();
+}
+
+// A day counts as opened as soon as the game runs on it: after the start, after a return, after midnight.
+void DailyMissionsTracker::CheckDay() {
+    const std::string today = DailyMissionsService::Today();
+    if (Preferences::Get().GetText(LastOpenDayKey) == today) return;
+    _missions.ReportProgress(OpenAppToday);
+    Preferences::Get().SetText(LastOpenDayKey, today);
+}
+
+void DailyMissionsTracker::Tick() {
+    if (_session.level == 0 || Clock::Get().UnscaledTime() < _checkAt) return;
+    _checkAt = Clock::Get().UnscaledTime() + CheckSeconds;
+    CheckDay();
+    if (!_isLevelRunning) return;
+    const int minutes = int((Clock::Get().Time() - _session.startedAt) / 60);
+    if (minutes > _session.minutesPlayed)
+        _missions.ReportProgress(PlayTimeMinutes, minutes - std::exchange(_session.minutesPlayed, minutes));
+}
+
+// A level that is loaded again before anybody has touched it is the same attempt still: it waits behind the
+// home screen until the player presses Play.
+void DailyMissionsTracker::HandleLevelLoaded() {
+    const int level = _game.DisplayLevelNumber();
+    CheckDay();
+    if (!_isLevelRunning || level != _session.level) {
+        _session = {.level = level};
+        _ballsInRow = 0;
+        _missions.ReportProgress(PlayMatches);
+    } else if (_isLevelTouched) {
+        ++_session.restarts;
+        _day.winsWithoutRestart = 0;
+    }
+    _isLevelRunning = true;
+    _isLevelTouched = false;
+    _session.startedAt = Clock::Get().Time();
+    _session.minutesPlayed = 0;
+    _closing = _board.GetLevelModel()->OnPieceClosed.Subscribe(
+        [this](const std::shared_ptr<PieceModel>& piece) { HandlePieceClosed(*piece); });
+    _missions.ReportReachedLevel(level);
+    _missions.FlushSave();
+}
+
+void DailyMissionsTracker::HandleLevelCompleted() {
+    if (!std::exchange(_isLevelRunning, false)) return;
+    const double seconds = std::ceil(Clock::Get().Time() - _session.startedAt);
+    _missions.ReportProgress(CompleteLevels);
+    _missions.ReportProgress(CompleteLevelUnderTime, 1, {.number = int(std::clamp(seconds, 1.0, 1e9))});
+
+    const LevelSession& won = _session;
+    const bool isWithoutRestart = won.restarts == 0;
+    const std::pair<DailyMissionType, bool> feats[] = {
+        {BeatLevelWithoutRestart, isWithoutRestart},
+        {BeatLevelsOnFirstTry, isWithoutRestart && won.fails == 0 && won.revives == 0},
+        {BeatLevelsWithoutBoosters, won.boosters == 0},
+        {BeatLevelsWithoutFails, won.fails == 0},
+        {BeatLevelsWithStarEach, won.starPieces > 0},
+        {BeatLevelsUsingOnlyOneBooster, won.boosters == 1},
+        {BeatLevelsNoBoostersNoRestart, isWithoutRestart && won.boosters == 0},
+        {UseAllBoosterTypesInOneLevel, won.boosterTypes.size() >= 3},
+    };
+    for (const auto& [type, isTrue] : feats)
+        if (isTrue) _missions.ReportProgress(type);
+    _missions.ReportAbsoluteProgress(UseDifferentBoosterTypesInLevel, std::int64_t(won.boosterTypes.size()));
+    _day.winsWithoutRestart = isWithoutRestart ? _day.winsWithoutRestart + 1 : 0;
+    _missions.ReportAbsoluteProgress(BeatLevelsInRowWithoutRestart, _day.winsWithoutRestart);
+    _missions.FlushSave();
+}
+
+// Below, the first report comes before anything is counted for the day: it may begin a new one.
+
+void DailyMissionsTracker::HandleBallTaken(const BallInFlight& flight) {
+    if (!flight.Ball()) return;
+    const ElementColor color = flight.Ball()->GetColor();
+    _missions.ReportProgress(CollectBallsAnyColor);
+    _missions.ReportProgress(CollectBallsOfColor, 1, {.color = color});
+
+    _day.ballColors.insert(color);
+    _missions.ReportAbsoluteProgress(EatBallsInOneLevel, ++_session.balls);
+    _missions.ReportAbsoluteProgress(EatSameColourBallsInOneLevel, ++_session.ballsByColor[color]);
+    _missions.ReportAbsoluteProgress(EatColorsInOneLevel, std::int64_t(_session.ballsByColor.size()));
+    _missions.ReportAbsoluteProgress(EatColorsToday, std::int64_t(_day.ballColors.size()));
+    if (std::exchange(_rowColor, color) != color) _ballsInRow = 0;
+    _missions.ReportAbsoluteProgress(EatSameColourBallsInRow, ++_ballsInRow);
+}
+
+void DailyMissionsTracker::HandlePieceClosed(const PieceModel& piece) {
+    _missions.ReportProgress(ClosePiecesAnyColor);
+    _missions.ReportProgress(ClosePiecesOfColor, 1, {.color = piece.Color()});
+    if (piece.HasStar()) {
+        _missions.ReportProgress(CollectStars);
+        ++_session.starPieces;
+    }
+    _missions.ReportAbsoluteProgress(ClosePiecesInOneLevel, ++_session.pieces);
+    ++_day.closedPieces[piece.Color()];
+    const auto most =
+        std::ranges::max_element(_day.closedPieces, {}, [](const auto& each) { return each.second; });
+    _missions.ReportAbsoluteProgress(CloseSameColorPiecesMax, most->second);
+}
+
+void DailyMissionsTracker::HandleBoosterUsed(BoosterType type) {
+    _isLevelTouched = true;
+    ++_session.boosters;
+    _session.boosterTypes.insert(type);
+    _missions.ReportProgress(UseBoosters, 1, {.booster = type});
+    _day.boosterTypes.insert(type);
+    if (_day.boosterTypes.size() >= 3) _missions.ReportProgress(UseAllBoosterTypesToday);
+}
+
+void DailyMissionsTracker::HandleCoinsChanged(std::int64_t balance) {
+    const std::int64_t change = balance - std::exchange(_coins, balance);
+    _missions.ReportProgress(change > 0 ? EarnCoins : SpendCoins, std::abs(change));
+}
+
+void DailyMissionsTracker::HandleViewOpened(const std::string& id) {
+    const auto view =
+        std::ranges::find(OpenedViews, id, &std::pair<std::string_view, DailyMissionType>::first);
+    if (view != std::end(OpenedViews)) _missions.ReportProgress(view->second);
+}

@@ -1,0 +1,192 @@
+#include "ads-analytics/AdsManager.h"
+#include "ads-analytics/AnalyticsManager.h"
+#include "boosters/BoosterManager.h"
+#include "core-play/BoardRun.h"
+#include "engine/device/Preferences.h"
+#include "events/missions/DailyMissionsService.h"
+#include "events/missions/DailyMissionsTracker.h"
+#include "liveops/rewards/RewardService.h"
+#include "rewards/CurrencyIds.h"
+#include "rewards/CurrencyService.h"
+#include "rewards/chests/LevelChestProgressService.h"
+#include "screens/GameScreens.h"
+
+namespace {
+
+template <class T>
+T& Get() {
+    return Scenes::Get().Services().Get<T>();
+}
+
+void SetDate(int day, std::chrono::seconds timeOfDay) {
+    using namespace std::chrono;
+    Clock::Get().SetNow(sys_days(2030y / May / day) + timeOfDay);
+}
+
+std::vector<std::string> IdsOf(const DailyMissionsService& missions) {
+    std::vector<std::string> ids;
+    for (const MissionProgress& mission : missions.Missions()) ids.push_back(mission.id);
+    return ids;
+}
+
+const MissionProgress* Find(const DailyMissionsService& missions, DailyMissionType type) {
+    for (const MissionProgress& mission : missions.Missions())
+        if (missions.Config().Find(mission.id)->type == type) return &mission;
+    return nullptr;
+}
+
+}  // namespace
+
+TEST(DailyMissions, AWeekOfMissions) {
+    BoardRun run;
+    SetDate(6, 9h);
+    run.stage.Run(1.1);
+    auto& missions = Get<DailyMissionsService>();
+    const auto monday = IdsOf(missions);
+    ASSERT_EQ(monday.size(), 10u);
+    int points = 0;
+    for (const std::string& id : monday) points += missions.Config().Find(id)->points;
+    EXPECT_EQ(points, 100);
+
+    std::vector<std::string> ready;
+    const auto listening = missions.OnMissionReadyToClaim.Subscribe([&](auto& id) { ready.push_back(id); });
+    EXPECT_FALSE(missions.TryClaim(monday[0])) << "nothing is done yet";
+    missions.CompleteAllMissions();
+    EXPECT_GE(ready.size(), 9u) << "opening the game may have been one of them";
+    for (const std::string& id : monday) {
+        EXPECT_TRUE(missions.TryClaim(id));
+        EXPECT_FALSE(missions.TryClaim(id)) << "only once";
+    }
+    EXPECT_EQ(missions.Points(), 100);
+
+    auto& currencies = Get<CurrencyService>();
+    const std::int64_t coins = currencies.GetBalance(CurrencyIds::Coins);
+    // Midnight comes while the last chest pays its coins: the new day must not lose or gain by that.
+    SetDate(7, 0s);
+    const auto rewards = missions.TryOpenChest(2);
+    ASSERT_TRUE(rewards);
+    EXPECT_EQ(currencies.GetBalance(CurrencyIds::Coins), coins + 100);
+    EXPECT_NE(IdsOf(missions), monday);
+    EXPECT_EQ(missions.Points(), 0);
+    for (int chest = 0; chest < 3; ++chest) {
+        EXPECT_FALSE(missions.IsChestOpened(chest));
+        EXPECT_FALSE(missions.TryOpenChest(chest));
+    }
+
+    // What was reached is there after a restart on the same day, and gone days later.
+    missions.ReportProgress(missions.Config().Find(missions.Missions()[0].id)->type, 1'000'000'000'000,
+                            missions.Config().Find(missions.Missions()[0].id)->detail);
+    const std::string first = missions.Missions()[0].id;
+    const auto tuesday = IdsOf(missions);
+    run.Restart();
+    SetDate(7, 20h);
+    run.stage.Run(1.1);
+    auto& again = Get<DailyMissionsService>();
+    EXPECT_EQ(IdsOf(again), tuesday);
+    EXPECT_TRUE(again.TryClaim(first));
+    SetDate(11, 8h);
+    run.stage.Run(1.1);
+    EXPECT_NE(IdsOf(again), tuesday);
+    EXPECT_EQ(again.Points(), 0);
+    if (const auto* opened = Find(again, DailyMissionType::OpenAppToday)) EXPECT_EQ(opened->currentAmount, 1);
+    for (const DailyMissionsChest& chest : again.Config().chests)
+        for (const auto& variant : chest.variants)
+            EXPECT_FALSE(Get<RewardService>().GetRewards(variant.reward).empty());
+
+    // Another clock's day, and a state that nobody can read.
+    Preferences::Get().SetText("daily_missions_state", "{\"Pts\":");
+    run.Restart();
+    EXPECT_EQ(Get<DailyMissionsService>().Missions().size(), 10u);
+}
+
+// A service of its own with one mission of each kind hears what a level tells.
+TEST(DailyMissions, ALevelReportsWhatHappenedInIt) {
+    using enum DailyMissionType;
+    BoardRun run;
+    DailyMissionsConfig config;
+    for (int type = 0; type <= int(CompleteOtherMissionsToday); ++type)
+        config.missions.push_back(
+            {.id = std::to_string(type), .type = DailyMissionType(type), .amount = 1000});
+    config.missions[int(CollectBallsOfColor)].detail.color = ElementColor::Red;
+    config.missions[int(ClosePiecesOfColor)].detail.color = ElementColor::Red;
+    config.missions[int(CompleteLevelUnderTime)].detail.number = 100;
+    config.missionsPerDay = 100;
+    const auto stored = Preferences::Get().GetText("daily_missions_state");
+    Preferences::Get().Delete("daily_missions_state");
+    DailyMissionsService missions(config, Get<AnalyticsManager>(), Get<RewardService>(),
+                                  Get<RewardHandler>());
+    DailyMissionsTracker tracker(missions, *run.controller, *run.board, Get<BoosterManager>(),
+                                 Get<CurrencyService>(), Get<LevelChestProgressService>(), Get<AdsManager>(),
+                                 Get<NavigationTree>());
+    tracker.Initialize();
+    const auto play = [&] {
+        run.WaitForBoard();
+        run.Press({0, 0});
+        run.MoveTo({3, 0});
+        run.stage.Release();
+    };
+    constexpr std::string_view Level = "v1;g=4,2;p=1:RE2@0,0|1:CY1@0,1;b=RE@3,0|RE@2,0|CY@3,1";
+    run.Load(Level);
+    run.Load(Level);
+    const auto amount = [&](DailyMissionType type) { return missions.Missions()[int(type)].currentAmount; };
+    EXPECT_EQ(amount(PlayMatches), 1) << "nobody has touched the first one";
+    play();
+    run.Load(Level);  // begun anew
+    play();
+    run.stage.Run(1);
+    run.Drag({{0, 1}, {3, 1}});
+    run.stage.Run(3);
+    tracker.Dispose();
+
+    const std::pair<DailyMissionType, int> expected[] = {
+        {CollectBallsAnyColor, 5},
+        {CollectBallsOfColor, 4},
+        {EatBallsInOneLevel, 5},
+        {EatSameColourBallsInRow, 4},
+        {EatSameColourBallsInOneLevel, 4},
+        {EatColorsInOneLevel, 2},
+        {ClosePiecesAnyColor, 3},
+        {ClosePiecesOfColor, 2},
+        {CloseSameColorPiecesMax, 2},
+        {CompleteLevels, 1},
+        {CompleteLevelUnderTime, 1},
+        {BeatLevelWithoutRestart, 0},
+        {BeatLevelsOnFirstTry, 0},
+        {BeatLevelsInRowWithoutRestart, 0},
+        {BeatLevelsWithoutFails, 1},
+        {BeatLevelsWithoutBoosters, 1},
+        {BeatLevelsUsingOnlyOneBooster, 0},
+        {OpenPauseMenu, 0},
+    };
+    for (const auto& [type, wanted] : expected) EXPECT_EQ(amount(type), wanted) << int(type);
+    Preferences::Get().SetText("daily_missions_state", stored);
+}
+
+TEST(DailyMissions, ThePlayerSeesWhatIsDoneAndClaimsIt) {
+    BoardRun run;
+    while (run.controller->DisplayLevelNumber() < 18) run.controller->ForceNext();
+    SetDate(6, 16h + 17min + 42s);
+    run.stage.Run(1.1);
+    run.WaitForBoard();
+    auto& missions = Get<DailyMissionsService>();
+    missions.ReportProgress(missions.Config().Find(missions.Missions()[0].id)->type, 1000,
+                            missions.Config().Find(missions.Missions()[0].id)->detail);
+    run.stage.Run(0.6);
+    run.stage.SavePicture("missions/toast");
+    run.stage.Run(3);
+    run.stage.SavePicture("missions/button");
+    Get<GameScreens>().HandleDailyMissions();
+    run.stage.Run(1);
+    run.stage.SavePicture("missions/new-day");
+    missions.CompleteAllMissions();
+    for (int i = 0; i < 5; ++i) missions.TryClaim(missions.Missions()[std::size_t(i)].id);
+    run.stage.Run(0.1);
+    run.stage.SavePicture("missions/gliding");
+    run.stage.Run(1);
+    run.stage.SavePicture("missions/some-claimed");
+    for (const MissionProgress& mission : missions.Missions()) missions.TryClaim(mission.id);
+    run.stage.Run(1);
+    missions.TryOpenChest(0);
+    run.stage.Run(1);
+    run.stage.SavePicture("missions/all-claimed");
+}
