@@ -10,8 +10,10 @@
 #include "app/themes/VisualThemeDeepLinkHandler.h"
 #include "app/views/GameViews.h"
 #include "app/views/LiveOpsVariantKeyProvider.h"
+#include "app/views/ViewForesight.h"
 #include "board-views/BoardViewInstaller.h"
 #include "boosters/BoosterManager.h"
+#include "boosters/BoosterUseTutorial.h"
 #include "boosters/BoosterViews.h"
 #include "core-play/board/BoardInput.h"
 #include "core-play/drag/PieceInputController.h"
@@ -26,6 +28,7 @@
 #include "framework/app/ServiceQueueManager.h"
 #include "framework/config/RemoteConfigProvider.h"
 #include "rewards/CoinBalanceReport.h"
+#include "rewards/LegacyInventoryTransfer.h"
 #include "rewards/RewardsInstaller.h"
 #include "screens/GameScreens.h"
 #include "screens/tutorials/FeatureTutorials.h"
@@ -34,6 +37,7 @@
 void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameController,
                             LevelSpawner& levelSpawner, SceneObject& views) {
     builder.Add<ServiceQueueManager>();
+    builder.Add<LegacyInventoryTransfer>().As<IInitializableService>();
     builder.Add<CoinBalanceReport>().As<IInitializableService>();
     builder.Add<GameplayConfigService>().As<IInitializableService>();
     builder.Add<SeasonService>(GameSeasons()).As<IInitializableService>();
@@ -49,9 +53,11 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
     InstallRewards(builder, views);
     builder.Add<PendingWinRewards>();
     builder.Add<HomeScreenEntryState>();
+    builder.Add<ViewForesight>();
     builder.Add<GameScreens>();
     builder.Add<BoosterManager>();
     builder.Add<BoosterUnlockCards>().As<ILevelStartCard>();
+    builder.Add<BoosterUseTutorial>().As<ILevelStartCard>();
     builder.Add<HardLevelCard>().As<ILevelStartCard>();
     builder.Add<FeatureTutorialManager>().As<ILevelStartCard>();
     builder.Add<DailyMissionsTracker>();

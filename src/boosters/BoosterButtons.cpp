@@ -5,6 +5,7 @@
 #include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "framework/texts/LocalText.h"
 #include "screens/hud/Hud.h"
 #include "ui-framework/kit/Kit.h"
@@ -82,6 +83,7 @@ void BoosterButton::SetHandShown(bool isShown) {
     SceneObject& hand = *_settings.hand;
     if (hand.IsSwitchedOn() == isShown) return;
     hand.SetActive(isShown);
+    Object().Find<CanvasOrder>()->SetEnabled(isShown);
     Tween::KillAll(hand);
     if (!isShown) return;
     auto& rect = *hand.Find<UIRect>();
@@ -146,6 +148,8 @@ static void AddBoosterButton(SceneObject& bar, BoosterType type, float aside) {
     hand.SetScale({-1, 1});
     hand.SetActive(false);
     parts.hand = hand;
+    // Above the dimmed screen, while a hand points at it.
+    place.Add<CanvasOrder>({.order = int(ViewLayer::TutorialBlocker) + 1}).SetEnabled(false);
     place.Add<BoosterButton>(std::move(parts));
 }
 

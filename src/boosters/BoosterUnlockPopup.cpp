@@ -1,3 +1,4 @@
+#include "ads-analytics/AnalyticsManager.h"
 #include "boosters/BoosterManager.h"
 #include "boosters/BoosterViews.h"
 #include "engine/ui/Button.h"
@@ -57,6 +58,8 @@ private:
 Task<> BoosterUnlockCards::ShowAsync(CancellationToken token) {
     for (const BoosterType type : AllBoosters) {
         if (!_boosters.GetAvailability(type).isUnlocked || BoosterSaves::WasCardShown(type)) continue;
+        if (!BoosterSaves::WasUseTutorialShown(type))
+            _analytics.SendCustomEvent(fmt::format("{}_tutor_started", NamesOf(type).analytics));
         co_await _navigation.OpenPopupAsync("booster_unlock", BoosterCard{type, token}, token);
         token.ThrowIfCancelled();
         BoosterSaves::MarkCardShown(type);

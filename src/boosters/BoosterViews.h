@@ -9,6 +9,7 @@
 
 #include <array>
 
+class AnalyticsManager;
 class BoosterManager;
 class Button;
 class Image;
@@ -57,14 +58,15 @@ void AddBoosters(const Hud& hud);
 // Shows each booster once, when the player gets it.
 class BoosterUnlockCards final : public ILevelStartCard, public Kept {
 public:
-    BoosterUnlockCards(BoosterManager& boosters, Navigation& navigation)
-        : _boosters(boosters), _navigation(navigation) {}
+    BoosterUnlockCards(BoosterManager& boosters, Navigation& navigation, AnalyticsManager& analytics)
+        : _boosters(boosters), _navigation(navigation), _analytics(analytics) {}
 
     Task<> ShowAsync(CancellationToken token) override;
 
 private:
     BoosterManager& _boosters;
     Navigation& _navigation;
+    AnalyticsManager& _analytics;
 };
 
 ViewEntry BoosterUnlockPopup();  // "booster_unlock"

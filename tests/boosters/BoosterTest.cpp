@@ -202,3 +202,29 @@ TEST_F(BoosterTest, WildPlayLosesNothing) {
 }
 
 }  // namespace
+
+TEST(BoosterTutorial, TheFirstPressIsTaughtOnceAndHoldsTheBoard) {
+    BoardRun run;
+    BoosterSaves::ResetAll();
+    while (run.controller->DisplayLevelNumber() < 7) run.controller->ForceNext();
+    ASSERT_TRUE(run.WaitFor("booster_unlock"));
+    run.stage.Run(1);
+    EXPECT_TRUE(run.TapText("claim"));
+    ASSERT_TRUE(run.WaitFor("booster_use"));
+    run.stage.Run(1);
+    run.stage.SavePicture("booster-use");
+    EXPECT_TRUE(UITouches::IsOverUI(run.ScreenPosition({0, 0}))) << "the board takes no touches";
+
+    // Leaving the level is no lesson: it comes again.
+    run.controller->ResetLevel();
+    run.stage.Run(1);
+    ASSERT_TRUE(run.IsOpen("booster_use"));
+    run.Get<BoosterManager>().Press(Magnet);
+    run.stage.Run(1);
+    EXPECT_FALSE(run.IsOpen("booster_use"));
+    EXPECT_EQ(run.Get<BoosterManager>().Waiting(), Magnet);
+    run.controller->ResetLevel();
+    run.stage.Run(1);
+    EXPECT_FALSE(run.IsOpen("booster_use"));
+    EXPECT_FALSE(run.Get<BoardInput>().IsHeld());
+}

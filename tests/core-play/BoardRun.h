@@ -125,7 +125,10 @@ private:
     void Start() {
         for (int type = 0; type <= int(FeatureTutorialType::DailyReward); ++type)
             FeatureTutorialSaves::MarkShown(FeatureTutorialType(type));
-        for (const BoosterType type : AllBoosters) BoosterSaves::MarkCardShown(type);
+        for (const BoosterType type : AllBoosters) {
+            BoosterSaves::MarkCardShown(type);
+            BoosterSaves::MarkUseTutorialShown(type);
+        }
         Scenes::Get().BuildApplication("Game", &ProjectLifetimeScope);
         stage.Play(BootScene(GameScene()));
         const bool hasBoard = stage.RunUntil([this] {

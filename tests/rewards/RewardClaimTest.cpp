@@ -1,5 +1,6 @@
 #include "core-play/BoardRun.h"
 #include "engine/core/Cancellation.h"
+#include "engine/device/Preferences.h"
 #include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
 #include "rewards/chests/LevelChestProgressService.h"
@@ -36,9 +37,8 @@ TEST(RewardClaim, PaysOnceWheneverItIsLeft) {
             ClaimRun run;
             const std::int64_t before = run.Coins();
             CancellationSource leaving;
-            const Task<> claim = run.Get<RewardClaimFlow>().ClaimAsync({TenCoins, Chest},
-                                                                       {.offersDouble = offersDouble},
-                                                                       leaving.Token());
+            const Task<> claim = run.Get<RewardClaimFlow>().ClaimAsync(
+                {TenCoins, Chest}, {.offersDouble = offersDouble}, leaving.Token());
             run.stage.Run(after);
             leaving.Cancel();
             run.stage.Run(0.3);
@@ -87,5 +87,16 @@ TEST(LevelChest, OpensAfterTenWins) {
         EXPECT_EQ(model.grantedRewardIds.size(), each.opened);
         EXPECT_EQ(model.openedThisWin, each.opened > 0);
         EXPECT_EQ(chest.CurrentChestLevels(), each.after);
+    }
+}
+
+TEST(LegacyInventory, MovesOverOnce) {
+    ClaimRun run;
+    const std::int64_t before = run.Coins();
+    Preferences::Get().SetInt("coins_count", 250);
+    for (int start = 0; start < 2; ++start) {
+        run.Restart();
+        run.stage.Run(0.5);
+        EXPECT_EQ(run.Coins(), before + 250);
     }
 }

@@ -1,5 +1,6 @@
 #include "app/views/GameViews.h"
 
+#include "boosters/BoosterUseTutorial.h"
 #include "boosters/BoosterViews.h"
 #include "events/missions/DailyMissionsViews.h"
 #include "events/season/SeasonViews.h"
@@ -23,6 +24,7 @@ std::vector<ViewEntry> GameViews() {
         FeatureCardAboveHome(),
         HardLevelPopup(),
         BoosterUnlockPopup(),
+        BoosterUsePopup(),
         SettingsPopup(),
         LanguagePopup(),
         NoInternetPopup(),

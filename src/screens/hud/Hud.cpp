@@ -11,6 +11,7 @@
 #include "rewards/flights/RewardContainer.h"
 #include "screens/hud/ComboView.h"
 #include "screens/hud/LevelTimerHudView.h"
+#include "screens/hud/StarsProgressBar.h"
 #include "ui-framework/ViewLayer.h"
 #include "ui-framework/kit/Kit.h"
 #include "ui-framework/navigation/Navigation.h"
@@ -83,6 +84,7 @@ Hud AddHud(SceneObject& scene, GameController& game) {
                                         .restart = AddHudButton(header, "hud/icon_restart", 856),
                                         .pause = AddHudButton(header, "hud/icon_pause", 984)});
     AddComboView(header);
+    AddStarsProgressBar(header);
     AddLevelTimer(header, Kit::Down(SecondRow, {240, 76}), game);
 
     SceneObject& footer = safe.AddChild("Footer");

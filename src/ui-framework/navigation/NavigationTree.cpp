@@ -142,6 +142,12 @@ Task<> NavigationTree::PlayOut(Ref<SceneObject> view, std::shared_ptr<Scope> ser
     if (view) view->Destroy();
 }
 
+void NavigationTree::Prepare(const std::string& viewId) {
+    const auto entry = _catalog.Resolve(viewId);
+    SceneObject* const layer = entry ? FindLayer(entry.Value()->layer) : nullptr;
+    if (layer) Canvas::Prepare(_variants.Select(*entry.Value()).view, *layer, &_scope);
+}
+
 std::optional<ViewNodeId> NavigationTree::ActiveScreen() const {
     return _activeScreen ? std::optional(_activeScreen->number) : std::nullopt;
 }

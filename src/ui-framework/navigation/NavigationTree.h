@@ -56,6 +56,8 @@ public:
 
     Result<NavigationError> Execute(NavigationRequest request);
     std::optional<ViewNodeId> ActiveScreen() const;
+    // Gets art and letters of a view ready that may be opened soon.
+    void Prepare(const std::string& viewId);
     bool IsOpen(std::string_view viewId) const;
     std::vector<NavigationNodeInfo> Snapshot() const;
 

@@ -1,0 +1,82 @@
+#include "boosters/BoosterUseTutorial.h"
+
+#include "ads-analytics/AnalyticsManager.h"
+#include "boosters/BoosterManager.h"
+#include "boosters/BoosterViews.h"
+#include "core-play/board/BoardInput.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/SceneObject.h"
+#include "ui-framework/kit/Kit.h"
+#include "ui-framework/navigation/Navigation.h"
+
+namespace {
+
+struct BoosterLesson {
+    BoosterType type = BoosterType::Magnet;
+    CancellationToken whose{};  // the lesson goes with this
+};
+
+struct Parts {};
+
+Template MakePopup() {
+    return {"BoosterUse", [](SceneObject& root) {
+                Kit::Fades(root);
+                Kit::AddDim(root);
+                root.Add<ViewOf<Parts>>({});
+            }};
+}
+
+class BoosterUsePresenter final : public Presenter<Parts> {
+public:
+    BoosterUsePresenter(ViewOf<Parts>& view, BoosterLesson& about, BoosterManager& boosters,
+                        BoardInput& input, AnalyticsManager& analytics)
+        : Presenter(view), _about(about), _boosters(boosters), _analytics(analytics) {
+        // Lays down what is in the hand. After that the dimmed screen takes all touches.
+        const BoardInput::Hold hold = input.HoldPieces();
+    }
+
+private:
+    void OnOpened() override {
+        for (BoosterButton* button : Scenes::Get().FindAll<BoosterButton>()) {
+            const bool isNew = button->Type() == _about.type;
+            button->SetLocked(!isNew);
+            button->SetHandShown(isNew);
+        }
+        Listen(_boosters.OnActivated, [this](BoosterType type) {
+            if (type != _about.type) return;
+            BoosterSaves::MarkUseTutorialShown(type);
+            _analytics.SendCustomEvent(fmt::format("{}_tutor_finished", NamesOf(type).analytics));
+            Close();
+        });
+        _ending = _about.whose.OnCancelled([this] { Close(); });
+    }
+    void OnClosed() override {
+        for (BoosterButton* button : Scenes::Get().FindAll<BoosterButton>()) {
+            button->SetLocked(false);
+            button->SetHandShown(false);
+        }
+    }
+
+    BoosterLesson& _about;
+    BoosterManager& _boosters;
+    AnalyticsManager& _analytics;
+    Subscription _ending;
+};
+
+}  // namespace
+
+// Of several that are new, the last one is taught.
+Task<> BoosterUseTutorial::ShowAsync(CancellationToken token) {
+    std::optional<BoosterType> pending;
+    for (const BoosterType type : AllBoosters)
+        if (_boosters.GetAvailability(type).isUnlocked && !BoosterSaves::WasUseTutorialShown(type))
+            pending = type;
+    if (pending && _boosters.GetCount(*pending) > 0)
+        co_await _navigation.OpenPopupAsync("booster_use", BoosterLesson{*pending, token}, token);
+}
+
+ViewEntry BoosterUsePopup() {
+    return MakeView<Parts, BoosterUsePresenter>(
+        "booster_use", ViewKind::Popup, MakePopup(),
+        {.layer = ViewLayer::TutorialBlocker, .install = Example(BoosterLesson())});
+}

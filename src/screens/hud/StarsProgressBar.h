@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/core/Tween.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Ref.h"
+
+#include <array>
+
+class Bar;
+class Image;
+
+// Three stars that break one after another while a level's time runs out. The game doesn't rate levels by
+// time yet, so it is switched off when it is made.
+class StarsProgressBar final : public Component {
+public:
+    struct Settings {
+        Ref<Bar> bar;
+        std::array<Ref<Image>, 3> stars;
+        bool useUnscaledTime = false;
+    };
+    explicit StarsProgressBar(Settings settings) : _settings(std::move(settings)) {}
+
+    // In time three stars are earned, up to half as long again two, up to twice as long one.
+    static int CalculateEarnedStars(float elapsedSeconds, float durationSeconds);
+    // How much of the bar is left.
+    static float ComputeSliderValue(float elapsedSeconds, float durationSeconds);
+
+    void ResetForLevel(float durationSeconds);
+    void Begin() { _isRunning = _duration > 0; }
+    void Stop() { _isRunning = false; }
+    void FreezeAndComputeFinalStars();
+
+    int CurrentStars() const { return _remainingStars; }
+    int LastEarnedStars() const { return _lastEarnedStars; }
+
+    void OnCreate() override;
+    void OnUpdate() override;
+
+private:
+    void BreakStar(int star);
+
+    Settings _settings;
+    float _duration = 0, _elapsed = 0;
+    bool _isRunning = false;
+    int _remainingStars = 3, _lastEarnedStars = 3;
+};
+
+void AddStarsProgressBar(SceneObject& header);
