@@ -24,14 +24,14 @@ TEST(HomeFlow, AWinIsCelebratedCountedAndPaid) {
             run.stage.SavePicture(fmt::format("home-flow/{:02}", picture++));
         }
     };
-    film(3, 0.5);
+    film(3, 1);
     EXPECT_TRUE(run.TapText("win.next"));
     ASSERT_TRUE(run.WaitFor("home"));
-    film(10, 0.5);
+    film(10, 2);
     run.stage.Tap({540, 1000});
-    film(2, 0.5);
+    film(2, 1);
     EXPECT_TRUE(run.TapText("claim"));
-    film(10, 0.5);
+    film(10, 2.5);
     EXPECT_GE(run.Get<CurrencyService>().GetBalance(CurrencyIds::Coins), coins + 10);
     EXPECT_GT(run.Get<WisdomService>().WisdomPoints(), 0);
 }
