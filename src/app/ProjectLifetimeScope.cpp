@@ -19,6 +19,7 @@
 #include "framework/FrameworkInstaller.h"
 #include "liveops/LiveOpsInstaller.h"
 #include "outside/OutsideInstaller.h"
+#include "retention/calendar/DailyLoginService.h"
 #include "rewards/RewardsInstaller.h"
 #include "screens/home/WisdomService.h"
 #include "sound/SoundInstaller.h"
@@ -37,6 +38,8 @@ void ProjectLifetimeScope(ContainerBuilder& builder) {
     InstallLiveOps(builder);
     builder.Add<CollectionFeatureToggles>();
     builder.Add<SagaMapProgressState>();
+    builder.Add<DailyLoginConfigSource>();
+    builder.Add<DailyLoginService>();
     builder.Add<NavigationInspector>();
     InstallEconomy(builder);
     builder.Add<EverySecondTickableController>().As<IEverySecondTickable>();
