@@ -6,6 +6,7 @@
 #include "outside/attribution/AttributionService.h"
 #include "outside/liveops/LocalBackend.h"
 #include "outside/liveops/VantricClient.h"
+#include "outside/notifications/DeviceNotifications.h"
 #include "outside/remote-config/LocalRemoteConfig.h"
 
 void InstallOutside(ContainerBuilder& builder, const std::filesystem::path& dataFolder,
@@ -16,4 +17,5 @@ void InstallOutside(ContainerBuilder& builder, const std::filesystem::path& data
     builder.Add<LocalRemoteConfig>(std::move(remoteValues)).As<IRemoteConfigClient>();
     builder.Add<LocalBackend>(gameConfig).As<IBackendLine>();
     builder.Add<VantricClient>(GlobalOptions(), std::move(gameConfig));
+    builder.Add<DeviceNotifications>();
 }
