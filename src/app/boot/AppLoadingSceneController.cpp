@@ -6,7 +6,6 @@
 #include "liveops/config/SharedGameConfigProvider.h"
 #include "liveops/notifications/NotificationService.h"
 
-constexpr double LongestConnectionSeconds = 4;
 constexpr int NoAnswer = -1;
 
 AppLoadingSceneController::AppLoadingSceneController(Scene nextScene, StatsService& stats,

@@ -14,6 +14,8 @@ class StatsService;
 // notifications, and in the first run after an install for a moment until the backend has answered.
 class AppLoadingSceneController final : public IAsyncStartable, public Kept {
 public:
+    static constexpr double LongestConnectionSeconds = 4;
+
     AppLoadingSceneController(Scene nextScene, StatsService& stats, SharedGameConfigProvider& gameConfig,
                               LiveOpsInitialize& liveOps, NotificationService& notifications,
                               IAnalytics& analytics);
