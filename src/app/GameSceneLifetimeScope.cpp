@@ -1,6 +1,7 @@
 #include "app/GameSceneLifetimeScope.h"
 
 #include "app/deep-links/CustomLevelDeepLinkHandler.h"
+#include "app/level-end/BeginnerBonusStart.h"
 #include "app/level-end/GameEndFlowController.h"
 #include "app/level-end/LaunchNextGameStep.h"
 #include "app/level-end/LevelEndRewardsProcessor.h"
@@ -27,6 +28,7 @@
 #include "events/season/SeasonService.h"
 #include "framework/app/ServiceQueueManager.h"
 #include "framework/config/RemoteConfigProvider.h"
+#include "retention/bonus/BeginnerBonusViews.h"
 #include "rewards/CoinBalanceReport.h"
 #include "rewards/LegacyInventoryTransfer.h"
 #include "rewards/RewardsInstaller.h"
@@ -62,6 +64,7 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
     builder.Add<FeatureTutorialManager>().As<ILevelStartCard>();
     builder.Add<DailyMissionsTracker>();
     builder.Add<DailyMissionsLobbyFeature>().As<ILobbyFeature>();
+    builder.Add<BeginnerBonusLobbyFeature>().As<ILobbyFeature>();
     builder.AddExisting(gameController);
     builder.AddExisting(levelSpawner);
 
@@ -69,6 +72,7 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
     builder.Add<LevelProgressionEndProcessor>().As<IGameEndProcessStep>();
     builder.Add<SagaMapEndProcessor>().As<IGameEndProcessStep>();
     builder.Add<LevelEndRewardsProcessor>().As<IGameEndProcessStep>();
+    builder.Add<BeginnerBonusStart>().As<IGameEndProcessStep, IInitializableService>();
     builder.Add<WinScreenStep>().As<IGameEndFlowStep>();
     builder.Add<LaunchNextGameStep>().As<IGameEndFlowStep>();
     builder.Add<HomeScreenStep>().As<IGameEndFlowStep>();

@@ -19,6 +19,8 @@
 #include "framework/FrameworkInstaller.h"
 #include "liveops/LiveOpsInstaller.h"
 #include "outside/OutsideInstaller.h"
+#include "retention/bonus/BeginnerBonusService.h"
+#include "retention/rating/RateUs.h"
 #include "rewards/RewardsInstaller.h"
 #include "screens/home/WisdomService.h"
 #include "sound/SoundInstaller.h"
@@ -48,4 +50,6 @@ void ProjectLifetimeScope(ContainerBuilder& builder) {
     builder.Add<AdsManager>();
     builder.Add<WisdomService>();
     builder.Add<DailyMissionsService>(GameDailyMissions());
+    builder.Add<BeginnerBonusService>();
+    builder.Add<RateUs>();
 }

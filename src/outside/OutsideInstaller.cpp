@@ -8,6 +8,7 @@
 #include "outside/liveops/VantricClient.h"
 #include "outside/notifications/DeviceNotifications.h"
 #include "outside/remote-config/LocalRemoteConfig.h"
+#include "outside/review/StoreReview.h"
 
 void InstallOutside(ContainerBuilder& builder, const std::filesystem::path& dataFolder,
                     std::filesystem::path remoteValues, std::filesystem::path gameConfig) {
@@ -18,4 +19,5 @@ void InstallOutside(ContainerBuilder& builder, const std::filesystem::path& data
     builder.Add<LocalBackend>(gameConfig).As<IBackendLine>();
     builder.Add<VantricClient>(GlobalOptions(), std::move(gameConfig));
     builder.Add<DeviceNotifications>();
+    builder.Add<StoreReview>();
 }

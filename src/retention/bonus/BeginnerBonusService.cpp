@@ -5,16 +5,18 @@
 #include "framework/time/ITimeProvider.h"
 #include "liveops/features/FeaturesModel.h"
 #include "liveops/levels/ILevelProgressionService.h"
+#include "liveops/rewards/RewardService.h"
 
 #include <algorithm>
 
 BeginnerBonusService::BeginnerBonusService(IConfigProvider<BeginnerBonusConfig>& config,
                                            IFeaturesModel& features, ILevelProgressionService& levels,
-                                           ITimeProvider& time, IAnalytics& analytics,
+                                           RewardService& rewards, ITimeProvider& time, IAnalytics& analytics,
                                            StorageFactory& storages)
     : _configs(config),
       _features(features),
       _levels(levels),
+      _rewards(rewards),
       _time(time),
       _analytics(analytics),
       _record(storages.Create("beginner_bonus", BeginnerBonusRecord())) {}
@@ -55,14 +57,19 @@ BeginnerBonusState BeginnerBonusService::State() const {
             config.failedRewardId ? config.failedRewardId : config.rewardId};
 }
 
-bool BeginnerBonusService::TryMarkCollected() {
+std::vector<RewardInfo> BeginnerBonusService::Collect() {
     const BeginnerBonusState state = State();
-    if (!state.IsCollectable()) return false;
+    if (!state.IsCollectable()) return {};
+    auto rewards = _rewards.GetRewardsOrNone(state.reward);
+    if (rewards.empty()) {
+        Log::Error("[BeginnerBonus] There is nothing in the reward \"{}\"", state.reward.ToString());
+        return {};
+    }
     BeginnerBonusRecord record = _record->Load();
     record.rewardCollected = true;
     _record->Save(record);
     const auto spent = std::chrono::duration_cast<std::chrono::seconds>(_time.Now() - StartTime());
     _analytics.LogEvent("beginner_bonus_end", {{"progress", Json::ShortestDouble(state.progress)},
                                                {"time_spent_seconds", std::int64_t(spent.count())}});
-    return true;
+    return rewards;
 }

@@ -3,13 +3,16 @@
 #include "SharedCode/Configs/FeaturesConfig.h"
 #include "framework/config/IConfigProvider.h"
 #include "framework/storage/IStorage.h"
+#include "liveops/rewards/RewardInfo.h"
 
 #include <memory>
+#include <vector>
 
 class IAnalytics;
 class IFeaturesModel;
 class ILevelProgressionService;
 class ITimeProvider;
+class RewardService;
 class StorageFactory;
 
 struct BeginnerBonusRecord {
@@ -43,14 +46,15 @@ struct BeginnerBonusState {
 class BeginnerBonusService {
 public:
     BeginnerBonusService(IConfigProvider<BeginnerBonusConfig>& config, IFeaturesModel& features,
-                         ILevelProgressionService& levels, ITimeProvider& time, IAnalytics& analytics,
-                         StorageFactory& storages);
+                         ILevelProgressionService& levels, RewardService& rewards, ITimeProvider& time,
+                         IAnalytics& analytics, StorageFactory& storages);
 
     // The time begins, unless it has, or the player hasn't come so far.
     void StartIfUnlocked();
     BeginnerBonusState State() const;
-    // False when there is nothing to collect.
-    bool TryMarkCollected();
+    // Ends the bonus and gives what the player gets for it: pay it at once. Nothing when there is nothing to
+    // collect; then the bonus stays.
+    std::vector<RewardInfo> Collect();
 
     // Without a configuration there is no goal, and nothing shows itself. Once there has been one, the player
     // keeps its rules until the game ends.
@@ -62,6 +66,7 @@ private:
     IConfigProvider<BeginnerBonusConfig>& _configs;
     IFeaturesModel& _features;
     ILevelProgressionService& _levels;
+    RewardService& _rewards;
     ITimeProvider& _time;
     IAnalytics& _analytics;
     std::unique_ptr<IStorage<BeginnerBonusRecord>> _record;
