@@ -20,7 +20,8 @@
 
 constexpr const char *IntroKey = "beginner_bonus_intro_shown", *WonKey = "beginner_bonus_complete_shown";
 constexpr const char* DoublingAd = "beginner_bonus_2x";
-constexpr float RewardDistance = 262, RewardArc = 55, RewardSize = 250, OnlyRewardSize = 320;
+constexpr float RewardDistance = 262, PairDistance = 300, RewardArc = 55, RewardSize = 250,
+                OnlyRewardSize = 320;
 constexpr Color Rays = Rgb(0xFFE9A8, 0.5f);
 
 static bool IsSet(const char* flag) {
@@ -102,14 +103,15 @@ class BeginnerBonusPresenter final : public Presenter<Parts> {
 public:
     BeginnerBonusPresenter(ViewOf<Parts>& view, BeginnerBonusState& state, BeginnerBonusService& bonus,
                            RewardService& rewards, RewardClaimFlow& claims, ITimeProvider& time,
-                           GameScreens& screens)
+                           GameScreens& screens, BeginnerBonusLobbyFeature& icon)
         : Presenter(view),
           _state(state),
           _bonus(bonus),
           _rewards(rewards),
           _claims(claims),
           _time(time),
-          _screens(screens) {}
+          _screens(screens),
+          _icon(icon) {}
 
 private:
     void OnOpened() override {
@@ -151,9 +153,11 @@ private:
     void ShowRewards() {
         const Rewards rewards = _rewards.GetRewardsOrNone(_state.reward);
         const float size = rewards.size() == 1 ? OnlyRewardSize : RewardSize;
+        const float distance = rewards.size() == 2 ? PairDistance : RewardDistance;
+        const float last = float(rewards.size()) / 2 - 0.5f;  // from the middle
         for (std::size_t i = 0; i < rewards.size(); ++i) {
-            const float aside = float(i) - float(rewards.size() - 1) / 2;
-            const glm::vec2 at{RewardDistance * aside, 20 - RewardArc * std::abs(aside)};
+            const float aside = float(i) - last;
+            const glm::vec2 at{distance * aside, RewardArc * (last * 0.67f - std::abs(aside))};
             _views.push_back(AddRewardView(*View().rewards, rewards[i], RewardStyle::Grande,
                                            Kit::Middle(glm::vec2(size), at)));
         }
@@ -171,6 +175,7 @@ private:
             Rewards rewards = _bonus.Collect();
             if (rewards.empty()) continue;
             _claims.ClaimAsync(std::move(rewards), {.multiplier = multiplier}).Forget();
+            _icon.OnChanged();
             Close();
             co_return;
         }
@@ -188,6 +193,7 @@ private:
     RewardClaimFlow& _claims;
     ITimeProvider& _time;
     GameScreens& _screens;
+    BeginnerBonusLobbyFeature& _icon;
     std::vector<Ref<RewardView>> _views;
 };
 

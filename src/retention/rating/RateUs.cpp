@@ -43,7 +43,7 @@ Template MakePopup() {
     return {"RateUs", [](SceneObject& root) {
                 SceneObject& card = Kit::AddCard(root, {.title = "rating.title", .size{900, 1000}, .up = 50});
                 Kit::AddDisc(card, Kit::Down(268, {330, 330}), false);
-                AddWisdomIndicator(card, Kit::Down(260, {236, 270}), {});
+                AddWisdomIndicator(card, Kit::Down(262, {262, 300}), {});
                 Kit::AddText(card, "rating.text", Kit::TextLook{.size = 54}, Kit::Down(492, {800, 80}));
                 Parts parts;
                 for (int i = 0; i < StarCount; ++i) {
