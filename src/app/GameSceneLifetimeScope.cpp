@@ -1,6 +1,7 @@
 #include "app/GameSceneLifetimeScope.h"
 
 #include "app/deep-links/CustomLevelDeepLinkHandler.h"
+#include "app/level-end/BeginnerBonusStart.h"
 #include "app/level-end/GameEndFlowController.h"
 #include "app/level-end/LaunchNextGameStep.h"
 #include "app/level-end/LevelEndRewardsProcessor.h"
@@ -28,6 +29,7 @@
 #include "framework/app/ServiceQueueManager.h"
 #include "framework/config/RemoteConfigProvider.h"
 #include "retention/coffee/CoffeeCups.h"
+#include "retention/bonus/BeginnerBonusViews.h"
 #include "rewards/CoinBalanceReport.h"
 #include "rewards/LegacyInventoryTransfer.h"
 #include "rewards/RewardsInstaller.h"
@@ -63,6 +65,7 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
     builder.Add<FeatureTutorialManager>().As<ILevelStartCard>();
     builder.Add<DailyMissionsTracker>();
     builder.Add<DailyMissionsLobbyFeature>().As<ILobbyFeature>();
+    builder.Add<BeginnerBonusLobbyFeature>().As<ILobbyFeature>();
     builder.AddExisting(gameController);
     builder.AddExisting(levelSpawner);
 
@@ -71,6 +74,7 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
     builder.Add<SagaMapEndProcessor>().As<IGameEndProcessStep>();
     builder.Add<CoffeeCupEndScreenRewardModifier>().As<IEndScreenRewardModifier>();
     builder.Add<LevelEndRewardsProcessor>().As<IGameEndProcessStep>();
+    builder.Add<BeginnerBonusStart>().As<IGameEndProcessStep, IInitializableService>();
     builder.Add<WinScreenStep>().As<IGameEndFlowStep>();
     builder.Add<LaunchNextGameStep>().As<IGameEndFlowStep>();
     builder.Add<HomeScreenStep>().As<IGameEndFlowStep>();

@@ -22,6 +22,8 @@
 #include "retention/calendar/DailyLoginService.h"
 #include "retention/coffee/CoffeeBreakService.h"
 #include "retention/coffee/CoffeeCups.h"
+#include "retention/bonus/BeginnerBonusService.h"
+#include "retention/rating/RateUs.h"
 #include "rewards/RewardsInstaller.h"
 #include "screens/home/WisdomService.h"
 #include "sound/SoundInstaller.h"
@@ -57,4 +59,6 @@ void ProjectLifetimeScope(ContainerBuilder& builder) {
     builder.Add<AdsManager>();
     builder.Add<WisdomService>();
     builder.Add<DailyMissionsService>(GameDailyMissions());
+    builder.Add<BeginnerBonusService>();
+    builder.Add<RateUs>();
 }

@@ -12,6 +12,9 @@ public:
     void HandleLanguageScreen() { _navigation.OpenPopup("language"); }
     void HandleDailyMissions() { _navigation.OpenPopup("daily_missions"); }
 
+    // Something above the home screen asks for the next level.
+    Event<> OnPlay;
+
 private:
     Navigation& _navigation;
 };

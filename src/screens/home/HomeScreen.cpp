@@ -15,6 +15,8 @@
 #include "events/saga/SagaMapPresenter.h"
 #include "framework/texts/LocalText.h"
 #include "liveops/levels/ILevelProgressionService.h"
+#include "retention/bonus/BeginnerBonusViews.h"
+#include "retention/rating/RateUs.h"
 #include "rewards/chests/ChestOverlay.h"
 #include "rewards/claims/RewardClaimFlow.h"
 #include "rewards/flights/RewardContainer.h"
@@ -213,6 +215,7 @@ private:
             for (SceneObject* row : {&chest, &season}) MoveAside(*row, 0);
         Listen(View().settings->OnClicked, [this] { _screens.HandleSettingsScreen(); });
         Listen(View().play->OnClicked, &HomePresenter::Play);
+        Listen(_screens.OnPlay, &HomePresenter::Play);
     }
     void OnClosed() override {
         _hold.reset();
@@ -374,6 +377,32 @@ private:
     HomePresenter& _home;
 };
 
+class ShowRateUsStep final : public HomeStep {
+public:
+    ShowRateUsStep(RateUs& rating, Navigation& navigation) : _rating(rating), _navigation(navigation) {}
+
+private:
+    Task<> Run(CancellationToken token) override {
+        if (_rating.CanAsk()) co_await _navigation.OpenPopupAsync("rate_us", std::move(token));
+    }
+
+    RateUs& _rating;
+    Navigation& _navigation;
+};
+
+class ShowBeginnerBonusStep final : public HomeStep {
+public:
+    explicit ShowBeginnerBonusStep(BeginnerBonusLobbyFeature& bonus) : _bonus(bonus) {}
+
+private:
+    Task<> Run(CancellationToken) override {
+        _bonus.OpenIfNew();
+        co_return;
+    }
+
+    BeginnerBonusLobbyFeature& _bonus;
+};
+
 ViewVariant Variant(std::string key, bool hasMap, Scope::Install steps) {
     return {std::move(key), MakeScreen(hasMap), [steps = std::move(steps)](ContainerBuilder& services) {
                 AddPresenter<Parts, HomePresenter>(services).template As<IPresenter, IViewFlowStep>();
@@ -389,6 +418,8 @@ ViewEntry HomeScreen() {
         services.Add<GrantWinRewardsStep>().As<IViewFlowStep>();
         services.Add<CollectChestAndSeasonRewardsStep>().As<IViewFlowStep>();
         services.Add<PromotePlayButtonStep>().As<IViewFlowStep>();
+        services.Add<ShowRateUsStep>().As<IViewFlowStep>();
+        services.Add<ShowBeginnerBonusStep>().As<IViewFlowStep>();
     };
     const auto saga = [](ContainerBuilder& services) {
         services.Add<ShowWisdomProgressStep>().As<IViewFlowStep>();
@@ -396,6 +427,8 @@ ViewEntry HomeScreen() {
         services.Add<CollectChestAndSeasonRewardsStep>().As<IViewFlowStep>();
         InstallSagaMap(services);
         services.Add<PromotePlayButtonStep>().As<IViewFlowStep>();
+        services.Add<ShowRateUsStep>().As<IViewFlowStep>();
+        services.Add<ShowBeginnerBonusStep>().As<IViewFlowStep>();
     };
     return {.id = "home",
             .kind = ViewKind::Screen,
