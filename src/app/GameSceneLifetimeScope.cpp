@@ -27,6 +27,10 @@
 #include "events/season/SeasonService.h"
 #include "framework/app/ServiceQueueManager.h"
 #include "framework/config/RemoteConfigProvider.h"
+#include "retention/pack/DailyPackService.h"
+#include "retention/pack/DailyPackViews.h"
+#include "retention/wheel/LuckyWheelService.h"
+#include "retention/wheel/LuckyWheelViews.h"
 #include "rewards/CoinBalanceReport.h"
 #include "rewards/LegacyInventoryTransfer.h"
 #include "rewards/RewardsInstaller.h"
@@ -62,6 +66,10 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
     builder.Add<FeatureTutorialManager>().As<ILevelStartCard>();
     builder.Add<DailyMissionsTracker>();
     builder.Add<DailyMissionsLobbyFeature>().As<ILobbyFeature>();
+    builder.Add<LuckyWheelService>(GameLuckyWheel());
+    builder.Add<LuckyWheelLobbyFeature>().As<ILobbyFeature>();
+    builder.Add<DailyPackService>();
+    builder.Add<DailyPackLobbyFeature>().As<ILobbyFeature>();
     builder.AddExisting(gameController);
     builder.AddExisting(levelSpawner);
 

@@ -4,6 +4,8 @@
 #include "boosters/BoosterViews.h"
 #include "events/missions/DailyMissionsViews.h"
 #include "events/season/SeasonViews.h"
+#include "retention/pack/DailyPackViews.h"
+#include "retention/wheel/LuckyWheelViews.h"
 #include "rewards/RewardsInstaller.h"
 #include "screens/NoInternetPopup.h"
 #include "screens/SettingsPopup.h"
@@ -33,6 +35,8 @@ std::vector<ViewEntry> GameViews() {
         WisdomProgressPopup(),
         SeasonPopup(),
         DailyMissionsPopup(),
+        LuckyWheelPopup(),
+        DailyPackPopup(),
     };
     // clang-format on
     for (auto& more : {RewardViews()}) views.insert(views.end(), more.begin(), more.end());
