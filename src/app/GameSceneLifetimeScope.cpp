@@ -30,6 +30,10 @@
 #include "framework/config/RemoteConfigProvider.h"
 #include "retention/coffee/CoffeeCups.h"
 #include "retention/bonus/BeginnerBonusViews.h"
+#include "retention/pack/DailyPackService.h"
+#include "retention/pack/DailyPackViews.h"
+#include "retention/wheel/LuckyWheelService.h"
+#include "retention/wheel/LuckyWheelViews.h"
 #include "rewards/CoinBalanceReport.h"
 #include "rewards/LegacyInventoryTransfer.h"
 #include "rewards/RewardsInstaller.h"
@@ -66,6 +70,10 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
     builder.Add<DailyMissionsTracker>();
     builder.Add<DailyMissionsLobbyFeature>().As<ILobbyFeature>();
     builder.Add<BeginnerBonusLobbyFeature>().As<ILobbyFeature>();
+    builder.Add<LuckyWheelService>(GameLuckyWheel());
+    builder.Add<LuckyWheelLobbyFeature>().As<ILobbyFeature>();
+    builder.Add<DailyPackService>();
+    builder.Add<DailyPackLobbyFeature>().As<ILobbyFeature>();
     builder.AddExisting(gameController);
     builder.AddExisting(levelSpawner);
 

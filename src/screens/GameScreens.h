@@ -11,6 +11,7 @@ public:
     void HandleSettingsScreen() { _navigation.OpenPopup("settings"); }
     void HandleLanguageScreen() { _navigation.OpenPopup("language"); }
     void HandleDailyMissions() { _navigation.OpenPopup("daily_missions"); }
+    void HandleLuckyWheel() { _navigation.OpenPopup("lucky_wheel"); }
 
     // Something above the home screen asks for the next level.
     Event<> OnPlay;

@@ -6,6 +6,8 @@
 #include "events/season/SeasonViews.h"
 #include "retention/bonus/BeginnerBonusViews.h"
 #include "retention/rating/RateUs.h"
+#include "retention/pack/DailyPackViews.h"
+#include "retention/wheel/LuckyWheelViews.h"
 #include "rewards/RewardsInstaller.h"
 #include "screens/NoInternetPopup.h"
 #include "screens/SettingsPopup.h"
@@ -37,6 +39,8 @@ std::vector<ViewEntry> GameViews() {
         DailyMissionsPopup(),
         BeginnerBonusPopup(),
         RateUsPopup(),
+        LuckyWheelPopup(),
+        DailyPackPopup(),
     };
     // clang-format on
     for (auto& more : {RewardViews()}) views.insert(views.end(), more.begin(), more.end());
