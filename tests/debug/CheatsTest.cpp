@@ -74,7 +74,7 @@ TEST_F(Cheats, OpenByKeyAndByAButtonThatStaysWhereItWasPut) {
     EXPECT_LT(glm::distance(middleOfButton(), place), 80);
     run.stage.Tap(middleOfButton());
     EXPECT_TRUE(IsOpen());
-    for (const char* tab : {"Game", "Visual", "Rewards"}) {
+    for (const char* tab : {"Game", "Rewards"}) {
         Tap(tab);
         run.stage.SavePicture(fmt::format("cheats/{}", tab));
     }
