@@ -72,22 +72,29 @@ SceneObject& DebugKit::AddScroll(SceneObject& parent, UIRect::Settings place) {
     return column;
 }
 
-Button& DebugKit::AddButton(SceneObject& parent, std::string text, const ButtonLook& look) {
-    SceneObject& object = parent.AddChild(text);
-    auto& rect = object.Add<UIRect>({});
-    object.Add<DebugBox>(look.box);
-    SceneObject& caption = object.AddChild("Caption");
+SceneObject& DebugKit::AddLabel(SceneObject& parent, std::string text, const LabelLook& look) {
+    SceneObject& label = parent.AddChild("Label");
+    auto& rect = label.Add<UIRect>({});
+    label.Add<DebugBox>(look.box);
+    SceneObject& caption = label.AddChild("Text");
     caption.Add<UIRect>({.anchorMin{0}, .anchorMax{1}, .size = -2.0f * look.margin});
-    const glm::vec2 size =
-        caption
-            .Add<UIText>(
-                {.text = std::move(text), .size = look.textSize, .tint = look.tint, .smallestSize = 6})
-            .WantedSize() +
-        2.0f * look.margin;
-    rect.SetSize(size);
-    if (look.isWide) {
-        rect.SetAnchors({0, 0.5f}, {1, 0.5f});
-        rect.SetSize({0, size.y});
-    }
-    return object.Add<Button>();
+    const auto& shown = caption.Add<UIText>({.text = std::move(text),
+                                             .size = look.textSize,
+                                             .tint = look.tint,
+                                             .smallestSize = look.textSize / 2});
+    const glm::vec2 size = shown.WantedSize() + 2.0f * look.margin;
+    if (look.isWide) rect.SetAnchors({0, 0.5f}, {1, 0.5f});
+    rect.SetSize({look.isWide ? 0 : size.x, size.y});
+    return label;
+}
+
+Button& DebugKit::AddButton(SceneObject& parent, std::string text, std::function<void()> onClick,
+                            const LabelLook& look) {
+    auto& button = AddLabel(parent, std::move(text), look).Add<Button>();
+    button.OnClicked.Subscribe(std::move(onClick)).KeepForever();
+    return button;
+}
+
+void DebugKit::Clear(SceneObject& column) {
+    while (column.ChildCount() > 0) column.Child(0).Destroy();
 }

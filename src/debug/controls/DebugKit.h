@@ -3,6 +3,7 @@
 #include "engine/ui/UIGraphic.h"
 #include "engine/ui/UIRect.h"
 
+#include <functional>
 #include <string>
 
 class Button;
@@ -52,13 +53,18 @@ SceneObject& AddCard(SceneObject& parent, DebugBox::Settings look, glm::vec2 mar
 // A window on a column that can be higher, with a thin bar; gives back the column.
 SceneObject& AddScroll(SceneObject& parent, UIRect::Settings place);
 
-struct ButtonLook {
+struct LabelLook {
     float textSize = 13;
     Color tint = White;
     glm::vec2 margin{12, 8};  // between text and edge
     DebugBox::Settings box{.fill = SurfaceStrong, .edge = Line};
     bool isWide = false;  // as wide as the column, not as the text
 };
-Button& AddButton(SceneObject& parent, std::string text, const ButtonLook& look = {});
+// A text in a box.
+SceneObject& AddLabel(SceneObject& parent, std::string text, const LabelLook& look);
+Button& AddButton(SceneObject& parent, std::string text, std::function<void()> onClick,
+                  const LabelLook& look = {});
+
+void Clear(SceneObject& column);
 
 }  // namespace DebugKit

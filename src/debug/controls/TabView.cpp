@@ -22,8 +22,7 @@ TabView::TabView() {
 
 SceneObject& TabView::AddPage(std::string caption) {
     const int number = int(_pages.size());
-    Button& button = DebugKit::AddButton(*_bar, std::move(caption));
-    Listen(button.OnClicked, [this, number] { SwitchTo(number); });
+    Button& button = DebugKit::AddButton(*_bar, std::move(caption), [this, number] { SwitchTo(number); });
     _pages.push_back({button.Object(), DebugKit::AddColumn(*_column, 0, SideMargin)});
     Show(number, number == _current);
     return *_pages.back().contents;
