@@ -19,10 +19,10 @@
 #include "framework/FrameworkInstaller.h"
 #include "liveops/LiveOpsInstaller.h"
 #include "outside/OutsideInstaller.h"
-#include "retention/calendar/DailyLoginService.h"
+#include "retention/bonus/BeginnerBonusService.h"
+#include "retention/calendar/DailyLoginNotificationState.h"
 #include "retention/coffee/CoffeeBreakService.h"
 #include "retention/coffee/CoffeeCups.h"
-#include "retention/bonus/BeginnerBonusService.h"
 #include "retention/rating/RateUs.h"
 #include "rewards/RewardsInstaller.h"
 #include "screens/home/WisdomService.h"
@@ -44,6 +44,7 @@ void ProjectLifetimeScope(ContainerBuilder& builder) {
     builder.Add<SagaMapProgressState>();
     builder.Add<DailyLoginConfigSource>();
     builder.Add<DailyLoginService>();
+    builder.Add<DailyLoginNotificationState>().As<INotificationFeature>();
     builder.Add<NavigationInspector>();
     InstallEconomy(builder);
     builder.Add<EverySecondTickableController>().As<IEverySecondTickable>();

@@ -20,8 +20,8 @@
 
 constexpr const char *IntroKey = "beginner_bonus_intro_shown", *WonKey = "beginner_bonus_complete_shown";
 constexpr const char* DoublingAd = "beginner_bonus_2x";
-constexpr float RewardDistance = 262, PairDistance = 300, RewardArc = 55, RewardSize = 250,
-                OnlyRewardSize = 320;
+constexpr float LargeReward = 310, SmallReward = 250;
+constexpr float RewardDistance = 1.05f, RewardArc = 55;  // the distance in sizes of a reward
 constexpr Color Rays = Rgb(0xFFE9A8, 0.5f);
 
 static bool IsSet(const char* flag) {
@@ -152,8 +152,8 @@ private:
 
     void ShowRewards() {
         const Rewards rewards = _rewards.GetRewardsOrNone(_state.reward);
-        const float size = rewards.size() == 1 ? OnlyRewardSize : RewardSize;
-        const float distance = rewards.size() == 2 ? PairDistance : RewardDistance;
+        const float size = rewards.size() < 3 ? LargeReward : SmallReward;
+        const float distance = size * RewardDistance;
         const float last = float(rewards.size()) / 2 - 0.5f;  // from the middle
         for (std::size_t i = 0; i < rewards.size(); ++i) {
             const float aside = float(i) - last;

@@ -392,15 +392,18 @@ private:
 
 class ShowBeginnerBonusStep final : public HomeStep {
 public:
-    explicit ShowBeginnerBonusStep(BeginnerBonusLobbyFeature& bonus) : _bonus(bonus) {}
+    ShowBeginnerBonusStep(BeginnerBonusLobbyFeature& bonus, NavigationTree& views)
+        : _bonus(bonus), _views(views) {}
 
 private:
-    Task<> Run(CancellationToken) override {
-        _bonus.OpenIfNew();
-        co_return;
+    // The calendar has opened by the next frame, if it does. Two at once would be too much.
+    Task<> Run(CancellationToken token) override {
+        co_await NextFrame(std::move(token));
+        if (!_views.IsOpen("calendar") && !_views.IsOpen("missed_day")) _bonus.OpenIfNew();
     }
 
     BeginnerBonusLobbyFeature& _bonus;
+    NavigationTree& _views;
 };
 
 ViewVariant Variant(std::string key, bool hasMap, Scope::Install steps) {
