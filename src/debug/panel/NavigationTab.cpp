@@ -43,7 +43,7 @@ static void AddPill(SceneObject& row, std::string text, Color tint) {
 NavigationTab::NavigationTab(Settings settings) : _panel(settings.panel) {
     SceneObject& page = Object();
     AddHeading(page, "Live tree");
-    _summary = DebugKit::AddText(page, "", 11, DebugKit::Muted, DebugKit::Across(18));
+    _summary = DebugKit::AddText(page, "", 11, DebugKit::Muted, DebugKit::Across(22));
     _treeRows = AddCard(page);
     AddHeading(page, "Open under");
     _target = DebugKit::AddText(AddCard(page), "", 12);
@@ -142,7 +142,7 @@ void NavigationTab::AddSection(ViewKind kind) {
             AddPill(header, isScreens ? "SCREENS" : "POPUPS", tint);
             DebugKit::AddText(header,
                               isScreens ? "replaces the active screen" : "opens under the selected node", 11,
-                              DebugKit::Muted, {});
+                              DebugKit::Muted);
         }
         SceneObject& card = DebugKit::AddCard(
             *_catalog, {.fill = DebugKit::Surface, .edge = DebugKit::Line, .corner = 9}, {10, 8}, 5);
@@ -159,7 +159,7 @@ void NavigationTab::AddSection(ViewKind kind) {
 
 void NavigationTab::AddVariants(SceneObject& card, const ViewEntry& entry, Color tint) {
     const std::optional<std::string> pinned = _inspector->PinnedVariant(entry.id);
-    SceneObject& chips = DebugKit::AddRow(card, 26, 6);
+    SceneObject& chips = DebugKit::AddRow(card, 22, 6);
     const auto add = [&](const std::string& caption, std::optional<std::string> key) {
         const bool isChosen = key == pinned;
         const auto choose = [this, id = entry.id, key] {
