@@ -1,0 +1,7 @@
+#include "debug/DebugTools.h"
+
+#include "debug/overlay/DebugToolUI.h"
+
+void AddDebugTools() {
+    AddDebugOverlay();
+}
