@@ -1,11 +1,13 @@
 #include "debug/DebugRoot.h"
 #include "debug/controls/ConsoleView.h"
 #include "debug/controls/CopyField.h"
+#include "debug/controls/DarkDropdownField.h"
 #include "debug/controls/DateTimePicker.h"
 #include "debug/controls/DebugKit.h"
 #include "debug/controls/ExpandableView.h"
 #include "debug/controls/FileView.h"
 #include "debug/controls/TabView.h"
+#include "debug/controls/TextField.h"
 #include "debug/controls/TimelineView.h"
 #include "engine/device/DataFile.h"
 #include "engine/device/Device.h"
@@ -75,6 +77,8 @@ TEST_F(DebugControls, AnswerTouches) {
     Add<TimelineView>({}).SetData({{now - 90min, now - 30min, {0.9f, 0.4f, 0.3f, 1}},
                                    {now - 30min, now + 45s, {0.3f, 0.8f, 0.5f, 1}},
                                    {now + 45s, now + 3h, DebugKit::Accent}});
+    Add<DarkDropdownField>({.label = "Theme", .options{"wood", "glass", "stone"}});
+    Add<TextField>({.label = "Note", .text = "Ada"});
     Add<ConsoleView>({.tag = "NAV", .maxEntries = 2});
     Tap("Controls");
     Log::Message("[NAV] home opens");
@@ -98,6 +102,9 @@ TEST_F(DebugControls, AnswerTouches) {
              {"59", 1, "p-17", "30"},
              {"Boosters", 0, "p-17", "[\n  4,\n  5\n]"},
              {"[\n  4,\n  5\n]", 0, "[\n  4,\n  5\n]", "Boosters"},
+             {"wood", 0, "[\n  4,\n  5\n]", "glass"},
+             {"glass", 0, "[\n  4,\n  5\n]", "glass"},
+             {"Ada", 0, "[\n  4,\n  5\n]", "Ada|"},
              {"[NAV] home is slow", 0, "[NAV] home is slow", "[NAV] home closes"},
              {"{\n  \"wins\": [\n    3,\n    {}\n  ]\n}", 0, "{\n  \"wins\": [\n    3,\n    {}\n  ]\n}",
               "-1h30m"},
