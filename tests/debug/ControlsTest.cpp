@@ -17,6 +17,8 @@
 #include "engine/ui/UIScroll.h"
 #include "engine/ui/UIText.h"
 #include "stage/Stage.h"
+#include "ui-framework/kit/Kit.h"
+#include "ui-framework/kit/ToggleSwitchView.h"
 
 #include <gtest/gtest.h>
 
@@ -41,8 +43,8 @@ protected:
     }
     template <class Control>
     Control& Add(typename Control::Settings settings) {
-        page->AddChild("Gap").Add<UIRect>(DebugKit::Across(6));
-        return DebugKit::AddColumn(*page).Add<Control>(std::move(settings));
+        page->AddChild("Gap").Add<UIRect>(DebugKit::Across(8));
+        return DebugKit::AddColumn(*page, 4).Add<Control>(std::move(settings));
     }
     // The thing that says this, or the one before or after it.
     void Tap(std::string_view text, int beside = 0) {
@@ -79,6 +81,9 @@ TEST_F(DebugControls, AnswerTouches) {
                                    {now + 45s, now + 3h, DebugKit::Accent}});
     Add<DarkDropdownField>({.label = "Theme", .options{"wood", "glass", "stone"}});
     Add<TextField>({.label = "Note", .text = "Ada"});
+    SceneObject& row = DebugKit::AddRow(*page, 40, 10);
+    DebugKit::AddText(row, "Sound", 13);
+    const auto sound = Kit::AddToggle(row, {.size{56, 30}});
     Add<ConsoleView>({.tag = "NAV", .maxEntries = 2});
     Tap("Controls");
     Log::Message("[NAV] home opens");
@@ -114,6 +119,8 @@ TEST_F(DebugControls, AnswerTouches) {
         EXPECT_EQ(Device::Get().Copied(), each.copied);
         EXPECT_TRUE(FindText(each.shown)) << each.shown;
     }
+    Tap("Sound", 1);
+    EXPECT_TRUE(sound->IsOn());
     page->FindAbove<UIScroll>()->SetOffset(0);
     stage.SavePicture("debug-controls");
 

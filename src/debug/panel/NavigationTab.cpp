@@ -111,8 +111,7 @@ void NavigationTab::AddTreeRow(const Place& place, const NavigationNodeInfo* vie
         AddPill(before.Object(), view->kind == ViewKind::Screen ? "SCREEN" : "POPUP", TintOf(view->kind));
         if (view->isActiveScreen) AddPill(after.Object(), "ACTIVE", LiveTint);
         if (view->childCount > 0)
-            DebugKit::AddText(after.Object(), fmt::format("{} child", view->childCount), 11, DebugKit::Muted,
-                              {});
+            DebugKit::AddText(after.Object(), fmt::format("{} child", view->childCount), 11, DebugKit::Muted);
         left += StepOfDepth * float(view->depth + 1);
         before.SetPosition({left, 0});
         left += before.WantedSize().x + PillGap;
