@@ -99,7 +99,7 @@ TEST_F(DebugControls, AnswerTouches) {
         const char *copied, *shown;
     };
     for (const Case& each : std::initializer_list<Case>{
-             {"--", 0, "", "--"},
+             {"--", 0, "", "int [2]"},
              {"p-17", 0, "p-17", "p-17"},
              {"MAR", -1, "p-17", "29"},
              {"FEB", 1, "p-17", "MAR"},

@@ -35,9 +35,7 @@ static SceneObject& AddCard(SceneObject& column) {
 static void AddPill(SceneObject& row, std::string text, Color tint) {
     DebugKit::AddLabel(
         row, std::move(text),
-        {.textSize = 9, .tint = tint, .margin{6, 2}, .box{.fill = WithAlpha(tint, 0.16f), .corner = 5}})
-        .Find<DebugBox>()
-        ->SetCatchesTouches(false);
+        {.textSize = 9, .tint = tint, .margin{6, 2}, .box{.fill = WithAlpha(tint, 0.16f), .corner = 5}});
 }
 
 NavigationTab::NavigationTab(Settings settings) : _panel(settings.panel) {
