@@ -27,6 +27,7 @@
 #include "events/season/SeasonService.h"
 #include "framework/app/ServiceQueueManager.h"
 #include "framework/config/RemoteConfigProvider.h"
+#include "retention/calendar/DailyCalendar.h"
 #include "rewards/CoinBalanceReport.h"
 #include "rewards/LegacyInventoryTransfer.h"
 #include "rewards/RewardsInstaller.h"
@@ -55,6 +56,7 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
     builder.Add<HomeScreenEntryState>();
     builder.Add<ViewForesight>();
     builder.Add<GameScreens>();
+    builder.Add<DailyCalendar>().As<ILobbyFeature>();
     builder.Add<BoosterManager>();
     builder.Add<BoosterUnlockCards>().As<ILevelStartCard>();
     builder.Add<BoosterUseTutorial>().As<ILevelStartCard>();

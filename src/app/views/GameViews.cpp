@@ -4,6 +4,7 @@
 #include "boosters/BoosterViews.h"
 #include "events/missions/DailyMissionsViews.h"
 #include "events/season/SeasonViews.h"
+#include "retention/calendar/DailyCalendar.h"
 #include "rewards/RewardsInstaller.h"
 #include "screens/NoInternetPopup.h"
 #include "screens/SettingsPopup.h"
@@ -32,6 +33,8 @@ std::vector<ViewEntry> GameViews() {
         PlainWinScreen(),
         WisdomProgressPopup(),
         SeasonPopup(),
+        CalendarPopup(),
+        MissedDayPopup(),
         DailyMissionsPopup(),
     };
     // clang-format on

@@ -15,6 +15,7 @@
 #include "events/saga/SagaMapPresenter.h"
 #include "framework/texts/LocalText.h"
 #include "liveops/levels/ILevelProgressionService.h"
+#include "retention/calendar/DailyCalendar.h"
 #include "rewards/chests/ChestOverlay.h"
 #include "rewards/claims/RewardClaimFlow.h"
 #include "rewards/flights/RewardContainer.h"
@@ -374,6 +375,20 @@ private:
     HomePresenter& _home;
 };
 
+class ShowDailyLoginStep final : public HomeStep {
+public:
+    ShowDailyLoginStep(HomePresenter& home, DailyCalendar& calendar) : _home(home), _calendar(calendar) {}
+
+private:
+    Task<> Run(CancellationToken) override {
+        if (!_home.IsAfterWin()) _calendar.TryOpenByItself();
+        co_return;
+    }
+
+    HomePresenter& _home;
+    DailyCalendar& _calendar;
+};
+
 ViewVariant Variant(std::string key, bool hasMap, Scope::Install steps) {
     return {std::move(key), MakeScreen(hasMap), [steps = std::move(steps)](ContainerBuilder& services) {
                 AddPresenter<Parts, HomePresenter>(services).template As<IPresenter, IViewFlowStep>();
@@ -389,6 +404,7 @@ ViewEntry HomeScreen() {
         services.Add<GrantWinRewardsStep>().As<IViewFlowStep>();
         services.Add<CollectChestAndSeasonRewardsStep>().As<IViewFlowStep>();
         services.Add<PromotePlayButtonStep>().As<IViewFlowStep>();
+        services.Add<ShowDailyLoginStep>().As<IViewFlowStep>();
     };
     const auto saga = [](ContainerBuilder& services) {
         services.Add<ShowWisdomProgressStep>().As<IViewFlowStep>();
@@ -396,6 +412,7 @@ ViewEntry HomeScreen() {
         services.Add<CollectChestAndSeasonRewardsStep>().As<IViewFlowStep>();
         InstallSagaMap(services);
         services.Add<PromotePlayButtonStep>().As<IViewFlowStep>();
+        services.Add<ShowDailyLoginStep>().As<IViewFlowStep>();
     };
     return {.id = "home",
             .kind = ViewKind::Screen,
