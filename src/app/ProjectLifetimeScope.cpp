@@ -20,6 +20,8 @@
 #include "liveops/LiveOpsInstaller.h"
 #include "outside/OutsideInstaller.h"
 #include "retention/calendar/DailyLoginService.h"
+#include "retention/coffee/CoffeeBreakService.h"
+#include "retention/coffee/CoffeeCups.h"
 #include "rewards/RewardsInstaller.h"
 #include "screens/home/WisdomService.h"
 #include "sound/SoundInstaller.h"
@@ -45,6 +47,10 @@ void ProjectLifetimeScope(ContainerBuilder& builder) {
     builder.Add<EverySecondTickableController>().As<IEverySecondTickable>();
     InstallSound(builder);
     builder.Add<LogService>();
+    builder.Add<GameCoffeeBreakSettings>().As<IConfigProvider<CoffeeBreakSettings>>();
+    builder.Add<CoffeeBreakService>();
+    builder.Add<CoffeeBreakAdsRestriction>().As<IAdsRestriction>();
+    builder.Add<CoffeeCupRewardBridge>();
     builder.Add<AnalyticsManager>();
     builder.Add<AdsService>();
     builder.Add<TestAdViews>();
