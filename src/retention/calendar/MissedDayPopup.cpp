@@ -9,7 +9,7 @@
 
 constexpr const char* Placement = "daily_login_recover";
 constexpr glm::vec2 CardSize{540, 380};
-constexpr float CardCorner = 60, IconSize = 190, ChainDown = 342, Link = 128, LockSize = 148;
+constexpr float CardCorner = 60, IconSize = 176, ChainDown = 342, Link = 128, LockSize = 148;
 constexpr Color CardPlate = Rgb(0xE3E8F8);
 
 namespace {
@@ -73,7 +73,7 @@ private:
         _login.CountMissedDayPopup();
         const int day = _login.Read().NextCard();
         View().day->Find<LocalText>()->SetParameter("num", day);
-        AddRewardRow(*View().card, _login.RewardsOfCard(day), IconSize, Kit::Down(194, {480, 0}));
+        AddRewardRow(*View().card, _login.RewardsOfCard(day), IconSize, Kit::Down(180, {480, 0}));
         View().chain->MoveToLast();
         Listen(View().close->OnClicked, &MissedDayPresenter::Close);
         Listen(View().keep->OnClicked, [this] { Keep().Forget(); });
