@@ -56,12 +56,12 @@ TEST(Calendar, GreetsThePlayerOnANewDay) {
     const std::int64_t magnetsBefore = magnets();
     run.TapText("x2");
     run.stage.Run(5.8);
-    SavePictures(run, "doubled", 24, 0.1);
+    SavePictures(run, "doubled", 6, 0.4);
     EXPECT_EQ(magnets(), magnetsBefore + 2);
     EXPECT_EQ(coins(), before + 70);
     ASSERT_TRUE(run.WaitFor("claim_chest"));
     run.stage.Run(3);
-    SavePictures(run, "gift-box", 6, 0.15);
+    SavePictures(run, "gift-box", 2, 0.5);
 
     // A missed day is forgiven for a short film.
     PlayOnDay(run, 4);
@@ -82,7 +82,7 @@ TEST(Calendar, GreetsThePlayerOnANewDay) {
     run.Get<DailyCalendar>().Open();
     ASSERT_TRUE(run.WaitFor("calendar"));
     EXPECT_EQ(coins(), unpaid + 60);
-    SavePictures(run, "late-milestone", 12, 0.2);
+    SavePictures(run, "late-milestone", 3, 0.4);
 }
 
 TEST(Calendar, GivesWhatTheSheetsKnow) {

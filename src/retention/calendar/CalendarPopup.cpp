@@ -23,13 +23,13 @@
 constexpr const char* Placement = "daily_login_2x";
 constexpr int SmallCards = 6;  // and a wide one for the last day
 constexpr glm::vec2 SmallCard{290, 270}, WideCard{912, 268};
-constexpr float CardsDown = 631, CardStep = 311, RowStep = 291, WideDown = 1212;
+constexpr float CardsDown = 631, CardStep = 311, RowStep = 291, WideDown = 1212, ButtonsDown = 1464;
 constexpr float BarWidth = 800, BarLeft = 70, BarDown = 320;
 constexpr float BoxSize = 120, LastBoxSize = 156, BoxUp = 32;
 constexpr float FillSeconds = 0.5f, ClosingSeconds = 0.2f;
 
 // The buttons sink away, and what the player reads then takes their place.
-constexpr float SinkSeconds = 0.35f, SinkDistance = 800;
+constexpr float SinkSeconds = 0.35f, SinkDistance = 800, FadeSeconds = 0.25f;
 constexpr float ComeBackDelay = 0.25f, ComeBackSeconds = 0.4f, ComeBackScale = 0.6f;
 
 namespace {
@@ -39,7 +39,7 @@ struct Parts {
     Ref<Bar> bar;
     Ref<SceneObject> milestones, days;
     Ref<UIRect> buttons;
-    Ref<OpacityGroup> comeBack;
+    Ref<OpacityGroup> buttonsGroup, comeBack;
     Ref<Button> claim, doubled, close;
 };
 
@@ -60,18 +60,15 @@ Template MakePopup() {
             parts.bar = Kit::AddBar(card, Kit::At({BarLeft + BarWidth / 2, BarDown}, {BarWidth, 52}));
             parts.milestones = fill(card.AddChild("Milestones"));
             parts.days = fill(card.AddChild("Days"));
-
-            // What sinks leaves the card at its lower edge.
-            SceneObject& window = card.AddChild("Window");
-            window.Add<UIRect>(Kit::At({500, 1464}, {1000, 200}));
-            SceneObject& buttons = window.AddChild("Buttons");
-            parts.buttons = buttons.Add<UIRect>(UIRect::Settings::Filling());
+            SceneObject& buttons = card.AddChild("Buttons");
+            parts.buttons = buttons.Add<UIRect>(Kit::Down(ButtonsDown, {1000, 200}));
+            parts.buttonsGroup = buttons.Add<OpacityGroup>();
             parts.doubled = Kit::AddButton(buttons, "x2", Kit::Middle({400, 160}, {-240, 0}),
                                            {.tones = Kit::IronBlue, .icon = "hud/icon_ad"});
             parts.doubled->Object().Add<RewardedAdsButton>({.placement = Placement});
             parts.claim = Kit::AddButton(buttons, "claim", Kit::Middle({472, 160}, {216, 0}));
             const auto comeBack =
-                Kit::AddText(window, "calendar.come_back", Kit::Title, Kit::Middle({900, 100}));
+                Kit::AddText(card, "calendar.come_back", Kit::Title, Kit::Down(ButtonsDown, {900, 100}));
             parts.comeBack = comeBack->Object().Add<OpacityGroup>();
             parts.close = Kit::AddCloseButton(card);
             root.Add<ViewOf<Parts>>(parts);
@@ -217,6 +214,7 @@ private:
 
     Task<> PlayClaim(int day, bool isDoubled) {
         const CancellationToken token = Token();
+        token.ThrowIfCancelled();
         SinkButtons();
         if (day <= SmallCards) {
             DayCard& card = *_days[std::size_t(day - 1)];
@@ -234,7 +232,11 @@ private:
 
     void SinkButtons() {
         for (const auto& button : {View().claim, View().doubled}) button->SetInteractable(false);
-        MoveTo(*View().buttons, {0, -SinkDistance}, SinkSeconds).SetEase(Ease::InBack).Unscaled();
+        UIRect& buttons = *View().buttons;
+        MoveTo(buttons, buttons.Position() - glm::vec2(0, SinkDistance), SinkSeconds)
+            .SetEase(Ease::InBack)
+            .Unscaled();
+        FadeTo(*View().buttonsGroup, 0, FadeSeconds).Unscaled();
         SceneObject& text = View().comeBack->Object();
         text.SetScale(ComeBackScale);
         ScaleTo(text, glm::vec2(1), ComeBackSeconds).SetDelay(ComeBackDelay).SetEase(SoftEase()).Unscaled();

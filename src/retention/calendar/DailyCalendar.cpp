@@ -33,6 +33,7 @@ void DailyCalendar::TryOpenByItself() {
 }
 
 Task<> DailyCalendar::TryOpenByItselfLater(CancellationToken token) {
+    if (!IsUnlocked()) co_return;
     co_await Seconds(AutoOpenDelay, std::move(token));
     TryOpenByItself();
 }
