@@ -18,7 +18,6 @@
 #include "ui-framework/animation/CurvePresets.h"
 #include "ui-framework/kit/Kit.h"
 #include "ui-framework/kit/TimerView.h"
-#include "ui-framework/navigation/Navigation.h"
 
 constexpr const char* Placement = "daily_login_2x";
 constexpr int SmallCards = 6;  // and a wide one for the last day
@@ -181,9 +180,10 @@ private:
         if (rewards.empty()) co_return;
         if (const auto result = _rewardHandler.Grant(rewards); !result)
             Log::Error("[Calendar] {} can't be paid: {}", Describe(rewards), result.Error());
-        for (Milestone& milestone : _milestones) {
+        for (const Milestone& milestone : std::vector(_milestones)) {  // they can be shown anew meanwhile
             if (milestone.isClaimed || milestone.threshold > cards || !milestone.box) continue;
             co_await milestone.box->Shake(Token());
+            if (!milestone.box) co_return;
             ShowClaimed(milestone, true);
             for (const RewardInfo& reward : milestone.rewards)
                 if (const auto* bundle = std::get_if<BundleRewardInfo>(&reward))

@@ -36,6 +36,7 @@ Task<> PlayBundleFlyout(BundleRewardInfo bundle, Ref<UIRect> box, CancellationTo
     std::vector<AnyTask> hops;
     for (const RewardInfo& reward : bundle.contents) {
         if (!hops.empty()) co_await UnscaledSeconds(JumpSeconds + HoldSeconds, token);
+        if (!box) break;
         SceneObject& canvas = box->Object().FindAbove<Canvas>()->Object();
         SceneObject& icon = Kit::AddIcon(canvas, FlyingIconOf(AssetIdOf(reward)),
                                          Kit::Middle(glm::vec2(IconSize * size),
