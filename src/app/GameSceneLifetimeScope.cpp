@@ -33,6 +33,7 @@
 #include "retention/pack/DailyPackViews.h"
 #include "retention/wheel/LuckyWheelService.h"
 #include "retention/wheel/LuckyWheelViews.h"
+#include "retention/calendar/DailyCalendar.h"
 #include "retention/coffee/CoffeeCups.h"
 #include "rewards/CoinBalanceReport.h"
 #include "rewards/LegacyInventoryTransfer.h"
@@ -62,6 +63,7 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
     builder.Add<HomeScreenEntryState>();
     builder.Add<ViewForesight>();
     builder.Add<GameScreens>();
+    builder.Add<DailyCalendar>().As<ILobbyFeature>();
     builder.Add<BoosterManager>();
     builder.Add<BoosterUnlockCards>().As<ILevelStartCard>();
     builder.Add<BoosterUseTutorial>().As<ILevelStartCard>();

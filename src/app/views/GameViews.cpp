@@ -8,6 +8,7 @@
 #include "retention/rating/RateUs.h"
 #include "retention/pack/DailyPackViews.h"
 #include "retention/wheel/LuckyWheelViews.h"
+#include "retention/calendar/DailyCalendar.h"
 #include "rewards/RewardsInstaller.h"
 #include "screens/NoInternetPopup.h"
 #include "screens/SettingsPopup.h"
@@ -36,6 +37,8 @@ std::vector<ViewEntry> GameViews() {
         PlainWinScreen(),
         WisdomProgressPopup(),
         SeasonPopup(),
+        CalendarPopup(),
+        MissedDayPopup(),
         DailyMissionsPopup(),
         BeginnerBonusPopup(),
         RateUsPopup(),

@@ -19,6 +19,7 @@
 class AdsManager;
 class AnalyticsManager;
 class BoosterManager;
+class DailyCalendar;
 class DispenserModel;
 class GameCamera;
 class GameplayConfigService;
@@ -126,6 +127,7 @@ private:
     Navigation* _navigation = nullptr;
     BoardInput* _input = nullptr;
     IFeaturesModel* _features = nullptr;
+    DailyCalendar* _calendar = nullptr;
 
     LevelData _currentLevelData;
     std::shared_ptr<LevelModel> _currentLevelModel;  // none after a win

@@ -126,9 +126,11 @@ Task<> ChestStage::Hop(CancellationToken token) {
 }
 
 Task<> ChestStage::BurstOpen(CancellationToken token) {
+    auto* const chest = ChestPlace().FindBelow<IChestOpenAnimation>();
+    if (chest) co_await chest->Brace(token);
     PlayBurst();
     ScaleTo(ChestPlace(), glm::vec2(OpenedScale), OpenedSeconds).SetEase(Ease::OutBack).Unscaled();
-    if (auto* chest = ChestPlace().FindBelow<IChestOpenAnimation>()) co_await chest->Open(token);
+    if (chest) co_await chest->Open(token);
     co_await UnscaledSeconds(OpenDelay, token);
 }
 

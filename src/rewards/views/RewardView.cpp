@@ -5,6 +5,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/UITweens.h"
 #include "rewards/views/ChestView.h"
+#include "rewards/views/GiftBox.h"
 #include "ui-framework/kit/Kit.h"
 
 #include <algorithm>
@@ -44,9 +45,12 @@ void AddPicture(SceneObject& parent, const std::string& assetId, RewardStyle sty
         AddChestView(parent, assetId, place);
         return;
     }
+    if (assetId == "box") {
+        AddGiftBox(parent, place);
+        return;
+    }
     const RewardArt& art = ArtOf(assetId);
     Kit::AddIcon(parent, style == RewardStyle::Grande ? art.many : art.icon, place);
-    if (assetId == "box") Kit::AddIcon(parent, "rewards/bundle_lid", place);
 }
 
 std::string AmountText(int amount) {

@@ -16,6 +16,7 @@
 #include "framework/texts/LocalText.h"
 #include "liveops/levels/ILevelProgressionService.h"
 #include "retention/bonus/BeginnerBonusViews.h"
+#include "retention/calendar/DailyCalendar.h"
 #include "retention/rating/RateUs.h"
 #include "rewards/chests/ChestOverlay.h"
 #include "rewards/claims/RewardClaimFlow.h"
@@ -406,6 +407,20 @@ private:
     NavigationTree& _views;
 };
 
+class ShowDailyLoginStep final : public HomeStep {
+public:
+    ShowDailyLoginStep(HomePresenter& home, DailyCalendar& calendar) : _home(home), _calendar(calendar) {}
+
+private:
+    Task<> Run(CancellationToken) override {
+        if (!_home.IsAfterWin()) _calendar.TryOpenByItself();
+        co_return;
+    }
+
+    HomePresenter& _home;
+    DailyCalendar& _calendar;
+};
+
 ViewVariant Variant(std::string key, bool hasMap, Scope::Install steps) {
     return {std::move(key), MakeScreen(hasMap), [steps = std::move(steps)](ContainerBuilder& services) {
                 AddPresenter<Parts, HomePresenter>(services).template As<IPresenter, IViewFlowStep>();
@@ -422,6 +437,7 @@ ViewEntry HomeScreen() {
         services.Add<CollectChestAndSeasonRewardsStep>().As<IViewFlowStep>();
         services.Add<PromotePlayButtonStep>().As<IViewFlowStep>();
         services.Add<ShowRateUsStep>().As<IViewFlowStep>();
+        services.Add<ShowDailyLoginStep>().As<IViewFlowStep>();
         services.Add<ShowBeginnerBonusStep>().As<IViewFlowStep>();
     };
     const auto saga = [](ContainerBuilder& services) {
@@ -431,6 +447,7 @@ ViewEntry HomeScreen() {
         InstallSagaMap(services);
         services.Add<PromotePlayButtonStep>().As<IViewFlowStep>();
         services.Add<ShowRateUsStep>().As<IViewFlowStep>();
+        services.Add<ShowDailyLoginStep>().As<IViewFlowStep>();
         services.Add<ShowBeginnerBonusStep>().As<IViewFlowStep>();
     };
     return {.id = "home",

@@ -249,16 +249,20 @@ Ref<Image> Kit::AddBackground(SceneObject& screen, Sprite picture) {
     return background.Add<Image>({.sprite = picture});
 }
 
-void Kit::AddTitlePlate(SceneObject& parent, std::string term, TextLook look, const Tones& tones,
-                        glm::vec4 textMargin) {
-    constexpr float SheenAt = 33 + 128;
-    const float height = parent.Find<UIRect>()->GetSettings().size.y;
-    const ButtonBody body = AddBody(parent, height * 0.47f, height * 0.125f);
+void Kit::AddGlassPlate(SceneObject& parent, const Tones& tones, float corner, float side) {
+    const ButtonBody body = AddBody(parent, corner, side);
     body.deep->SetTint(tones.deep);
     body.base->SetTint(tones.base);
     body.upper->SetTint(Mix(tones.base, tones.light, 0.55f));
     body.lower->SetTint(Mix(tones.base, tones.deep, 0.35f));
     body.border->SetTint(Mix(tones.base, tones.light, 0.6f));
+}
+
+void Kit::AddTitlePlate(SceneObject& parent, std::string term, TextLook look, const Tones& tones,
+                        glm::vec4 textMargin) {
+    constexpr float SheenAt = 33 + 128;
+    const float height = parent.Find<UIRect>()->GetSettings().size.y;
+    AddGlassPlate(parent, tones, height * 0.47f, height * 0.125f);
     const float scale = height / 128;
     AddIcon(
         parent, "ui/plate_sheen",

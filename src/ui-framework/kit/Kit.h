@@ -56,6 +56,8 @@ Ref<Image> AddPlate(SceneObject& parent, UIRect::Settings place, float corner, C
 // A white plate with a side and a soft shadow, as wide panels and banners have it.
 SceneObject& AddPanel(SceneObject& parent, UIRect::Settings place, float corner = 93, float side = 16,
                       Color ground = PanelWhite);
+// Thick glass with round corners. It fills its parent, and its side lies below.
+void AddGlassPlate(SceneObject& parent, const Tones& tones, float corner, float side);
 // Glass with a text, as titles have it. It fills its parent; `textMargin` is left, top, right and bottom.
 void AddTitlePlate(SceneObject& parent, std::string term, TextLook look, const Tones& tones = IronBlue,
                    glm::vec4 textMargin = glm::vec4(20));
