@@ -27,6 +27,7 @@
 #include "events/season/SeasonService.h"
 #include "framework/app/ServiceQueueManager.h"
 #include "framework/config/RemoteConfigProvider.h"
+#include "retention/coffee/CoffeeBreakViews.h"
 #include "retention/coffee/CoffeeCups.h"
 #include "rewards/CoinBalanceReport.h"
 #include "rewards/LegacyInventoryTransfer.h"
@@ -63,6 +64,7 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
     builder.Add<FeatureTutorialManager>().As<ILevelStartCard>();
     builder.Add<DailyMissionsTracker>();
     builder.Add<DailyMissionsLobbyFeature>().As<ILobbyFeature>();
+    builder.Add<CoffeeBreakLobbyFeature>().As<ILobbyFeature>();
     builder.AddExisting(gameController);
     builder.AddExisting(levelSpawner);
 

@@ -4,6 +4,7 @@
 #include "boosters/BoosterViews.h"
 #include "events/missions/DailyMissionsViews.h"
 #include "events/season/SeasonViews.h"
+#include "retention/coffee/CoffeeBreakViews.h"
 #include "rewards/RewardsInstaller.h"
 #include "screens/NoInternetPopup.h"
 #include "screens/SettingsPopup.h"
@@ -33,6 +34,8 @@ std::vector<ViewEntry> GameViews() {
         WisdomProgressPopup(),
         SeasonPopup(),
         DailyMissionsPopup(),
+        CoffeeEarnPopup(),
+        CoffeeBreakPopup(),
     };
     // clang-format on
     for (auto& more : {RewardViews()}) views.insert(views.end(), more.begin(), more.end());

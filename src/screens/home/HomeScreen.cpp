@@ -213,6 +213,7 @@ private:
             for (SceneObject* row : {&chest, &season}) MoveAside(*row, 0);
         Listen(View().settings->OnClicked, [this] { _screens.HandleSettingsScreen(); });
         Listen(View().play->OnClicked, &HomePresenter::Play);
+        Listen(_screens.OnPlayFromHome, &HomePresenter::Play);
     }
     void OnClosed() override {
         _hold.reset();

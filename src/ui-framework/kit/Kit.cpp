@@ -341,7 +341,6 @@ Ref<Button> Kit::AddButton(SceneObject& parent, std::string term, UIRect::Settin
                            .lowerFacet = body.lower,
                            .border = body.border,
                            .icon = icon,
-                           .tintsIcon = !isAd,
                            .label = label});
     body.base->SetCatchesTouches(true);
     return object.Add<Button>({.fadesWhenOff = false});
@@ -369,8 +368,7 @@ Ref<Button> Kit::AddRoundButton(SceneObject& parent, Sprite icon, UIRect::Settin
                            .deep = deep,
                            .base = base,
                            .upperFacet = light,
-                           .icon = picture,
-                           .tintsIcon = true});
+                           .icon = picture});
     return object.Add<Button>({.fadesWhenOff = false});
 }
 
