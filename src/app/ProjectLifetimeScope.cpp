@@ -19,6 +19,7 @@
 #include "framework/FrameworkInstaller.h"
 #include "liveops/LiveOpsInstaller.h"
 #include "outside/OutsideInstaller.h"
+#include "retention/calendar/DailyLoginService.h"
 #include "retention/coffee/CoffeeBreakService.h"
 #include "retention/coffee/CoffeeCups.h"
 #include "rewards/RewardsInstaller.h"
@@ -39,6 +40,8 @@ void ProjectLifetimeScope(ContainerBuilder& builder) {
     InstallLiveOps(builder);
     builder.Add<CollectionFeatureToggles>();
     builder.Add<SagaMapProgressState>();
+    builder.Add<DailyLoginConfigSource>();
+    builder.Add<DailyLoginService>();
     builder.Add<NavigationInspector>();
     InstallEconomy(builder);
     builder.Add<EverySecondTickableController>().As<IEverySecondTickable>();
