@@ -34,6 +34,7 @@
 #include "retention/wheel/LuckyWheelService.h"
 #include "retention/wheel/LuckyWheelViews.h"
 #include "retention/calendar/DailyCalendar.h"
+#include "retention/coffee/CoffeeBreakViews.h"
 #include "retention/coffee/CoffeeCups.h"
 #include "rewards/CoinBalanceReport.h"
 #include "rewards/LegacyInventoryTransfer.h"
@@ -76,6 +77,7 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
     builder.Add<LuckyWheelLobbyFeature>().As<ILobbyFeature>();
     builder.Add<DailyPackService>();
     builder.Add<DailyPackLobbyFeature>().As<ILobbyFeature>();
+    builder.Add<CoffeeBreakLobbyFeature>().As<ILobbyFeature>();
     builder.AddExisting(gameController);
     builder.AddExisting(levelSpawner);
 

@@ -1,6 +1,8 @@
 #include "app/GameScene.h"
 #include "app/ProjectLifetimeScope.h"
 #include "app/boot/BootScene.h"
+#include "framework/storage/StorageFactory.h"
+#include "retention/coffee/CoffeeBreakService.h"
 #include "stage/Stage.h"
 #include "ui-framework/navigation/Navigation.h"
 
@@ -9,6 +11,11 @@
 // Everything that can be opened, in the running game: look at the pictures in build/pictures/views.
 TEST(AllViews, OpenAndClose) {
     Stage stage;
+    // Without a break its popup would close at once.
+    const DateTime breakEnd = DateTime::Now() + 30min;
+    StorageFactory(stage.DataFolder())
+        .Create<CoffeeBreakData>("CoffeeBreak/data", {})
+        ->Save({.breakEndTicks = breakEnd.Ticks()});
     Scenes::Get().BuildApplication("Game", &ProjectLifetimeScope);
     stage.Play(BootScene(GameScene()));
     stage.Run(2);

@@ -9,6 +9,7 @@
 #include "retention/pack/DailyPackViews.h"
 #include "retention/wheel/LuckyWheelViews.h"
 #include "retention/calendar/DailyCalendar.h"
+#include "retention/coffee/CoffeeBreakViews.h"
 #include "rewards/RewardsInstaller.h"
 #include "screens/NoInternetPopup.h"
 #include "screens/SettingsPopup.h"
@@ -44,6 +45,8 @@ std::vector<ViewEntry> GameViews() {
         RateUsPopup(),
         LuckyWheelPopup(),
         DailyPackPopup(),
+        CoffeeEarnPopup(),
+        CoffeeBreakPopup(),
     };
     // clang-format on
     for (auto& more : {RewardViews()}) views.insert(views.end(), more.begin(), more.end());

@@ -163,6 +163,10 @@ SceneObject* NavigationTree::FindLayer(ViewLayer layer) {
     if (SceneObject* found = _options.layerRoot->FindChild(name)) return found;
     SceneObject& made = _options.layerRoot->AddChild(name);
     made.Add<Canvas>({.order = int(layer)});
+    // Who looks for the topmost thing of a kind takes the last one of the scene.
+    for (const auto& [above, nameAbove] : EnumNames<ViewLayer>)
+        if (SceneObject* const found = above > layer ? _options.layerRoot->FindChild(nameAbove) : nullptr)
+            found->MoveToLast();
     return &made;
 }
 
