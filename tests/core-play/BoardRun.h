@@ -29,9 +29,10 @@ public:
     BoardRun() { Start(); }
     explicit BoardRun(std::string_view level) : BoardRun() { Load(level); }
 
-    // Ends the program and starts it again.
-    void Restart() {
+    // Ends the program and starts it again, by a link if there is one.
+    void Restart(const std::string& link = {}) {
         stage.Restart();
+        Device::Get().SetLaunchLink(link);
         Start();
     }
     void Load(std::string_view level) {
