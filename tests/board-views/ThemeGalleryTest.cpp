@@ -33,7 +33,7 @@ TEST(ThemeGallery, ShowsABoardInEachTheme) {
         run.Get<BoardViewPieceProvider>().OverrideTheme(test.pieces);
         run.Get<PiecesPaletteProvider>().OverrideTheme(test.palette);
         run.Load(FullBoard);
-        run.Press({3, 5});
+        run.Press({4, 5});
         run.stage.Run(0.3);
         run.stage.SavePicture("theme_" + test.name);
         run.stage.Release();
