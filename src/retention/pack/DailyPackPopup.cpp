@@ -14,6 +14,7 @@
 #include "retention/pack/DailyPackViews.h"
 #include "rewards/RewardHandler.h"
 #include "rewards/views/RewardView.h"
+#include "screens/hud/Hud.h"
 #include "ui-framework/kit/Kit.h"
 #include "ui-framework/navigation/Navigation.h"
 
@@ -100,6 +101,7 @@ Template MakeScreen() {
                                                             .arrival = GiftScreenLook::Arrival::SlidesUp});
                 SceneObject& safe = content.AddChild("SafeArea");
                 safe.Add<SafeArea>();
+                AddCoinCounter(safe);
                 SceneObject& title = safe.AddChild("Title");
                 title.Add<UIRect>(Kit::Down(340, {560, 128}));
                 Kit::AddTitlePlate(title, "pack.title", Kit::Title.In(White));
