@@ -31,6 +31,7 @@
 #include "retention/pack/DailyPackViews.h"
 #include "retention/wheel/LuckyWheelService.h"
 #include "retention/wheel/LuckyWheelViews.h"
+#include "retention/coffee/CoffeeCups.h"
 #include "rewards/CoinBalanceReport.h"
 #include "rewards/LegacyInventoryTransfer.h"
 #include "rewards/RewardsInstaller.h"
@@ -76,6 +77,7 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
     // What happens when a level is won.
     builder.Add<LevelProgressionEndProcessor>().As<IGameEndProcessStep>();
     builder.Add<SagaMapEndProcessor>().As<IGameEndProcessStep>();
+    builder.Add<CoffeeCupEndScreenRewardModifier>().As<IEndScreenRewardModifier>();
     builder.Add<LevelEndRewardsProcessor>().As<IGameEndProcessStep>();
     builder.Add<WinScreenStep>().As<IGameEndFlowStep>();
     builder.Add<LaunchNextGameStep>().As<IGameEndFlowStep>();
