@@ -18,7 +18,7 @@
 #include "ui-framework/kit/Kit.h"
 #include "ui-framework/navigation/Navigation.h"
 
-constexpr float SlotGap = 24, RewardDistance = 183;
+constexpr float SlotGap = 24;
 constexpr Color PanelGround = Rgb(0xF3F5FD);
 constexpr float PulseScale = 1.05f, PulseSeconds = 0.6f, SettleSeconds = 0.25f;
 constexpr float PanelWidth = 960, PanelUp = 30, BelowSlots = 64;
@@ -75,6 +75,9 @@ Template MakePopup() {
         "DailyPack", [](SceneObject& root) {
             SceneObject& content =
                 AddGiftScreen(root, {.seconds = 0.3f, .arrival = GiftScreenLook::Arrival::SlidesUp});
+            SceneObject& safe = content.AddChild("SafeArea");
+            safe.Add<SafeArea>();
+            AddCoinCounter(safe);
             SceneObject& panel = Kit::AddPopupPanel(
                 content,
                 {.title = "pack.title", .size{PanelWidth, 1000}, .up = PanelUp, .ground = PanelGround});
@@ -101,7 +104,6 @@ Template MakeScreen() {
                                                             .arrival = GiftScreenLook::Arrival::SlidesUp});
                 SceneObject& safe = content.AddChild("SafeArea");
                 safe.Add<SafeArea>();
-                AddCoinCounter(safe);
                 SceneObject& title = safe.AddChild("Title");
                 title.Add<UIRect>(Kit::Down(340, {560, 128}));
                 Kit::AddTitlePlate(title, "pack.title", Kit::Title.In(White));
@@ -110,9 +112,7 @@ Template MakeScreen() {
                                           Kit::Down(1890, {960, 80}))
                                  ->Object();
                 parts.clock = parts.time;
-                parts.close = Kit::AddRoundButton(
-                    safe, "hud/icon_close",
-                    {.anchorMin{1}, .anchorMax{1}, .position{-92, -76}, .size{112, 112}}, Kit::IronBlue);
+                parts.close = AddCloseInCorner(safe);
                 root.Add<ViewOf<Parts>>(std::move(parts));
             }};
 }
@@ -199,7 +199,7 @@ private:
              gift.rewardId ? _rewards.GetRewardsOrNone(gift.rewardId) : Rewards()) {
             AddRewardView(object, reward, RewardStyle::Default,
                           {.anchorMin{0, 0.5f}, .anchorMax{0, 0.5f}, .position{x, 0}, .size{size}});
-            x += RewardDistance;
+            x += size + 35;
         }
         AddClaim(object, index, gift.isFree, isNext);
     }

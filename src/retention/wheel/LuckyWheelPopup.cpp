@@ -69,9 +69,7 @@ Template MakePopup() {
                 parts.time = Kit::AddClockText(content, {}, {.size = 46}, Kit::Middle({400, 60}, {0, -882}));
                 SceneObject& safe = content.AddChild("SafeArea");
                 safe.Add<SafeArea>();
-                parts.close = Kit::AddRoundButton(
-                    safe, "hud/icon_close",
-                    {.anchorMin{1}, .anchorMax{1}, .position{-92, -76}, .size{112, 112}}, Kit::IronBlue);
+                parts.close = AddCloseInCorner(safe);
                 AddPrizeScreen(root, parts);
                 root.Add<ViewOf<Parts>>(std::move(parts));
             }};
