@@ -36,20 +36,16 @@ struct GiftFace {
 };
 struct PackLook {
     GiftFace taken, next, later;
-    bool isOnPanel;
 
     const GiftFace& Of(GiftState state) const {
         return state == GiftState::Taken ? taken : state == GiftState::Next ? next : later;
     }
 };
-constexpr PackLook PopupLook{.taken{{828, 201}, Rgb(0xCCCFD9)},
-                             .next{{880, 232}, White},
-                             .later{{828, 201}, Rgb(0xCCCFD9)},
-                             .isOnPanel = true};
+constexpr PackLook PopupLook{
+    .taken{{828, 201}, Rgb(0xCCCFD9)}, .next{{880, 232}, White}, .later{{828, 201}, Rgb(0xCCCFD9)}};
 constexpr PackLook ScreenLook{.taken{{860, 242}, Rgb(0x4C4C64)},
                               .next{{940, 222}, Rgb(0x3093F3)},
-                              .later{{860, 242}, Rgb(0x4C4C64), 0.5f},
-                              .isOnPanel = false};
+                              .later{{860, 242}, Rgb(0x4C4C64), 0.5f}};
 
 struct Parts {
     const PackLook* look;
