@@ -3,6 +3,7 @@
 #include "engine/container/Resolver.h"
 #include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/UITweens.h"
 #include "screens/home/Wisdom.h"
 #include "sound/AudioManager.h"
@@ -63,4 +64,10 @@ SceneObject& AddGiftScreen(SceneObject& view, GiftScreenLook look) {
     content.Add<UIRect>(UIRect::Settings::Filling());
     content.Add<GiftTransition>({.arrival = look.arrival});
     return content;
+}
+
+Ref<Button> AddCloseInCorner(SceneObject& safeArea) {
+    return Kit::AddRoundButton(safeArea, "hud/icon_close",
+                               {.anchorMin{1}, .anchorMax{1}, .position{-92, -76}, .size{112, 112}},
+                               Kit::IronBlue);
 }

@@ -1,7 +1,9 @@
 #pragma once
 
 #include "engine/draw/Color.h"
+#include "engine/scene/Ref.h"
 
+class Button;
 class SceneObject;
 
 // How the screens of small daily gifts begin: rays turn on a ground that hides all below, and what stands on
@@ -14,3 +16,4 @@ struct GiftScreenLook {
 
 // Gives back the place for what stands on them.
 SceneObject& AddGiftScreen(SceneObject& view, GiftScreenLook look);
+Ref<Button> AddCloseInCorner(SceneObject& safeArea);

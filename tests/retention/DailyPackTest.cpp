@@ -47,8 +47,8 @@ TEST(DailyPack, OpensGiftByGift) {
         run.stage.Run(2);
     }
     run.stage.SavePicture("pack/all-taken");
-    EXPECT_EQ(granted, (std::vector<std::string>{"coins:20", "pu_magnet:1", "coins:50", "pu_hook:1",
-                                                 "coins:100,pu_blaster:1"}));
+    EXPECT_EQ(granted, (std::vector<std::string>{"coins:20", "pu_magnet:1", "coins:50",
+                                                 "pu_hook:1,coffee_cup:2", "coins:100,pu_blaster:1"}));
 }
 
 TEST(DailyPack, BeginsAnewWhenHomeOpensAfterItsWindow) {

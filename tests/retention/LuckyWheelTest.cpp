@@ -73,6 +73,7 @@ TEST(LuckyWheel, StopsAtThePrizeThatItPays) {
         const int spins = run.Wheel().Spins().Get();
         ASSERT_TRUE(run.TapText("wheel.spin"));
         ASSERT_TRUE(run.stage.RunUntil([&] { return run.Wheel().Spins().Get() == spins - 1; }, 5));
+        run.stage.Frame();
         run.stage.SavePicture(fmt::format("wheel/turning-{}", spins));
         EXPECT_FALSE(run.SeesText("wheel.spin"));
         for (int frame = 0; frame < int(8 * framesPerSecond) && !run.SeesText("x2"); ++frame)

@@ -14,10 +14,11 @@
 #include "retention/pack/DailyPackViews.h"
 #include "rewards/RewardHandler.h"
 #include "rewards/views/RewardView.h"
+#include "screens/hud/Hud.h"
 #include "ui-framework/kit/Kit.h"
 #include "ui-framework/navigation/Navigation.h"
 
-constexpr float SlotGap = 24, RewardDistance = 183;
+constexpr float SlotGap = 24;
 constexpr Color PanelGround = Rgb(0xF3F5FD);
 constexpr float PulseScale = 1.05f, PulseSeconds = 0.6f, SettleSeconds = 0.25f;
 constexpr float PanelWidth = 960, PanelUp = 30, BelowSlots = 64;
@@ -35,20 +36,16 @@ struct GiftFace {
 };
 struct PackLook {
     GiftFace taken, next, later;
-    bool isOnPanel;
 
     const GiftFace& Of(GiftState state) const {
         return state == GiftState::Taken ? taken : state == GiftState::Next ? next : later;
     }
 };
-constexpr PackLook PopupLook{.taken{{828, 201}, Rgb(0xCCCFD9)},
-                             .next{{880, 232}, White},
-                             .later{{828, 201}, Rgb(0xCCCFD9)},
-                             .isOnPanel = true};
+constexpr PackLook PopupLook{
+    .taken{{828, 201}, Rgb(0xCCCFD9)}, .next{{880, 232}, White}, .later{{828, 201}, Rgb(0xCCCFD9)}};
 constexpr PackLook ScreenLook{.taken{{860, 242}, Rgb(0x4C4C64)},
                               .next{{940, 222}, Rgb(0x3093F3)},
-                              .later{{860, 242}, Rgb(0x4C4C64), 0.5f},
-                              .isOnPanel = false};
+                              .later{{860, 242}, Rgb(0x4C4C64), 0.5f}};
 
 struct Parts {
     const PackLook* look;
@@ -74,6 +71,9 @@ Template MakePopup() {
         "DailyPack", [](SceneObject& root) {
             SceneObject& content =
                 AddGiftScreen(root, {.seconds = 0.3f, .arrival = GiftScreenLook::Arrival::SlidesUp});
+            SceneObject& safe = content.AddChild("SafeArea");
+            safe.Add<SafeArea>();
+            AddCoinCounter(safe);
             SceneObject& panel = Kit::AddPopupPanel(
                 content,
                 {.title = "pack.title", .size{PanelWidth, 1000}, .up = PanelUp, .ground = PanelGround});
@@ -108,9 +108,7 @@ Template MakeScreen() {
                                           Kit::Down(1890, {960, 80}))
                                  ->Object();
                 parts.clock = parts.time;
-                parts.close = Kit::AddRoundButton(
-                    safe, "hud/icon_close",
-                    {.anchorMin{1}, .anchorMax{1}, .position{-92, -76}, .size{112, 112}}, Kit::IronBlue);
+                parts.close = AddCloseInCorner(safe);
                 root.Add<ViewOf<Parts>>(std::move(parts));
             }};
 }
@@ -197,7 +195,7 @@ private:
              gift.rewardId ? _rewards.GetRewardsOrNone(gift.rewardId) : Rewards()) {
             AddRewardView(object, reward, RewardStyle::Default,
                           {.anchorMin{0, 0.5f}, .anchorMax{0, 0.5f}, .position{x, 0}, .size{size}});
-            x += RewardDistance;
+            x += size + 35;
         }
         AddClaim(object, index, gift.isFree, isNext);
     }

@@ -69,9 +69,7 @@ Template MakePopup() {
                 parts.time = Kit::AddClockText(content, {}, {.size = 46}, Kit::Middle({400, 60}, {0, -882}));
                 SceneObject& safe = content.AddChild("SafeArea");
                 safe.Add<SafeArea>();
-                parts.close = Kit::AddRoundButton(
-                    safe, "hud/icon_close",
-                    {.anchorMin{1}, .anchorMax{1}, .position{-92, -76}, .size{112, 112}}, Kit::IronBlue);
+                parts.close = AddCloseInCorner(safe);
                 AddPrizeScreen(root, parts);
                 root.Add<ViewOf<Parts>>(std::move(parts));
             }};
@@ -110,10 +108,10 @@ private:
             pip.SetTint(i < spins ? White : SpentPip);
         }
         const bool isOffered = spins > 0 && !_isTurning && !_waitsForAd;
-        const KitButton& spin = *View().spin->Object().Find<KitButton>();
-        Kit::SetTerm(spin.Label().Object(), isOffered ? "wheel.spin" : "wheel.not_yet");
+        KitButton& look = *View().spin->Object().Find<KitButton>();
+        Kit::SetTerm(look.Label().Object(), isOffered ? "wheel.spin" : "wheel.not_yet");
+        look.ShowIcon(!_wheel.IsNextFree());
         View().spin->SetInteractable(isOffered);
-        View().spin->Object().Find<KitButton>()->ShowIcon(!_wheel.IsNextFree());
         View().close->SetInteractable(!_isTurning);
     }
 
@@ -176,7 +174,7 @@ private:
     RewardService& _rewards;
     AdsManager& _ads;
     AudioManager& _audio;
-    bool _isTurning = false;   // until its prize is claimed
+    bool _isTurning = false;   // and until its prize is claimed
     bool _waitsForAd = false;  // since the wheel was opened
 };
 

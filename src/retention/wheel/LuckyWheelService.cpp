@@ -14,7 +14,7 @@
 
 constexpr std::string_view PrizeKey = "wheel_prize";
 
-// A spin is worth some 55 coins, its boosters included.
+// A spin is worth some 50 coins, its boosters included.
 LuckyWheelConfig GameLuckyWheel() {
     return {.sectors = {
                 {RewardId("wheel_1"), 15},
