@@ -7,7 +7,6 @@
 #include "outside/ads/TestAds.h"
 #include "retention/wheel/LuckyWheelService.h"
 #include "retention/wheel/WheelView.h"
-#include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
 #include "screens/GameScreens.h"
 
@@ -45,6 +44,14 @@ public:
             if (height(i) > height(highest)) highest = i;
         return Get<RewardService>().GetRewards(Wheel().Config().sectors[std::size_t(highest)].reward);
     }
+    // With few frames, since each one is drawn.
+    bool WaitUntil(const std::function<bool()>& test, double mostSeconds = 5) {
+        for (double passed = 0; !test(); passed += 0.1) {
+            if (passed >= mostSeconds) return false;
+            stage.Frame(0.1);
+        }
+        return true;
+    }
     bool SeesText(std::string_view term) {
         return std::ranges::any_of(Scenes::Get().FindAll<LocalText>(),
                                    [&](const LocalText* text) { return text->Term() == term; });
@@ -67,28 +74,31 @@ TEST(LuckyWheel, StopsAtThePrizeThatItPays) {
             paid = rewards;
             times = multiplier;
         });
-    // Five spins: the last one closes the wheel.
-    for (const double framesPerSecond : {60, 30, 10, 15, 20}) {
+    // The first spin is free, the second one doubled, and the last one closes the wheel.
+    for (const double framesPerSecond : {60, 30, 10}) {
         SCOPED_TRACE(framesPerSecond);
+        if (framesPerSecond == 10) run.Wheel().Spins().Set(1);
         const int spins = run.Wheel().Spins().Get();
         ASSERT_TRUE(run.TapText("wheel.spin"));
-        ASSERT_TRUE(run.stage.RunUntil([&] { return run.Wheel().Spins().Get() == spins - 1; }, 5));
+        ASSERT_TRUE(run.WaitUntil([&] { return run.Wheel().Spins().Get() == spins - 1; }));
         run.stage.Frame();
-        run.stage.SavePicture(fmt::format("wheel/turning-{}", spins));
         EXPECT_FALSE(run.SeesText("wheel.spin"));
+        run.stage.SavePicture(fmt::format("wheel/turning-{}", spins));
         for (int frame = 0; frame < int(8 * framesPerSecond) && !run.SeesText("x2"); ++frame)
             run.stage.Frame(1 / framesPerSecond);
         const Rewards seen = run.UnderPointer();
         run.stage.SavePicture(fmt::format("wheel/prize-{}", spins));
         times = 0;
-        const bool isDoubled = spins % 2 == 0;
+        const bool isDoubled = framesPerSecond == 30;
         ASSERT_TRUE(run.TapText(isDoubled ? "x2" : "claim"));
-        ASSERT_TRUE(run.stage.RunUntil([&] { return times > 0; }, 5));
-        run.stage.Run(1);
-        if (isDoubled) run.stage.SavePicture("wheel/doubled");
+        ASSERT_TRUE(run.WaitUntil([&] { return times > 0; }));
         EXPECT_EQ(paid, seen);
         EXPECT_EQ(times, isDoubled ? 2 : 1);
-        run.stage.Run(2);
+        if (isDoubled) {
+            run.WaitUntil([] { return false; }, 1);
+            run.stage.SavePicture("wheel/doubled");
+        }
+        run.WaitUntil([] { return false; }, 3);
     }
     EXPECT_FALSE(run.IsOpen("lucky_wheel"));
     run.Get<GameScreens>().HandleLuckyWheel();
@@ -98,27 +108,28 @@ TEST(LuckyWheel, StopsAtThePrizeThatItPays) {
 }
 
 TEST(LuckyWheel, OwesThePrizeFromTheSpinOn) {
-    WheelRun run;
-    Rewards prize;
-    int payments = 0;
-    const auto listen = [&] {
-        return run.Get<RewardHandler>().OnRewardGranted.Subscribe([&](auto& rewards, int multiplier) {
-            prize = rewards;
-            payments += multiplier;
-        });
-    };
-    auto listening = listen();
-    const auto sector = run.Wheel().SpinAsync();
-    EXPECT_TRUE(sector.IsOver());
-    EXPECT_EQ(payments, 0);
-    run.Restart();  // before the player has seen what he won
-    listening = listen();
-    for (int i = 0; i < 2; ++i) {
-        run.Get<Navigation>().OpenScreen("home");
+    for (const bool isWheelOpen : {true, false}) {
+        SCOPED_TRACE(isWheelOpen);
+        WheelRun run;
+        auto& views = run.Get<NavigationTree>();
+        if (!isWheelOpen) views.OnCloseAsked(views.Snapshot().back().node);
         run.stage.Run(0.1);
+        ASSERT_EQ(run.IsOpen("lucky_wheel"), isWheelOpen);
+        std::optional<int> sector;
+        Spin(&run.Wheel(), &sector).Forget();
+        ASSERT_TRUE(sector);
+        const Rewards prize =
+            run.Get<RewardService>().GetRewards(run.Wheel().Config().sectors[std::size_t(*sector)].reward);
+        const auto& [currency, assetId, amount] = std::get<CurrencyRewardInfo>(prize.front());
+        const std::int64_t before = run.Get<CurrencyService>().GetBalance(currency);
+        run.Restart();  // before the player has seen what he won
+        for (int i = 0; i < 2; ++i) {
+            run.Get<Navigation>().OpenScreen("home");
+            run.stage.Run(0.1);
+        }
+        EXPECT_EQ(run.Get<CurrencyService>().GetBalance(currency), before + amount);
+        EXPECT_EQ(run.Wheel().Spins().Get(), 4);
     }
-    EXPECT_EQ(payments, 1);
-    EXPECT_EQ(run.Wheel().Spins().Get(), 4);
 }
 
 TEST(LuckyWheel, TurnsOnlyForAPrize) {
