@@ -45,7 +45,7 @@ const RewardInfo Cup = CurrencyRewardInfo{CurrencyIds::CoffeeCup, "coffee_cup", 
 struct CoffeeBreak : testing::Test {
     CoffeeBreak() {
         settings.config->isEnabled = true;
-        settings.config->rewardedRewardId = RewardId("two_cups");
+        settings.config->rewardedRewardId = "two_cups";
         const auto cups = std::make_shared<const RewardCurrency>(CurrencyIds::CoffeeCup, 2);
         game.config->currencies = ConfigLibrary<CurrencyConfigInfo>(
             {std::make_shared<const CurrencyConfigInfo>(CurrencyConfigInfo{.id = CurrencyIds::CoffeeCup})});
@@ -127,7 +127,7 @@ TEST_F(CoffeeBreak, AdsMayHaveToWait) {
     EXPECT_EQ(coffee.CoffeeCount(), 3);
     clock.now += 30s;
     EXPECT_TRUE(coffee.CanEarn(CoffeeSource::Rewarded));
-    settings.config->rewardedRewardId = {};
+    settings.config->rewardedRewardId.clear();
     EXPECT_EQ(coffee.CanEarn(CoffeeSource::Rewarded).Error(), CoffeeFailure::RewardUnavailable);
 }
 

@@ -11,7 +11,6 @@
 
 #include <algorithm>
 
-constexpr Color DiscColor = Rgb(0xE6EBFA);
 constexpr float SteamRise = 0.02f, SteamSeconds = 1.4f;
 // Where the coffee in the picture begins and ends, counted from its lower edge.
 constexpr float CupBottom = 50 / 256.0f, CupRim = 184 / 256.0f;
@@ -40,7 +39,7 @@ CoffeeCup AddCoffeeCup(SceneObject& parent, UIRect::Settings place, bool isFull)
         .coffee = coffee.Add<Image>(
             {.sprite = "coffee/cup_fill", .shownFrom = Image::ShownFrom::Bottom, .catchesTouches = false})};
     Kit::AddIcon(cup, "coffee/cup_front", filling);
-    Kit::AddIcon(cup, "coffee/no_ads", Kit::Middle(glm::vec2(0.25f * size), {0.4f * size, 0.4f * size}));
+    Kit::AddIcon(cup, "coffee/no_ads", Kit::Middle(glm::vec2(0.32f * size), {0.46f * size, 0.43f * size}));
     return parts;
 }
 
@@ -60,7 +59,7 @@ struct Parts {
 Template MakePopup() {
     return {"CoffeeBreak", [](SceneObject& root) {
                 SceneObject& card = Kit::AddCard(root, {.title = "coffee.title", .size{900, 1080}, .up = 70});
-                Kit::AddIcon(card, "hud/capsule", Kit::Down(370, {480, 480}), DiscColor);
+                Kit::AddIcon(card, "hud/capsule", Kit::Down(370, {480, 480}), CoffeeDisc);
                 AddCoffeeCup(card, Kit::Down(370, {370, 370}), true);
                 Kit::AddText(card, "coffee.no_ads_for", Kit::Body.In(Kit::Quiet), Kit::Down(650, {780, 60}));
                 root.Add<ViewOf<Parts>>({

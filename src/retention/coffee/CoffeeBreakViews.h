@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/draw/Color.h"
 #include "engine/scene/Ref.h"
 #include "engine/ui/UIRect.h"
 #include "framework/config/IConfigProvider.h"
@@ -18,13 +19,13 @@ ViewEntry CoffeeBreakPopup();  // "coffee_break": how long the one that runs wil
 
 // A glass cup with the sign that it keeps ads away.
 struct CoffeeCup {
-    static constexpr float Full = 1;
-
     Ref<SceneObject> object;
     Ref<Image> coffee;
 
     void SetFilled(float part) const;
 };
+// The ground that it stands on in a panel.
+inline constexpr Color CoffeeDisc = Rgb(0xE6EBFA);
 CoffeeCup AddCoffeeCup(SceneObject& parent, UIRect::Settings place, bool isFull);
 
 // "29:59", and from an hour on "1:05:09".

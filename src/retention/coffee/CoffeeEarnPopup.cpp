@@ -26,7 +26,7 @@ constexpr float FillSpeed = 0.5f;  // of the cup, in a second
 constexpr float RewardSize = 204, RewardGap = 236;
 constexpr float FullDelay = 0.35f, FullFadeSeconds = 0.3f, FullSeconds = 2;
 constexpr float FullCupScale = 0.6f, FullCupSeconds = 0.5f;
-constexpr Color DiscColor = Rgb(0xE6EBFA), FullDim = Rgb(0x2A2F6B, 0.9f);
+constexpr Color FullDim = Rgb(0x2A2F6B, 0.9f);
 constexpr Color RaysColor{1, 1, 1, 0.2f}, GlowColor = Rgb(0xFFDF8C, 0.8f);
 
 namespace {
@@ -119,10 +119,10 @@ Template MakePopup() {
     return {"CoffeeEarn", [](SceneObject& root) {
                 SceneObject& card = Kit::AddCard(root, {.title = "coffee.title", .size{900, 1400}, .up = 40});
                 Parts parts{.card = card};
-                parts.offer = Kit::AddText(card, "coffee.offer", Kit::Body, Kit::Down(177, {640, 130}))
+                parts.offer = Kit::AddText(card, "coffee.offer", Kit::Body, Kit::Down(177, {760, 130}))
                                   ->Object()
                                   .Find<LocalText>();
-                Kit::AddIcon(card, "hud/capsule", Kit::Down(520, {540, 540}), DiscColor);
+                Kit::AddIcon(card, "hud/capsule", Kit::Down(520, {540, 540}), CoffeeDisc);
                 const CoffeeCup cup = AddCoffeeCup(card, Kit::Down(520, {430, 430}), false);
                 const auto bar = Kit::AddBar(card, Kit::Down(830, {600, 72}));
                 const auto count = Kit::AddText(bar->Object(), {}, Kit::Figures, UIRect::Settings::Filling());
@@ -146,11 +146,12 @@ void AddSparks(SceneObject& cup) {
     sparks.Add<ParticleSystem>(
         {.sprites = {"particles/star", "particles/facet_1", "particles/spark"},
          .duration = 0.1f,
-         .bursts = {{.count = 36}},
-         .direction{0, 360},
+         .bursts = {{.count = 30}},
+         .shape = ParticleSystem::Shape::Ring,
+         .shapeSize{1.5f},
          .lifetime{1.4f, 2.2f},
-         .speed{3, 10},
-         .size{0.15f, 0.4f},
+         .speed{2, 8},
+         .size{0.25f, 0.65f},
          .spin{-200, 200},
          .gravity{0, -2},
          .drag = 0.5f,
@@ -175,7 +176,7 @@ private:
     void OnOpened() override {
         for (const auto& text : {View().offer, View().news})
             text->SetParameter("num", _coffee.BreakMinutes());
-        float aside = -RewardGap * float(_rewards.size() - 1) / 2;
+        float aside = RewardGap * (1 - float(_rewards.size())) / 2;
         for (const RewardInfo& reward : _rewards) {
             AddRewardView(*View().rewards, reward, RewardStyle::Grande,
                           Kit::Middle(glm::vec2(RewardSize), {aside, 0}));
