@@ -1,9 +1,9 @@
 #include "app/GameScene.h"
 
 #include "app/GameSceneLifetimeScope.h"
-#include "board-views/themes/BoardViewProviders.h"
 #include "boosters/BoosterViews.h"
 #include "core-play/level/BallShineController.h"
+#include "core-play/level/BoardBackground.h"
 #include "core-play/level/GameCamera.h"
 #include "core-play/level/GameController.h"
 #include "core-play/level/LevelSpawner.h"
@@ -19,22 +19,10 @@ constexpr float BoardMargin = 0.47f;
 constexpr Color Sky = Rgb(0xD6DBF9);  // where the background doesn't reach
 constexpr float MusicVolume = 0.3f;   // even softer than balls that are swallowed
 
-// What the theme shows behind the board.
-class Background final : public Component {
-public:
-    void Inject(Resolver& services) override { services.Fill(_views); }
-    void OnStart() override {
-        if (const Template view = _views->TryGetBackgroundPrefab()) Instantiate(view, Object());
-    }
-
-private:
-    BoardViewBackgroundProvider* _views = nullptr;
-};
-
 Scene GameScene() {
     return {"Game", [](SceneObject& root, ContainerBuilder& services) {
                 auto& camera = root.AddChild("Camera").Add<Camera>({.background = Sky});
-                root.AddChild("Background").Add<Background>();
+                root.AddChild("Background").Add<BoardBackground>();
                 root.AddChild("Music").Add<BackgroundMusicController>({.volume = MusicVolume});
                 auto& spawner = root.AddChild("Board").Add<LevelSpawner>();
                 SceneObject& game = root.AddChild("GameController");

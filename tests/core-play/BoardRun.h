@@ -32,9 +32,10 @@ public:
     explicit BoardRun(Scope::Install changes) : _changes(std::move(changes)) { Start(); }
     explicit BoardRun(std::string_view level) : BoardRun() { Load(level); }
 
-    // Ends the program and starts it again.
-    void Restart() {
+    // Ends the program and starts it again, by a link if there is one.
+    void Restart(const std::string& link = {}) {
         stage.Restart();
+        Device::Get().SetLaunchLink(link);
         Start();
     }
     void Load(std::string_view level) {

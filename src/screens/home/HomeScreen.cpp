@@ -21,6 +21,7 @@
 #include "screens/GameScreens.h"
 #include "screens/NoInternetPopup.h"
 #include "screens/home/HomeEntry.h"
+#include "screens/home/HomeScreenBackgroundSpawner.h"
 #include "screens/home/LevelChestButton.h"
 #include "screens/home/LobbyIcons.h"
 #include "screens/home/SeasonBanner.h"
@@ -55,8 +56,6 @@ struct Parts {
 
 // The owl on her pedestal, in the middle of what is left between the upper and the lower rows.
 Ref<WisdomIndicator> AddGarden(SceneObject& safe) {
-    for (const float aside : {-436.0f, 436.0f})
-        Kit::AddIcon(safe, "home/tree", Kit::Middle({196, 353}, {aside, -64}));
     AddTurningRays(safe, Kit::Middle({1120, 1120}, {0, 260}), WithAlpha(White, 0.7f));
     Kit::AddIcon(safe, "home/pedestal", Kit::Middle({520, 238}, {0, -102}));
     const auto points = Kit::AddText(safe, {}, Kit::TextLook{.size = 76}, Kit::Middle({320, 100}, {0, -132}));
@@ -87,7 +86,13 @@ void AddPlay(SceneObject& safe, Parts& parts) {
 Template MakeScreen(bool hasMap) {
     return {"Home", [hasMap](SceneObject& root) {
                 Kit::Fades(root, 0.3f);
-                Kit::AddBackground(root, hasMap ? "saga/background" : "home/background");
+                if (hasMap) {
+                    Kit::AddBackground(root, "saga/background");
+                } else {
+                    SceneObject& background = root.AddChild("Background");
+                    background.Add<UIRect>(UIRect::Settings::Filling());
+                    background.Add<HomeScreenBackgroundSpawner>();
+                }
                 SceneObject& safe = root.AddChild("SafeArea");
                 safe.Add<SafeArea>();
                 Parts parts{.hasMap = hasMap};
