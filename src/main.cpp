@@ -113,7 +113,7 @@ static void Play(const Options& options) {
 }
 
 int main(int count, char** words) {
-    Device::Get().SetGameName("Brindlemoor");
+    Device::Get().SetGameName(PRODUCT_NAME);
     const std::optional<Options> options = ReadOptions(count, words);
     if (!options) {
         fmt::print(stderr, "{}", Usage);

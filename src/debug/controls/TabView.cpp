@@ -1,6 +1,7 @@
 #include "debug/controls/TabView.h"
 
 #include "debug/controls/DebugKit.h"
+#include "debug/controls/KeyboardAvoidance.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 
@@ -18,6 +19,7 @@ TabView::TabView() {
     _bar = DebugKit::AddRow(bar, BarHeight, 6);
     _column =
         DebugKit::AddScroll(Object(), {.anchorMin{0}, .anchorMax{1}, .pivot{0.5f, 0}, .size{0, -BarHeight}});
+    _column->Parent()->Add<KeyboardAvoidance>();
 }
 
 SceneObject& TabView::AddPage(std::string caption) {

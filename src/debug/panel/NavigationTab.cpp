@@ -35,15 +35,13 @@ static SceneObject& AddCard(SceneObject& column) {
 static void AddPill(SceneObject& row, std::string text, Color tint) {
     DebugKit::AddLabel(
         row, std::move(text),
-        {.textSize = 9, .tint = tint, .margin{6, 2}, .box{.fill = WithAlpha(tint, 0.16f), .corner = 5}})
-        .Find<DebugBox>()
-        ->SetCatchesTouches(false);
+        {.textSize = 9, .tint = tint, .margin{6, 2}, .box{.fill = WithAlpha(tint, 0.16f), .corner = 5}});
 }
 
 NavigationTab::NavigationTab(Settings settings) : _panel(settings.panel) {
     SceneObject& page = Object();
     AddHeading(page, "Live tree");
-    _summary = DebugKit::AddText(page, "", 11, DebugKit::Muted, DebugKit::Across(18));
+    _summary = DebugKit::AddText(page, "", 11, DebugKit::Muted, DebugKit::Across(22));
     _treeRows = AddCard(page);
     AddHeading(page, "Open under");
     _target = DebugKit::AddText(AddCard(page), "", 12);
@@ -111,8 +109,7 @@ void NavigationTab::AddTreeRow(const Place& place, const NavigationNodeInfo* vie
         AddPill(before.Object(), view->kind == ViewKind::Screen ? "SCREEN" : "POPUP", TintOf(view->kind));
         if (view->isActiveScreen) AddPill(after.Object(), "ACTIVE", LiveTint);
         if (view->childCount > 0)
-            DebugKit::AddText(after.Object(), fmt::format("{} child", view->childCount), 11, DebugKit::Muted,
-                              {});
+            DebugKit::AddText(after.Object(), fmt::format("{} child", view->childCount), 11, DebugKit::Muted);
         left += StepOfDepth * float(view->depth + 1);
         before.SetPosition({left, 0});
         left += before.WantedSize().x + PillGap;
@@ -142,7 +139,7 @@ void NavigationTab::AddSection(ViewKind kind) {
             AddPill(header, isScreens ? "SCREENS" : "POPUPS", tint);
             DebugKit::AddText(header,
                               isScreens ? "replaces the active screen" : "opens under the selected node", 11,
-                              DebugKit::Muted, {});
+                              DebugKit::Muted);
         }
         SceneObject& card = DebugKit::AddCard(
             *_catalog, {.fill = DebugKit::Surface, .edge = DebugKit::Line, .corner = 9}, {10, 8}, 5);
@@ -159,7 +156,7 @@ void NavigationTab::AddSection(ViewKind kind) {
 
 void NavigationTab::AddVariants(SceneObject& card, const ViewEntry& entry, Color tint) {
     const std::optional<std::string> pinned = _inspector->PinnedVariant(entry.id);
-    SceneObject& chips = DebugKit::AddRow(card, 26, 6);
+    SceneObject& chips = DebugKit::AddRow(card, 22, 6);
     const auto add = [&](const std::string& caption, std::optional<std::string> key) {
         const bool isChosen = key == pinned;
         const auto choose = [this, id = entry.id, key] {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/scene/Component.h"
 #include "engine/draw/Color.h"
+#include "engine/scene/Component.h"
 #include "engine/scene/Ref.h"
 #include "ui-framework/navigation/NavigationInspector.h"
 
