@@ -20,6 +20,9 @@
 #include "framework/FrameworkInstaller.h"
 #include "liveops/LiveOpsInstaller.h"
 #include "outside/OutsideInstaller.h"
+#include "retention/calendar/DailyLoginService.h"
+#include "retention/coffee/CoffeeBreakService.h"
+#include "retention/coffee/CoffeeCups.h"
 #include "rewards/RewardsInstaller.h"
 #include "screens/home/WisdomService.h"
 #include "sound/SoundInstaller.h"
@@ -38,11 +41,17 @@ void ProjectLifetimeScope(ContainerBuilder& builder) {
     InstallLiveOps(builder);
     builder.Add<CollectionFeatureToggles>();
     builder.Add<SagaMapProgressState>();
+    builder.Add<DailyLoginConfigSource>();
+    builder.Add<DailyLoginService>();
     builder.Add<NavigationInspector>();
     InstallEconomy(builder);
     builder.Add<EverySecondTickableController>().As<IEverySecondTickable>();
     InstallSound(builder);
     builder.Add<LogService>();
+    builder.Add<GameCoffeeBreakSettings>().As<IConfigProvider<CoffeeBreakSettings>>();
+    builder.Add<CoffeeBreakService>();
+    builder.Add<CoffeeBreakAdsRestriction>().As<IAdsRestriction>();
+    builder.Add<CoffeeCupRewardBridge>();
     builder.Add<AnalyticsManager>();
     builder.Add<AdsService>();
     builder.Add<TestAdViews>();

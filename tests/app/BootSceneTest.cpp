@@ -63,6 +63,7 @@ TEST(BootScene, TheGameBeginsWithAndWithoutABackend) {
 
         start();
         stage.Run(test.leastSeconds);
+        if (test.backend == Backend::Silent) stage.SavePicture("boot/waiting");
         EXPECT_FALSE(hasBegun());
         EXPECT_TRUE(stage.RunUntil(hasBegun, test.mostSeconds - test.leastSeconds));
         EXPECT_EQ(InstallEvents(stage), std::vector{test.event});

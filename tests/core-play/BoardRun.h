@@ -9,6 +9,7 @@
 #include "core-play/model/LevelCodec.h"
 #include "core-play/model/LevelModel.h"
 #include "core-play/model/PieceModel.h"
+#include "engine/container/Container.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Camera.h"
 #include "engine/ui/Canvas.h"
@@ -27,6 +28,8 @@ class BoardRun {
 public:
     // From the start of the program to the first level on the board.
     BoardRun() { Start(); }
+    // With other services for the application than the game's.
+    explicit BoardRun(Scope::Install changes) : _changes(std::move(changes)) { Start(); }
     explicit BoardRun(std::string_view level) : BoardRun() { Load(level); }
 
     // Ends the program and starts it again.
@@ -129,7 +132,10 @@ private:
             BoosterSaves::MarkCardShown(type);
             BoosterSaves::MarkUseTutorialShown(type);
         }
-        Scenes::Get().BuildApplication("Game", &ProjectLifetimeScope);
+        Scenes::Get().BuildApplication("Game", [this](ContainerBuilder& services) {
+            ProjectLifetimeScope(services);
+            if (_changes) _changes(services);
+        });
         stage.Play(BootScene(GameScene()));
         const bool hasBoard = stage.RunUntil([this] {
             board = Scenes::Get().Find<LevelSpawner>();
@@ -139,5 +145,6 @@ private:
         controller = Scenes::Get().Find<GameController>();
     }
 
+    Scope::Install _changes;
     glm::vec2 _finger{0};
 };

@@ -1,10 +1,13 @@
 #include "SharedCode/Configs/GeneralConfig.h"
 #include "core-play/BoardRun.h"
 #include "events/season/SeasonService.h"
+#include "framework/config/IConfigProvider.h"
+#include "outside/ads/TestAds.h"
 #include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
 #include "rewards/chests/LevelChestProgressService.h"
 #include "screens/home/WisdomService.h"
+#include "screens/win/WinScreen.h"
 
 #include <gtest/gtest.h>
 
@@ -34,4 +37,108 @@ TEST(HomeFlow, AWinIsCelebratedCountedAndPaid) {
     film(10, 2.5);
     EXPECT_GE(run.Get<CurrencyService>().GetBalance(CurrencyIds::Coins), coins + 10);
     EXPECT_GT(run.Get<WisdomService>().WisdomPoints(), 0);
+}
+
+static std::int64_t Coins(BoardRun& run) {
+    return run.Get<CurrencyService>().GetBalance(CurrencyIds::Coins);
+}
+
+// However a player leaves the win behind: his prize arrives, once.
+TEST(HomeFlow, AWinPaysOnceOnEveryWay) {
+    constexpr int Prize = 10;
+    struct Way {
+        const char* name;
+        int level;  // home opens from the fourth on
+        std::function<void(BoardRun&)> go;
+        int multiplier = 1;
+        const char* view = "win";
+    };
+    const auto next = [](BoardRun& run) { run.TapText("win.next"); };
+    const auto watch = [](BoardRun& run) {
+        run.TapText("x2");
+        run.stage.Run(9);
+    };
+    const Way ways[] = {
+        {"it flies over the next board", 1, next},
+        {"home pays it", 5, next},
+        {"doubled by an ad", 5, watch, 2},
+        {"an ad that closes early, then without", 5,
+         [&](BoardRun& run) {
+             TestAds::Get().closesAfterSeconds = 2;
+             watch(run);
+             EXPECT_TRUE(run.IsOpen("win"));
+             next(run);
+         }},
+        {"the game ends while it is celebrated", 5, [](BoardRun& run) { run.Restart(); }},
+        {"the game ends before home has paid", 5,
+         [&](BoardRun& run) {
+             next(run);
+             EXPECT_TRUE(run.WaitFor("home"));
+             run.Restart();
+         }},
+        {"a screen that doesn't show it", 5, next, 1, "win_plain"},
+    };
+    for (const Way& way : ways) {
+        SCOPED_TRACE(way.name);
+        BoardRun run;
+        TestAds::Get() = {.fills = true, .closesAfterSeconds = 7};
+        while (run.controller->DisplayLevelNumber() < way.level) run.controller->ForceNext();
+        run.stage.Run(1);
+        const std::int64_t before = Coins(run);
+        if (way.view == std::string_view("win"))
+            run.controller->RaiseLevelCompletedForDebug();
+        else
+            run.Get<Navigation>().OpenPopup(way.view, WinScreenModel{.leavesRewardsForHome = true});
+        ASSERT_TRUE(run.WaitFor(way.view));
+        run.stage.Run(3);
+        way.go(run);
+        run.stage.Run(8);
+        EXPECT_EQ(Coins(run) - before, Prize * way.multiplier);
+    }
+}
+
+// Both layouts tell the same news, each in its own order, and then Play leads on.
+TEST(HomeFlow, BothLayoutsLeadFromAWinToTheNextLevel) {
+    struct Layout final : IConfigProvider<GeneralConfig> {
+        explicit Layout(bool hasMap) {
+            general.endGameFlowWithRewards = true;
+            general.homeScreenNewView = hasMap;
+        }
+        ConfigOf<GeneralConfig> GetConfig() override {
+            return std::make_shared<const GeneralConfig>(general);
+        }
+        GeneralConfig general;
+    };
+    for (const bool hasMap : {false, true}) {
+        SCOPED_TRACE(hasMap ? "saga" : "control");
+        BoardRun run([hasMap](ContainerBuilder& services) {
+            services.Add<Layout>(hasMap).As<IConfigProvider<GeneralConfig>>();
+        });
+        while (run.controller->DisplayLevelNumber() < 5) run.controller->ForceNext();
+        run.Get<LevelChestProgressService>().SetCurrentChestLevels(9);
+        const std::int64_t coins = Coins(run);
+        const int wisdom = run.Get<WisdomService>().WisdomPoints();
+        run.controller->RaiseLevelCompletedForDebug();
+        ASSERT_TRUE(run.WaitFor("win"));
+        run.stage.Run(2);
+        run.TapText("win.next");
+        ASSERT_TRUE(run.WaitFor("home"));
+
+        std::vector<std::string> shown;
+        const bool leadsOn = run.stage.RunUntil(
+            [&] {
+                for (const char* view : {"wisdom_progress", "chest_overlay"})
+                    if (run.IsOpen(view) && (shown.empty() || shown.back() != view)) shown.emplace_back(view);
+                return !shown.empty() && shown.back() == "chest_overlay";
+            },
+            20);
+        EXPECT_TRUE(leadsOn);
+        EXPECT_EQ(shown, hasMap ? std::vector<std::string>({"wisdom_progress", "chest_overlay"})
+                                : std::vector<std::string>({"chest_overlay"}));
+        EXPECT_TRUE(run.PlayFromHome());
+        EXPECT_EQ(run.controller->DisplayLevelNumber(), 6);
+        EXPECT_GT(Coins(run), coins + 10) << "the chest has coins, too";
+        EXPECT_EQ(run.Get<WisdomService>().WisdomPoints(), wisdom + WisdomService::GetWisdomIncrease(5));
+        EXPECT_EQ(run.Get<LevelChestProgressService>().CurrentChestLevels(), 0);
+    }
 }

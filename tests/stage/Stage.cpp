@@ -17,8 +17,11 @@
 
 #include <algorithm>
 
-// The leak check can mistake a thread's own memory for something else and crash at the very end of a sound test.
-extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
+// The leak check can mistake a thread's own memory for something else and crash at the very end of a sound
+// test.
+extern "C" const char* __asan_default_options() {
+    return "intercept_tls_get_addr=0";
+}
 
 // A Tuesday noon.
 constexpr Clock::Moment FirstMoment{std::chrono::sys_days(std::chrono::year(2024) / 6 / 18) +
@@ -40,7 +43,7 @@ Stage::~Stage() {
 
 void Stage::Begin() {
     ResetProcessWide();
-    Log::Listen([this](Log::Level level, std::string_view line) { Hear(level, line); });
+    _log = Log::OnLine().Subscribe(this, &Stage::Hear);
     Clock::Get().Hold(_now);
     Device::Get().SetDataFolder(_dataFolder);
     FrameLoop::Get().SetDrawing(false);
@@ -52,7 +55,7 @@ void Stage::End() {
     Scenes::Get().Quit();
     ResetProcessWide();
     DataFile::FinishWrites();
-    Log::Listen({});
+    _log = {};
 }
 
 void Stage::Restart() {

@@ -62,4 +62,5 @@ private:
     std::vector<std::string> _lines;
     std::vector<std::string> _expectedErrors;
     Clock::Moment _now;
+    Subscription _log;
 };

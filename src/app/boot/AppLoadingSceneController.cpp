@@ -5,7 +5,6 @@
 #include "framework/app/StatsService.h"
 #include "liveops/config/SharedGameConfigProvider.h"
 
-constexpr double LongestConnectionSeconds = 4;
 constexpr int NoAnswer = -1;
 
 AppLoadingSceneController::AppLoadingSceneController(Scene nextScene, StatsService& stats,

@@ -13,6 +13,8 @@ class StatsService;
 // a moment until the backend has answered.
 class AppLoadingSceneController final : public IAsyncStartable, public Kept {
 public:
+    static constexpr double LongestConnectionSeconds = 4;
+
     AppLoadingSceneController(Scene nextScene, StatsService& stats, SharedGameConfigProvider& gameConfig,
                               LiveOpsInitialize& liveOps, IAnalytics& analytics);
 

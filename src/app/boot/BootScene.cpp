@@ -1,16 +1,20 @@
 #include "app/boot/BootScene.h"
 
 #include "app/boot/AppLoadingSceneController.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Task.h"
 #include "engine/core/Tween.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "ui-framework/kit/Kit.h"
 
 #include <algorithm>
 
 constexpr glm::vec2 PictureSize{1080, 2340};
 constexpr float FadeSeconds = 0.3f;
+// A bar appears when a start takes longer than this, and is full when the game stops waiting.
+constexpr double PatienceSeconds = 1;
 
 // Lies over the next scene, too, and fades away there: both have the same background, so the board seems to
 // take the picture's place on it.
@@ -19,14 +23,24 @@ public:
     struct Settings {
         Ref<SceneObject> bootScene;
         Ref<Image> picture;
+        Ref<Bar> bar;
     };
     explicit Splash(Settings settings) : _settings(std::move(settings)) {}
 
+    void OnCreate() override { _settings.bar->Object().SetActive(false); }
     void OnStart() override { FadeAfterBoot().Forget(); }
+    void OnUpdate() override {
+        const double waited = Clock::Get().RealTime() - _beganAt - PatienceSeconds;
+        if (waited < 0 || !_settings.bootScene) return;
+        _settings.bar->Object().SetActive(true);
+        constexpr double longest = AppLoadingSceneController::LongestConnectionSeconds - PatienceSeconds;
+        _settings.bar->SetShown(float(waited / longest));
+    }
 
 private:
     Task<> FadeAfterBoot() {
         co_await Until([this] { return !_settings.bootScene; }, Token());
+        _settings.bar->Object().SetActive(false);
         co_await NextFrame(Token());  // the first one of a scene takes long: its art is drawn then
         const auto show = [picture = _settings.picture](float opacity) { picture->SetOpacity(opacity); };
         co_await Tween::Between(1, 0, FadeSeconds, show).LinkTo(*this).Wait(Token());
@@ -34,6 +48,7 @@ private:
     }
 
     Settings _settings;
+    double _beganAt = Clock::Get().RealTime();
 };
 
 // On screens of another shape than the picture's its edges are cut off.
@@ -44,7 +59,8 @@ static void AddSplash(SceneObject& bootScene) {
     SceneObject& picture = splash.AddChild("Picture");
     picture.Add<UIRect>({.size = PictureSize * std::max(fit.x, fit.y)});
     auto& image = picture.Add<Image>({.sprite = "app/splash", .catchesTouches = false});
-    splash.Add<Splash>({.bootScene = bootScene, .picture = image});
+    const auto bar = Kit::AddBar(splash, Kit::Middle({600, 48}, {0, -270}));
+    splash.Add<Splash>({.bootScene = bootScene, .picture = image, .bar = bar});
 }
 
 Scene BootScene(Scene next) {

@@ -1,6 +1,7 @@
 #include "core-play/level/GameCamera.h"
 
 #include "core-play/model/LevelData.h"
+#include "engine/core/Log.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/SceneObject.h"
@@ -57,6 +58,35 @@ void GameCamera::Recalculate() {
     const float upwards = size * (bars.top - bars.bottom);
     camera.Object().SetWorldPosition(glm::vec3(middle.x, middle.y + upwards, _settings.cameraBaseZ) +
                                      _settings.centerOffset * _board.CellSize());
+    if (_settings.debugLog) LogFit(bars, map);
+}
+
+void GameCamera::LogFit(const Bars& bars, glm::vec2 map) const {
+    const Camera& camera = *_settings.camera;
+    const glm::vec2 screen = Device::Get().ScreenSize();
+    const glm::vec3 place = camera.Object().WorldPosition();
+    const float free = 1 - bars.top - bars.bottom, size = camera.OrthographicSize(), aspect = camera.Aspect();
+    const float byWidth = map.x / 2 / aspect, byHeight = map.y / 2 / free;
+    Log::Message(
+        "[GameCamera] Bars\n"
+        "  top {:.1f}% of the screen, bottom {:.1f}%, free {:.1f}% ({:.0f}px of {:.0f}px)",
+        bars.top * 100, bars.bottom * 100, free * 100, free * screen.y, screen.y);
+    Log::Message(
+        "[GameCamera] Map\n"
+        "  cells x[{}..{}] y[{}..{}], cell size {:.2f}, padding {:.2f}: {:.2f} x {:.2f} world units",
+        _lowest.x, _highest.x - 1, _lowest.y, _highest.y - 1, _board.CellSize(), _settings.padding, map.x,
+        map.y);
+    Log::Message(
+        "[GameCamera] Zoom\n"
+        "  screen {:.0f}x{:.0f}, aspect {:.3f}: by width {:.2f}, by height {:.2f}, at least {:.1f}\n"
+        "  chosen {} {:.2f}; the map fills {:.1f}% of the width, {:.1f}% of the free height",
+        screen.x, screen.y, aspect, byWidth, byHeight, _settings.minOrthographicSize,
+        byWidth >= byHeight ? "WIDTH" : "HEIGHT", size, byWidth / size * 100, byHeight / size * 100);
+    Log::Message(
+        "[GameCamera] Centring\n"
+        "  shift {:.3f} world units, offset ({:.2f}, {:.2f}, {:.2f}), camera ({:.2f}, {:.2f}, {:.2f})",
+        size * (bars.top - bars.bottom), _settings.centerOffset.x, _settings.centerOffset.y,
+        _settings.centerOffset.z, place.x, place.y, place.z);
 }
 
 void GameCamera::SetCenterOffsetY(float y) {

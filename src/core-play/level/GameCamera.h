@@ -21,6 +21,7 @@ public:
         float padding = 0.5f;
         float minOrthographicSize = 3;
         Ref<UIRect> topBar, bottomBar;  // either may be missing
+        bool debugLog = false;          // tells how the board came to its size and place
     };
     explicit GameCamera(Settings settings) : _settings(std::move(settings)) {}
 
@@ -39,6 +40,7 @@ private:
         float top = 0, bottom = 0;
     };
     Bars MeasureBars() const;
+    void LogFit(const Bars& bars, glm::vec2 map) const;
 
     Settings _settings;
     BoardContext _board;

@@ -4,9 +4,9 @@
 
 namespace Log {
 
-static std::function<void(Level, std::string_view)>& Listener() {
-    static std::function<void(Level, std::string_view)> listener;
-    return listener;
+Event<Level, std::string_view>& OnLine() {
+    static Event<Level, std::string_view> onLine;
+    return onLine;
 }
 
 void Write(Level level, std::string_view text) {
@@ -21,11 +21,7 @@ void Write(Level level, std::string_view text) {
             spdlog::error("{}", text);
             break;
     }
-    if (Listener()) Listener()(level, text);
-}
-
-void Listen(std::function<void(Level, std::string_view)> listener) {
-    Listener() = std::move(listener);
+    OnLine()(level, text);
 }
 
 }  // namespace Log

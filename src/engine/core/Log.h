@@ -1,9 +1,9 @@
 #pragma once
 
+#include "engine/core/Event.h"
+
 #include <fmt/core.h>
 
-#include <functional>
-#include <string>
 #include <string_view>
 
 // The engine's log. Lines begin with the speaker's name in square brackets: "[GameController] …".
@@ -26,7 +26,7 @@ void Error(fmt::format_string<Args...> format, Args&&... args) {
     Write(Level::Error, fmt::format(format, std::forward<Args>(args)...));
 }
 
-// Hears every line until it is replaced; an empty function ends that. For tests and the on-screen log.
-void Listen(std::function<void(Level, std::string_view)> listener);
+// Raised with every line: for tests and the on-screen log.
+Event<Level, std::string_view>& OnLine();
 
 }  // namespace Log

@@ -3,6 +3,7 @@
 #include "engine/core/Guard.h"
 #include "engine/core/ProcessWide.h"
 #include "engine/device/Input.h"
+#include "engine/device/Keyboard.h"
 
 #include <SDL2/SDL.h>
 
@@ -43,6 +44,11 @@ const std::filesystem::path& Device::DataFolder() {
     return _dataFolder;
 }
 
+void Device::Copy(std::string text) {
+    _copied = std::move(text);
+    SDL_SetClipboardText(_copied.c_str());  // without a window there is none
+}
+
 void Device::OpenVibration() {
     if (std::exchange(_isVibrationAsked, true)) return;
     if (SDL_InitSubSystem(SDL_INIT_HAPTIC) != 0 || SDL_NumHaptics() == 0) return;
@@ -60,6 +66,13 @@ bool Device::CanVibrate() {
 
 void Device::Vibrate(float strength, float seconds) {
     if (CanVibrate()) SDL_HapticRumblePlay(_vibration.get(), strength, Uint32(std::lround(seconds * 1000)));
+}
+
+static void ReadKey(SDL_Keycode key, bool isRepeated) {
+    Keyboard& keyboard = Keyboard::Get();
+    if (!isRepeated) keyboard.Press(SDL_GetKeyName(key));
+    if (key == SDLK_BACKSPACE) keyboard.Type("\b");
+    if (key == SDLK_RETURN || key == SDLK_KP_ENTER) keyboard.Type("\n");
 }
 
 void Device::ReadSystemEvents() {
@@ -98,6 +111,12 @@ void Device::ReadSystemEvents() {
             case SDL_FINGERUP:
                 input.Release(int(event.tfinger.fingerId), fromTouch(event.tfinger));
                 break;
+            case SDL_KEYDOWN:
+                ReadKey(event.key.keysym.sym, event.key.repeat != 0);
+                break;
+            case SDL_TEXTINPUT:
+                Keyboard::Get().Type(event.text.text);
+                break;
             case SDL_WINDOWEVENT:
                 switch (event.window.event) {
                     case SDL_WINDOWEVENT_MINIMIZED:
@@ -132,4 +151,5 @@ void Device::ReadSystemEvents() {
                 break;
         }
     }
+    Keyboard::Get().SetOnScreen(SDL_IsScreenKeyboardShown(SDL_GetKeyboardFocus()));
 }

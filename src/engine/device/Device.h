@@ -48,6 +48,10 @@ public:
     const std::filesystem::path& DataFolder();
     void SetDataFolder(std::filesystem::path folder) { _dataFolder = std::move(folder); }
 
+    // Puts a text on the clipboard.
+    void Copy(std::string text);
+    const std::string& Copied() const { return _copied; }
+
     bool CanVibrate();
     void Vibrate(float strength, float seconds);
 
@@ -62,6 +66,7 @@ private:
     std::string _gameName = "game";
     std::filesystem::path _dataFolder;
     std::string _launchLink;
+    std::string _copied;
     bool _isPaused = false;
     bool _isQuitting = false;
     bool _isVibrationAsked = false;

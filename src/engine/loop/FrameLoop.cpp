@@ -6,6 +6,7 @@
 #include "engine/core/ProcessWide.h"
 #include "engine/core/Scheduler.h"
 #include "engine/device/Input.h"
+#include "engine/device/Keyboard.h"
 #include "engine/device/Preferences.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Window.h"
@@ -32,6 +33,7 @@ void FrameLoop::Run(double seconds) {
 void FrameLoop::RunSteps() {
     FrameCallbacks& components = FrameCallbacks::Get();
     Input::Get().BeginFrame();
+    Keyboard::Get().BeginFrame();
     UITouches::Get().Process();
 
     Scope::StartNew();

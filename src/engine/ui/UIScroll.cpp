@@ -27,9 +27,16 @@ void UIScroll::ShowInMiddle(const UIRect& part) {
               Object().ToLocal(part.ScreenPoint({0.5f, 0.5f})).y);
 }
 
-UIRect::Room UIScroll::RoomFor(int) const {
+UIRect::Room UIScroll::RoomFor(int child) const {
     Room room = GetRoom();
-    room.begin.y += _offset;
+    if (child == 0) {
+        room.begin.y += _offset;
+        return room;
+    }
+    const float most = MostOffset(), seen = room.size.y / (room.size.y + most);
+    const float below = std::clamp(most - _offset, 0.0f, most) / (room.size.y + most);
+    room.begin.y += below * room.size.y;
+    room.size.y *= most > 0 ? seen : 0;
     return room;
 }
 
@@ -41,6 +48,7 @@ void UIScroll::OnPull(glm::vec2 way) {
     const float pull = way.y / Object().WorldScale().y;
     const bool isBeyondEnd = _offset < 0 || _offset > MostOffset();
     _offset += pull * (isBeyondEnd ? GiveBeyondEnd : 1);
+    if (!_givesAtEnds) _offset = std::clamp(_offset, 0.0f, MostOffset());
     const auto seconds = float(Clock::Get().UnscaledDeltaTime());
     if (seconds > 0) _speed = _isPulled ? std::lerp(_speed, pull / seconds, 0.5f) : pull / seconds;
     _isPulled = true;
@@ -54,6 +62,7 @@ void UIScroll::OnUpdate() {
     const float end = std::clamp(_offset, 0.0f, MostOffset());
     if (_offset == end) return;
     _speed = 0;
+    if (!_givesAtEnds) _offset = end;
     _offset = end + (_offset - end) * std::pow(BackInASecond, seconds);
     if (std::abs(_offset - end) < 0.5f) _offset = end;
 }

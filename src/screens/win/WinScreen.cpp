@@ -168,6 +168,10 @@ private:
         Listen(View().doubled->OnClicked, [this] { Double().Forget(); });
         Celebrate().Forget();
     }
+    // Whoever leaves the game here has won all the same.
+    void OnClosed() override {
+        if (!_isPaid) _rewardHandler.Grant(_rewards);
+    }
 
     // Nothing is left to open: the buttons take the place.
     void CloseUpPanel() {
@@ -278,6 +282,7 @@ private:
     }
 
     void CollectAndClose(int multiplier) {
+        _isPaid = true;
         std::vector<RewardInfo> rewards = _rewards;
         if (!View().rewards) {
             // What can't be seen here is paid at once; only what other features have added flies.
@@ -309,7 +314,7 @@ private:
     IConfigProvider<GeneralConfig>& _general;
     std::vector<RewardInfo> _configRewards, _rewards;
     std::vector<Ref<RewardView>> _views;
-    bool _isCollecting = false, _hasRoadmap = false;
+    bool _isCollecting = false, _isPaid = false, _hasRoadmap = false;
 };
 
 ViewEntry MakeEntry(std::string id, bool hasRewards) {

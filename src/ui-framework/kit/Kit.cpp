@@ -423,7 +423,7 @@ SceneObject& Kit::AddRowPlate(SceneObject& parent, UIRect::Settings place) {
 
 SceneObject& Kit::AddScrollingList(SceneObject& parent, UIRect::Settings place, float gap, float margin) {
     SceneObject& window = parent.AddChild("Window");
-    window.Add<UIScroll>(place);
+    window.Add<UIScroll>({.rect = place});
     window.Add<Image>({.tint = WithAlpha(White, 0)});
     SceneObject& list = window.AddChild("List");
     list.Add<UIList>(

@@ -41,9 +41,11 @@ TEST(GameCamera, FitsTheBoardBetweenTheBars) {
                               .padding = 0,
                               .minOrthographicSize = 0,
                               .topBar = addBar(1 - each.topBar, 1),
-                              .bottomBar = addBar(0, each.bottomBar)})
+                              .bottomBar = addBar(0, each.bottomBar),
+                              .debugLog = true})
             .AdjustCameraToFitGrid(level, BoardContext(level.width, level.height));
 
+        EXPECT_TRUE(stage.HasLogged("[GameCamera] Zoom"));
         const glm::vec2 lowest = camera.WorldToViewport(glm::vec3(each.lowest, 0));
         const glm::vec2 highest = camera.WorldToViewport(glm::vec3(each.highest, 0));
         constexpr float Pixels = 0.02f;  // the world is shown on whole pixels

@@ -94,7 +94,7 @@ TEST(LevelCodec, ReadsWhatPeopleAndOlderToolsWrite) {
 TEST(LevelCodec, RefusesBrokenAndHostileTextsWithOneLineInTheLog) {
     int lines = 0;
     std::string last;
-    Log::Listen([&](Log::Level, std::string_view line) {
+    const Subscription listening = Log::OnLine().Subscribe([&](Log::Level, std::string_view line) {
         ++lines;
         last = line;
     });
@@ -130,7 +130,6 @@ TEST(LevelCodec, RefusesBrokenAndHostileTextsWithOneLineInTheLog) {
     for (const std::string_view text : {"", "v2;g=1,1", " v1;g=1,1"}) EXPECT_FALSE(decoder.TryDecode(text));
     EXPECT_EQ(lines, 0);
     EXPECT_TRUE(decoder.TryDecode("v1;g=1,1"));
-    Log::Listen(nullptr);
 }
 
 }  // namespace

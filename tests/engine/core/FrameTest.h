@@ -14,14 +14,11 @@ class FrameTest : public testing::Test {
 protected:
     FrameTest() {
         Clock::Get().Hold({});
-        Log::Listen([this](Log::Level level, std::string_view line) {
+        _listening = Log::OnLine().Subscribe([this](Log::Level level, std::string_view line) {
             if (level == Log::Level::Error) errors.append(line).append("\n");
         });
     }
-    ~FrameTest() override {
-        ResetProcessWide();
-        Log::Listen({});
-    }
+    ~FrameTest() override { ResetProcessWide(); }
 
     void PlayFrames(int count = 1) {
         for (int i = 0; i < count; ++i) {
@@ -31,4 +28,7 @@ protected:
     }
 
     std::string log, errors;
+
+private:
+    Subscription _listening;
 };

@@ -100,7 +100,7 @@ TEST(GraphicsPictureTest, EffectsAndProgressGraphicsOnOneSheet) {
         .SetEffects({.sweep = 0.5f});
 
     SceneObject& window = next("clipped, scrolled", {200, 110});
-    window.Find<UIRect>()->Object().AddChild("Scroll").Add<UIScroll>(UIRect::Settings::Filling());
+    window.Find<UIRect>()->Object().AddChild("Scroll").Add<UIScroll>({.rect = UIRect::Settings::Filling()});
     SceneObject& list = window.Child(0).AddChild("List");
     list.Add<UIList>({.rect{.anchorMin{0, 1}, .anchorMax{1, 1}, .pivot{0.5f, 1}}, .gap = 10});
     for (int i = 0; i < 6; ++i) {

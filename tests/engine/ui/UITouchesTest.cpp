@@ -100,7 +100,7 @@ TEST_F(UITouchesTest, OfTwoThumbsOnlyOnePresses) {
 class ListTouchesTest : public UITouchesTest {
 protected:
     ListTouchesTest()
-        : scroll(canvas.AddChild("Window").Add<UIScroll>({.position{0, -500}, .size{400, 300}})) {
+        : scroll(canvas.AddChild("Window").Add<UIScroll>({.rect{.position{0, -500}, .size{400, 300}}})) {
         SceneObject& list = scroll.Object().AddChild("List");
         list.Add<UIList>(
             {.rect{.anchorMin{0, 1}, .anchorMax{1, 1}, .pivot{0.5f, 1}}, .gap = 20, .margin = 10});

@@ -1,0 +1,76 @@
+#pragma once
+
+#include "framework/config/IConfigProvider.h"
+#include "framework/records/EnumNames.h"
+#include "framework/records/Record.h"
+
+#include <array>
+#include <memory>
+#include <string>
+#include <vector>
+
+class RemoteConfigProviderFactory;
+
+// Which cards a cycle has: a new player's first one can be richer.
+enum class DailyLoginMode { Ftue, Regular7d };
+ENUM_NAMES(DailyLoginMode, Ftue, Regular7d)
+
+// When the calendar opens by itself.
+enum class DailyLoginAutoOpenMode { Disabled, Always, AfterFirstClaim };
+ENUM_NAMES(DailyLoginAutoOpenMode, Disabled, Always, AfterFirstClaim)
+
+struct DailyLoginConfig {
+    std::string experiment;
+    bool hasFirstTimeCycle = false;
+    bool offersDouble = false;
+    bool locksAfterMissedDay = false;
+    DailyLoginAutoOpenMode autoOpenMode = DailyLoginAutoOpenMode::Disabled;
+
+    RECORD(DailyLoginConfig, (experiment), (hasFirstTimeCycle, "ftue_enabled"),
+           (offersDouble, "claim_2x_enabled"), (locksAfterMissedDay, "recovery_enabled"),
+           (autoOpenMode, "auto_open_mode"))
+};
+
+// Each cycle draws one of the rewards.
+struct DailyLoginCard {
+    int card = 0;  // its place in the cycle
+    std::vector<std::string> rewardIds;
+
+    RECORD(DailyLoginCard, (card), (rewardIds, "reward_ids"))
+};
+struct DailyLoginMilestone {
+    int threshold = 0;  // so many cards reach it
+    std::vector<std::string> rewardIds;
+
+    RECORD(DailyLoginMilestone, (threshold), (rewardIds, "reward_ids"))
+};
+
+struct DailyLoginModeConfig {
+    std::string experiment;
+    std::vector<DailyLoginCard> cards;
+    std::vector<DailyLoginMilestone> milestones;
+
+    RECORD(DailyLoginModeConfig, (experiment), (cards), (milestones))
+};
+
+// The calendar's remote values, and what counts without them. Ask again at every use.
+class DailyLoginConfigSource final {
+public:
+    explicit DailyLoginConfigSource(const RemoteConfigProviderFactory& remote);
+
+    bool IsEnabled() const { return _isEnabled->GetConfig(); }
+    DailyLoginConfig Global() const;
+    // In the order of the cycle.
+    const DailyLoginModeConfig& Of(DailyLoginMode mode);
+
+private:
+    struct Mode {
+        std::unique_ptr<IConfigProvider<DailyLoginModeConfig>> provider;
+        ConfigOf<DailyLoginModeConfig> sortedFrom;
+        DailyLoginModeConfig sorted;
+    };
+
+    std::unique_ptr<IConfigProvider<bool>> _isEnabled;
+    std::unique_ptr<IConfigProvider<DailyLoginConfig>> _global;
+    std::array<Mode, 2> _modes;
+};

@@ -1,0 +1,318 @@
+#include "retention/calendar/DailyLoginService.h"
+
+#include "engine/core/Random.h"
+#include "framework/analytics/IAnalytics.h"
+#include "framework/storage/StorageFactory.h"
+#include "framework/time/ITimeProvider.h"
+#include "liveops/rewards/RewardService.h"
+
+#include <algorithm>
+
+constexpr int Never = std::numeric_limits<int>::max();
+
+struct DailyLoginService::Now {
+    explicit Now(const ITimeProvider& time) : moment(time.Now()), today(moment.Date().Ticks()) {}
+
+    int DaysSince(std::int64_t date) const {
+        return date ? int((today - date) / DateTime::TicksPerDay) : Never;
+    }
+
+    DateTime moment;
+    std::int64_t today;
+};
+
+static std::string NameOf(DailyLoginMode mode) {
+    return mode == DailyLoginMode::Ftue ? "ftue" : "regular_7d";
+}
+
+static RewardInfo Doubled(RewardInfo reward) {
+    std::visit(
+        [](auto& each) {
+            each.amount =
+                int(std::clamp<std::int64_t>(2 * std::int64_t(each.amount), std::numeric_limits<int>::min(),
+                                             std::numeric_limits<int>::max()));
+        },
+        reward);
+    return reward;
+}
+
+// Keeps what has been drawn as long as it is among what can be drawn.
+template <class Entry>
+static bool Draw(const std::vector<Entry>& entries, bool redrawsStrangers, std::vector<std::string>& ids) {
+    const auto draw = [](const Entry& entry) {
+        return entry.rewardIds.empty() ? std::string() : Random::Get().Pick(entry.rewardIds);
+    };
+    if (ids.size() != entries.size()) {
+        ids.clear();
+        std::ranges::transform(entries, std::back_inserter(ids), draw);
+        return true;
+    }
+    if (!redrawsStrangers) return false;
+    bool hasChanged = false;
+    for (std::size_t i = 0; i < ids.size(); ++i) {
+        const auto& pool = entries[i].rewardIds;
+        if (pool.empty() ? ids[i].empty() : std::ranges::count(pool, ids[i]) > 0) continue;
+        ids[i] = draw(entries[i]);
+        hasChanged = true;
+    }
+    return hasChanged;
+}
+
+DailyCardState DailyLoginSnapshot::StateOf(int card) const {
+    if (card <= collectedCards) return DailyCardState::Collected;
+    return card == NextCard() && isNextCardClaimable ? DailyCardState::Claimable : DailyCardState::Locked;
+}
+
+bool DailyLoginSnapshot::HasReachedMilestone() const {
+    return std::ranges::any_of(milestones, [this](const Milestone& each) {
+        return !each.isClaimed && each.threshold <= collectedCards;
+    });
+}
+
+DailyLoginService::DailyLoginService(DailyLoginConfigSource& configs, StorageFactory& storages,
+                                     ITimeProvider& time, RewardService& rewards, IAnalytics& analytics)
+    : _configs(configs),
+      _storage(storages.Create("daily_login", DailyLoginState())),
+      _time(time),
+      _rewards(rewards),
+      _analytics(analytics) {}
+
+void DailyLoginService::Refresh() {
+    if (!_configs.IsEnabled()) return;
+    DailyLoginState& state = _storage->Load();
+    const Now now(_time);
+    const bool isPrepared = Prepare(state);
+    const bool isNewCycle = TryRollOver(state, now);
+    const bool isLapseReported = ReportLapse(state, now);
+    if (isPrepared || isNewCycle || isLapseReported) _storage->Save(state);
+    if (isNewCycle) OnStateChanged();
+}
+
+// What the cards give is drawn once for a cycle. Before its first claim it still follows the configuration.
+bool DailyLoginService::Prepare(DailyLoginState& state) {
+    if (state.cycleNumber == 0) {
+        state.cycleNumber = 1;
+        state.mode = _configs.Global().hasFirstTimeCycle ? DailyLoginMode::Ftue : DailyLoginMode::Regular7d;
+        ResetProgress(state);
+        return true;
+    }
+    const DailyLoginModeConfig& config = _configs.Of(state.mode);
+    const bool hasNewCards = Draw(config.cards, !state.cycleStart, state.cardRewardIds);
+    return Draw(config.milestones, !state.cycleStart, state.milestoneRewardIds) || hasNewCards;
+}
+
+static DateTime EndOf(const DailyLoginState& state, int length, DateTime::Kind kind) {
+    return DateTime(state.cycleStart, kind) + length * 24h;
+}
+
+bool DailyLoginService::TryRollOver(DailyLoginState& state, const Now& now) {
+    if (!state.cycleStart || now.moment < EndOf(state, LengthOf(state), now.moment.GetKind())) return false;
+    ReportCycleEnd(state);
+    state.missedDayPopups = 0;
+    ++state.cycleNumber;
+    state.mode = DailyLoginMode::Regular7d;
+    ResetProgress(state);
+    return true;
+}
+
+void DailyLoginService::ReportCycleEnd(const DailyLoginState& state) {
+    const auto& milestones = _configs.Of(state.mode).milestones;
+    for (std::size_t i = 0; i < milestones.size(); ++i) {
+        const int missing = milestones[i].threshold - state.collectedCards;
+        if (missing > 0 && !std::ranges::count(state.claimedMilestones, milestones[i].threshold))
+            _analytics.LogEvent("milestone_missed_at_reset", {{"milestone_number", int(i) + 1},
+                                                              {"threshold_cards", milestones[i].threshold},
+                                                              {"cards_short", missing}});
+    }
+    _analytics.LogEvent("daily_rewards_cycle_ended",
+                        {{"cycle_number", state.cycleNumber},
+                         {"days_collected", state.collectedCards},
+                         {"days_missed_unrecovered", std::max(LengthOf(state) - state.collectedCards, 0)},
+                         {"milestones_auto_collected", int(state.claimedMilestones.size())}});
+}
+
+void DailyLoginService::ResetProgress(DailyLoginState& state) {
+    state.collectedCards = state.shownMilestoneProgress = 0;
+    state.cycleStart = state.lastClaimDate = state.streakSavedDate = state.lapseReportedDate = 0;
+    state.claimedMilestones.clear();
+    state.cardRewardIds.clear();
+    state.milestoneRewardIds.clear();
+    const DailyLoginModeConfig& config = _configs.Of(state.mode);
+    Draw(config.cards, false, state.cardRewardIds);
+    Draw(config.milestones, false, state.milestoneRewardIds);
+}
+
+bool DailyLoginService::ReportLapse(DailyLoginState& state, const Now& now) {
+    if (state.lapseReportedDate == now.today || !IsLapsePending(state, now)) return false;
+    state.lapseReportedDate = now.today;
+    const std::int64_t dayOfCycle = (now.moment.Ticks() - state.cycleStart) / DateTime::TicksPerDay + 1;
+    _analytics.LogEvent("card_lapse_detected", {{"n_state", state.collectedCards},
+                                                {"days_since_last_claim", now.DaysSince(state.lastClaimDate)},
+                                                {"timer_day_current", dayOfCycle}});
+    return true;
+}
+
+bool DailyLoginService::IsLapsePending(const DailyLoginState& state, const Now& now) {
+    return _configs.Global().locksAfterMissedDay && state.cycleStart && state.collectedCards > 0 &&
+           state.collectedCards < LengthOf(state) && now.DaysSince(state.lastClaimDate) >= 2 &&
+           state.streakSavedDate != now.today;
+}
+
+bool DailyLoginService::IsNextCardClaimable(const DailyLoginState& state, const Now& now) {
+    return state.collectedCards < LengthOf(state) && state.lastClaimDate != now.today &&
+           (state.collectedCards == 0 || now.DaysSince(state.lastClaimDate) >= 1) &&
+           !IsLapsePending(state, now);
+}
+
+DailyLoginSnapshot DailyLoginService::Read() {
+    Refresh();
+    const DailyLoginState& state = _storage->Load();
+    const DailyLoginConfig global = _configs.Global();
+    const Now now(_time);
+    const int length = LengthOf(state);
+    DailyLoginSnapshot snapshot{.isEnabled = _configs.IsEnabled(),
+                                .offersDouble = global.offersDouble,
+                                .autoOpenMode = global.autoOpenMode,
+                                .hasEverClaimed = state.firstClaimDate != 0,
+                                .wasOpenedToday = state.openedDate == now.today,
+                                .mode = state.mode,
+                                .cycleNumber = state.cycleNumber,
+                                .cycleLength = length,
+                                .isCycleStarted = state.cycleStart != 0,
+                                .timeUntilReset = length * 24h,
+                                .collectedCards = state.collectedCards};
+    if (snapshot.isCycleStarted)
+        snapshot.timeUntilReset =
+            std::max(EndOf(state, length, now.moment.GetKind()) - now.moment, TimeSpan{});
+    if (snapshot.isEnabled) {
+        snapshot.isLapsePending = IsLapsePending(state, now);
+        snapshot.isNextCardClaimable = IsNextCardClaimable(state, now);
+    }
+    for (const DailyLoginMilestone& milestone : _configs.Of(state.mode).milestones)
+        snapshot.milestones.push_back(
+            {milestone.threshold, std::ranges::count(state.claimedMilestones, milestone.threshold) > 0});
+    return snapshot;
+}
+
+Rewards DailyLoginService::Resolve(const std::string& rewardId) const {
+    return rewardId.empty() ? Rewards() : _rewards.GetRewardsOrNone(RewardId(rewardId));
+}
+
+Rewards DailyLoginService::RewardsOfCard(int card) {
+    Refresh();
+    const auto& ids = _storage->Load().cardRewardIds;
+    return card >= 1 && card <= int(ids.size()) ? Resolve(ids[std::size_t(card - 1)]) : Rewards();
+}
+
+Rewards DailyLoginService::RewardsOfMilestone(int threshold) {
+    Refresh();
+    const DailyLoginState& state = _storage->Load();
+    const auto& milestones = _configs.Of(state.mode).milestones;
+    const auto index = std::size_t(std::ranges::find(milestones, threshold, &DailyLoginMilestone::threshold) -
+                                   milestones.begin());
+    return index < std::min(milestones.size(), state.milestoneRewardIds.size())
+               ? Resolve(state.milestoneRewardIds[index])
+               : Rewards();
+}
+
+Rewards DailyLoginService::ClaimCard(bool isDoubled) {
+    if (!_configs.IsEnabled()) return {};
+    Refresh();
+    DailyLoginState& state = _storage->Load();
+    const Now now(_time);
+    if (!IsNextCardClaimable(state, now)) return {};
+    const std::string id = state.cardRewardIds.at(std::size_t(state.collectedCards));
+    Rewards rewards = Resolve(id);
+    if (rewards.empty()) return {};
+    if (isDoubled) std::ranges::transform(rewards, rewards.begin(), Doubled);
+
+    if (!state.cycleStart) {
+        state.cycleStart = now.moment.Ticks();
+        _analytics.LogEvent("daily_rewards_cycle_started",
+                            {{"cycle_number", state.cycleNumber}, {"calendar_mode", NameOf(state.mode)}});
+    }
+    ++state.collectedCards;
+    state.lastClaimDate = now.today;
+    if (!state.firstClaimDate) state.firstClaimDate = now.today;
+    state.streakSavedDate = 0;
+    _analytics.LogEvent("card_collected", {{"day", state.collectedCards},
+                                           {"cycle_number", state.cycleNumber},
+                                           {"reward_id", id},
+                                           {"doubled", isDoubled}});
+    Commit();
+    return rewards;
+}
+
+Rewards DailyLoginService::ClaimMilestones() {
+    if (!_configs.IsEnabled()) return {};
+    Refresh();
+    DailyLoginState& state = _storage->Load();
+    const auto& milestones = _configs.Of(state.mode).milestones;
+    Rewards all;
+    for (std::size_t i = 0; i < milestones.size(); ++i) {
+        const int threshold = milestones[i].threshold;
+        if (threshold > state.collectedCards || std::ranges::count(state.claimedMilestones, threshold))
+            continue;
+        const std::string& id = state.milestoneRewardIds.at(i);
+        const Rewards rewards = Resolve(id);
+        if (rewards.empty()) continue;
+        state.claimedMilestones.push_back(threshold);
+        all.insert(all.end(), rewards.begin(), rewards.end());
+        _analytics.LogEvent("milestone_auto_collected",
+                            {{"milestone_number", int(i) + 1}, {"threshold", threshold}, {"reward_id", id}});
+    }
+    if (all.empty()) return all;
+    const bool hasAll = std::ranges::all_of(milestones, [&](const DailyLoginMilestone& each) {
+        return std::ranges::count(state.claimedMilestones, each.threshold) > 0;
+    });
+    if (hasAll)
+        _analytics.LogEvent("milestone_cycle_all_collected",
+                            {{"cycle_number", state.cycleNumber}, {"calendar_mode", NameOf(state.mode)}});
+    Commit();
+    return all;
+}
+
+static std::vector<AnalyticsParameter> StreakOf(const DailyLoginState& state, int daysSinceLastClaim) {
+    return {{"n_state", state.collectedCards},
+            {"days_since_last_claim", daysSinceLastClaim},
+            {"cycle_number", state.cycleNumber}};
+}
+
+void DailyLoginService::SaveStreak() {
+    DailyLoginState& state = _storage->Load();
+    const Now now(_time);
+    _analytics.LogEvent("streak_saved", StreakOf(state, now.DaysSince(state.lastClaimDate)));
+    state.streakSavedDate = now.today;
+    Commit();
+}
+
+void DailyLoginService::StartAgain() {
+    DailyLoginState& state = _storage->Load();
+    if (state.collectedCards > 0)
+        _analytics.LogEvent("streak_missed", StreakOf(state, Now(_time).DaysSince(state.lastClaimDate)));
+    ResetProgress(state);
+    Commit();
+}
+
+void DailyLoginService::MarkOpenedToday() {
+    DailyLoginState& state = _storage->Load();
+    state.openedDate = Now(_time).today;
+    _storage->Save(state);
+}
+
+void DailyLoginService::MarkMilestonesShown() {
+    DailyLoginState& state = _storage->Load();
+    if (std::exchange(state.shownMilestoneProgress, state.collectedCards) != state.collectedCards)
+        _storage->Save(state);
+}
+
+void DailyLoginService::CountMissedDayPopup() {
+    DailyLoginState& state = _storage->Load();
+    ++state.missedDayPopups;
+    _storage->Save(state);
+}
+
+void DailyLoginService::Commit() {
+    _storage->Save(_storage->Load());
+    OnStateChanged();
+}

@@ -1,0 +1,128 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "framework/records/Record.h"
+#include "framework/storage/IStorage.h"
+#include "framework/time/DateTime.h"
+#include "retention/calendar/DailyLoginConfig.h"
+#include "rewards/RewardHandler.h"
+
+#include <cstdint>
+#include <limits>
+#include <memory>
+#include <string>
+#include <vector>
+
+class IAnalytics;
+class ITimeProvider;
+class RewardService;
+class StorageFactory;
+
+// The calendar as the device keeps it. Moments and dates are ticks of the game's clock; 0: there was none.
+struct DailyLoginState {
+    int cycleNumber = 0;  // from 1; 0: the calendar has never been used
+    DailyLoginMode mode = DailyLoginMode::Ftue;
+    std::int64_t cycleStart = 0;  // the moment of its first claim
+    std::vector<std::string> cardRewardIds, milestoneRewardIds;
+    int collectedCards = 0;
+    std::int64_t lastClaimDate = 0, firstClaimDate = 0;
+    std::int64_t streakSavedDate = 0;
+    std::vector<int> claimedMilestones;  // their thresholds
+    int shownMilestoneProgress = 0;
+    int missedDayPopups = 0;  // in this cycle
+    std::int64_t lapseReportedDate = 0, openedDate = 0;
+
+    RECORD(DailyLoginState, (cycleNumber, "CycleNumber"), (mode, "Mode"), (cycleStart, "CycleStartTicks"),
+           (cardRewardIds, "CycleRewardIds"), (milestoneRewardIds, "CycleMilestoneRewardIds"),
+           (collectedCards, "CollectedCards"), (lastClaimDate, "LastClaimDateTicks"),
+           (firstClaimDate, "FirstClaimDateTicks"), (streakSavedDate, "RecoveryUnlockedDateTicks"),
+           (claimedMilestones, "ClaimedMilestones"), (shownMilestoneProgress, "LastShownMilestoneProgress"),
+           (missedDayPopups, "RecoveryPopupsShownThisCycle"), (lapseReportedDate, "LapseReportedDateTicks"),
+           (openedDate, "AutoOpenDateTicks"))
+};
+
+enum class DailyCardState { Collected, Claimable, Locked };
+
+// The calendar at one moment.
+struct DailyLoginSnapshot {
+    struct Milestone {
+        int threshold;
+        bool isClaimed;
+    };
+
+    bool isEnabled = false;
+    bool offersDouble = false;
+    DailyLoginAutoOpenMode autoOpenMode = DailyLoginAutoOpenMode::Disabled;
+    bool hasEverClaimed = false;
+    bool wasOpenedToday = false;
+
+    DailyLoginMode mode = DailyLoginMode::Ftue;
+    int cycleNumber = 0, cycleLength = 0;
+    bool isCycleStarted = false;
+    TimeSpan timeUntilReset{};
+
+    int collectedCards = 0;
+    bool isNextCardClaimable = false;
+    bool isLapsePending = false;  // a missed day keeps the next card locked
+    std::vector<Milestone> milestones;
+
+    int NextCard() const { return collectedCards + 1; }
+    DailyCardState StateOf(int card) const;
+    bool HasReachedMilestone() const;  // one that is still to be claimed
+    // Something waits for the player.
+    bool HasNews() const {
+        return isEnabled && (isLapsePending || isNextCardClaimable || HasReachedMilestone());
+    }
+};
+
+// One card a day, over cycles of as many days as there are cards, and milestones for those who have gathered
+// enough of them. A missed day locks the next card until the player saves his streak or starts again.
+//
+// Claims are booked here and paid by who asked for them.
+class DailyLoginService final {
+public:
+    DailyLoginService(DailyLoginConfigSource& configs, StorageFactory& storages, ITimeProvider& time,
+                      RewardService& rewards, IAnalytics& analytics);
+
+    Event<> OnStateChanged;
+
+    DailyLoginSnapshot Read();
+    // Of this cycle. Cards count from 1.
+    Rewards RewardsOfCard(int card);
+    Rewards RewardsOfMilestone(int threshold);
+
+    // Nothing when the next card can't be claimed.
+    Rewards ClaimCard(bool isDoubled);
+    // All that have been reached.
+    Rewards ClaimMilestones();
+
+    // The missed day is forgiven for today.
+    void SaveStreak();
+    void StartAgain();
+
+    void MarkOpenedToday();
+    void MarkMilestonesShown();
+    void CountMissedDayPopup();
+
+private:
+    struct Now;
+
+    void Refresh();
+    bool Prepare(DailyLoginState& state);
+    bool TryRollOver(DailyLoginState& state, const Now& now);
+    bool ReportLapse(DailyLoginState& state, const Now& now);
+    void ReportCycleEnd(const DailyLoginState& state);
+    void ResetProgress(DailyLoginState& state);
+
+    int LengthOf(const DailyLoginState& state) { return int(_configs.Of(state.mode).cards.size()); }
+    bool IsLapsePending(const DailyLoginState& state, const Now& now);
+    bool IsNextCardClaimable(const DailyLoginState& state, const Now& now);
+    Rewards Resolve(const std::string& rewardId) const;
+    void Commit();
+
+    DailyLoginConfigSource& _configs;
+    std::unique_ptr<IStorage<DailyLoginState>> _storage;
+    ITimeProvider& _time;
+    RewardService& _rewards;
+    IAnalytics& _analytics;
+};

@@ -1,0 +1,202 @@
+#include "retention/coffee/CoffeeBreakService.h"
+
+#include "ads-analytics/ads/FullscreenAds.h"
+#include "engine/core/Guard.h"
+#include "framework/analytics/IAnalytics.h"
+#include "framework/storage/StorageFactory.h"
+#include "framework/time/ITimeProvider.h"
+#include "liveops/rewards/RewardService.h"
+#include "retention/coffee/CoffeeCups.h"
+
+#include <algorithm>
+#include <limits>
+
+constexpr DateTime EndOfTime = DateTime::Of(9999, 12, 31);
+
+static int Clamped(std::int64_t count) {
+    return int(std::clamp<std::int64_t>(count, 0, std::numeric_limits<int>::max()));
+}
+
+static std::string NameOf(CoffeeSource source) {
+    if (source == CoffeeSource::Interstitial) return "interstitial";
+    return source == CoffeeSource::Reward ? "reward" : "rewarded";
+}
+
+static std::string NameOf(CoffeeFailure failure) {
+    static constexpr const char* names[] = {"disabled", "break_active", "cooldown",          "ad_not_loaded",
+                                            "aborted",  "ad_failed",    "reward_unavailable"};
+    return names[int(failure) - 1];
+}
+
+static CoffeeFailure FailureOf(const ShowFailure& ad) {
+    if (ad.code == ShowFailure::NotLoaded) return CoffeeFailure::AdNotLoaded;
+    if (ad.code == ShowFailure::RewardAborted) return CoffeeFailure::AdAborted;
+    return CoffeeFailure::AdFailed;
+}
+
+CoffeeBreakService::CoffeeBreakService(StorageFactory& storages,
+                                       IConfigProvider<CoffeeBreakSettings>& settings, IAnalytics& analytics,
+                                       ITimeProvider& time, RewardService& rewards)
+    : _storage(storages.Create<CoffeeBreakData>("CoffeeBreak/data", {})),
+      _data(_storage->Load()),
+      _settings(settings),
+      _analytics(analytics),
+      _time(time),
+      _rewards(rewards) {}
+
+int CoffeeBreakService::CoffeeCount() {
+    DrinkFullCups();
+    return _data.coffeeCount;
+}
+
+int CoffeeBreakService::CupSize() const {
+    return std::max(Settings()->maxCoffees, 1);
+}
+
+bool CoffeeBreakService::IsBreakActive() {
+    DrinkFullCups();
+    if (_data.breakEndTicks == 0) return false;
+    if (_time.Now() < ClockTime(_data.breakEndTicks)) return true;
+    _data.breakEndTicks = 0;
+    Save();
+    _analytics.LogEvent("coffee_break_expired", {{"duration_min", BreakMinutes()}});
+    OnBreakExpired();
+    return false;
+}
+
+TimeSpan CoffeeBreakService::BreakRemaining() {
+    return IsBreakActive() ? ClockTime(_data.breakEndTicks) - _time.Now() : TimeSpan(0);
+}
+
+Result<CoffeeFailure> CoffeeBreakService::CanEarn(CoffeeSource source) {
+    using Answer = Result<CoffeeFailure>;
+    if (!IsEnabled()) return Answer::Failure(CoffeeFailure::Disabled);
+    if (IsBreakActive()) return Answer::Failure(CoffeeFailure::BreakActive);
+    const std::chrono::seconds cooldown(Settings()->earnCooldownSeconds);
+    if (cooldown > 0s && _data.lastEarnTicks != 0 && _time.Now() < ClockTime(_data.lastEarnTicks) + cooldown)
+        return Answer::Failure(CoffeeFailure::Cooldown);
+    if (source == CoffeeSource::Rewarded && CoffeesOfAd() == 0)
+        return Answer::Failure(CoffeeFailure::RewardUnavailable);
+    return Answer::Success();
+}
+
+Task<Result<CoffeeEarning, CoffeeFailure>> CoffeeBreakService::WatchAdAndEarn(FullscreenAds* ads,
+                                                                              std::string placement) {
+    using Earned = Result<CoffeeEarning, CoffeeFailure>;
+    auto failure = CoffeeFailure::AdFailed;
+    if (const auto allowed = CanEarn(CoffeeSource::Rewarded); !allowed) {
+        failure = allowed.Error();
+    } else {
+        AdShowResult shown;
+        try {
+            shown = co_await ads->Show(std::move(placement));
+        } catch (const std::exception&) {
+            LogCaught("CoffeeBreakService");
+        }
+        if (shown) co_return Earned::Success(Earn(CoffeeSource::Rewarded, CoffeesOfAd()));
+        failure = FailureOf(shown.Error());
+    }
+    LogFailure(CoffeeSource::Rewarded, failure);
+    co_return Earned::Failure(failure);
+}
+
+void CoffeeBreakService::Credit(CoffeeSource source) {
+    if (const auto allowed = CanEarn(source); !allowed)
+        LogFailure(source, allowed.Error());
+    else
+        Earn(source, source == CoffeeSource::Interstitial ? Settings()->interstitialValue : CoffeesOfAd());
+}
+
+CoffeeEarning CoffeeBreakService::Grant(int amount) {
+    amount = std::max(amount, 0);
+    if (IsEnabled()) return Earn(CoffeeSource::Reward, amount);
+    const int before = _data.coffeeCount;
+    _data.coffeeCount = Clamped(std::int64_t(before) + amount);
+    _data.lifetimeCoffees = Clamped(std::int64_t(_data.lifetimeCoffees) + amount);
+    Save();
+    LogEarned(CoffeeSource::Reward, amount, before, _data.coffeeCount, Settings()->maxCoffees);
+    OnCoffeesChanged();
+    return {.earned = amount, .coffeeCount = _data.coffeeCount};
+}
+
+void CoffeeBreakService::LogWidgetTapped(const std::string& surface) {
+    _analytics.LogEvent(
+        "coffee_widget_tapped",
+        {{"surface", surface}, {"coffee_count", CoffeeCount()}, {"is_break_active", IsBreakActive()}});
+}
+
+// The clock that they were stored by is the player's own.
+DateTime CoffeeBreakService::ClockTime(std::int64_t ticks) const {
+    return DateTime(ticks, _time.Now().GetKind());
+}
+
+void CoffeeBreakService::PourInitialCoffees() {
+    if (!IsEnabled() || std::exchange(_data.initialGranted, true)) return;
+    const bool isNew = _data.breakEndTicks == 0 && _data.lastEarnTicks == 0 && _data.lifetimeBreaks == 0;
+    const auto settings = Settings();
+    if (isNew)
+        _data.coffeeCount =
+            Clamped(std::int64_t(_data.coffeeCount) +
+                    std::clamp(settings->initialValue, 0, std::max(settings->maxCoffees - 1, 0)));
+    Save();
+}
+
+// A cup can also be full because coffees waited for the feature, or because cups are smaller now.
+void CoffeeBreakService::DrinkFullCups() {
+    if (!IsEnabled()) return;
+    PourInitialCoffees();
+    if (_data.coffeeCount >= CupSize()) Fill(_data.coffeeCount);
+}
+
+bool CoffeeBreakService::Fill(std::int64_t coffees) {
+    const std::int64_t breaks = coffees / CupSize();
+    _data.coffeeCount = int(coffees % CupSize());
+    for (std::int64_t i = 0; i < breaks; ++i) BeginBreak();
+    Save();
+    OnCoffeesChanged();
+    return breaks > 0;
+}
+
+void CoffeeBreakService::BeginBreak() {
+    const auto settings = Settings();
+    const DateTime now = _time.Now(), end = ClockTime(_data.breakEndTicks);
+    const bool isExtended = now < end;
+    const DateTime newEnd = (isExtended ? end : now) + std::chrono::minutes(settings->durationMinutes);
+    _data.breakEndTicks = std::min(newEnd.Ticks(), EndOfTime.Ticks());
+    _data.lifetimeBreaks = Clamped(std::int64_t(_data.lifetimeBreaks) + 1);
+    Save();
+    _analytics.LogEvent("coffee_break_activated", {{"duration_min", settings->durationMinutes},
+                                                   {"coffee_max", settings->maxCoffees},
+                                                   {"lifetime_breaks", _data.lifetimeBreaks},
+                                                   {"extended", isExtended}});
+    OnBreakActivated();
+}
+
+int CoffeeBreakService::CoffeesOfAd() const {
+    const RewardId reward = RewardOfAd();
+    return reward ? CountCoffeeCups(_rewards.GetRewardsOrNone(reward)) : 0;
+}
+
+CoffeeEarning CoffeeBreakService::Earn(CoffeeSource source, int amount) {
+    PourInitialCoffees();
+    amount = std::max(amount, 0);
+    const int before = _data.coffeeCount;
+    const std::int64_t total = std::int64_t(before) + amount;
+    _data.lifetimeCoffees = Clamped(std::int64_t(_data.lifetimeCoffees) + amount);
+    if (source != CoffeeSource::Reward) _data.lastEarnTicks = _time.Now().Ticks();
+    LogEarned(source, amount, before, int(total % CupSize()), CupSize());
+    const bool isFull = Fill(total);
+    return {.earned = amount, .coffeeCount = _data.coffeeCount, .isBreakActivated = isFull};
+}
+
+void CoffeeBreakService::LogEarned(CoffeeSource source, int amount, int before, int after, int cupSize) {
+    _analytics.LogEvent("coffee_earned", {{"source", NameOf(source)},
+                                          {"amount", amount},
+                                          {"coffee_count_before", before},
+                                          {"coffee_count_after", after},
+                                          {"coffee_max", cupSize}});
+}
+
+void CoffeeBreakService::LogFailure(CoffeeSource source, CoffeeFailure failure) {
+    _analytics.LogEvent("coffee_earn_failed", {{"source", NameOf(source)}, {"reason", NameOf(failure)}});
+}

@@ -1,0 +1,114 @@
+#pragma once
+
+#include "ads-analytics/ads/AdsRestriction.h"
+#include "engine/core/Event.h"
+#include "engine/core/Kept.h"
+#include "engine/core/Task.h"
+#include "framework/records/Record.h"
+#include "framework/storage/IStorage.h"
+#include "framework/time/DateTime.h"
+#include "retention/coffee/CoffeeBreakSettings.h"
+
+#include <cstdint>
+#include <memory>
+#include <string>
+
+class FullscreenAds;
+class IAnalytics;
+class ITimeProvider;
+class RewardService;
+class StorageFactory;
+
+// As it is stored.
+struct CoffeeBreakData {
+    int coffeeCount = 0;  // in the cup; more than it holds while the feature is off
+    std::int64_t breakEndTicks = 0;
+    std::int64_t lastEarnTicks = 0;  // when an ad brought coffee
+    int lifetimeBreaks = 0;
+    int lifetimeCoffees = 0;
+    bool initialGranted = false;
+
+    RECORD(CoffeeBreakData, (coffeeCount, "CoffeeCount"), (breakEndTicks, "BreakEndTicks"),
+           (lastEarnTicks, "LastEarnTicks"), (lifetimeBreaks, "LifetimeBreaks"),
+           (lifetimeCoffees, "LifetimeCoffees"), (initialGranted, "InitialGranted"))
+};
+
+enum class CoffeeSource { Rewarded, Interstitial, Reward };
+
+enum class CoffeeFailure {
+    Disabled = 1,
+    BreakActive,
+    Cooldown,
+    AdNotLoaded,
+    AdAborted,
+    AdFailed,
+    RewardUnavailable
+};
+
+struct CoffeeEarning {
+    int earned = 0;
+    int coffeeCount = 0;            // what is in the cup now
+    bool isBreakActivated = false;  // a full cup has begun a break, or made it longer
+};
+
+// Coffees, most of them from ads, fill a cup. A full one brings a break from interstitials.
+class CoffeeBreakService final : public Kept {
+public:
+    CoffeeBreakService(StorageFactory& storages, IConfigProvider<CoffeeBreakSettings>& settings,
+                       IAnalytics& analytics, ITimeProvider& time, RewardService& rewards);
+
+    Event<> OnCoffeesChanged;
+    Event<> OnBreakActivated;
+    Event<> OnBreakExpired;
+
+    bool IsEnabled() const { return Settings()->isEnabled; }
+    int CoffeeCount();
+    int CupSize() const;
+    int BreakMinutes() const { return Settings()->durationMinutes; }
+    RewardId RewardOfAd() const { return Settings()->rewardedRewardId; }
+
+    // Whoever asks first after its end ends it.
+    bool IsBreakActive();
+    TimeSpan BreakRemaining();
+
+    Result<CoffeeFailure> CanEarn(CoffeeSource source);
+    // Shows an ad and pours what it brings.
+    Task<Result<CoffeeEarning, CoffeeFailure>> WatchAdAndEarn(FullscreenAds* ads, std::string placement);
+    // Pours what this source brings, if it may.
+    void Credit(CoffeeSource source);
+    // Coffees of a reward count at all times. Before the player has reached the feature they wait for it.
+    CoffeeEarning Grant(int amount);
+
+    void LogWidgetTapped(const std::string& surface);
+
+private:
+    std::shared_ptr<const CoffeeBreakSettings> Settings() const { return _settings.GetConfig(); }
+    DateTime ClockTime(std::int64_t ticks) const;
+    void Save() { _storage->Save(_data); }
+    void PourInitialCoffees();
+    void DrinkFullCups();
+    bool Fill(std::int64_t coffees);
+    void BeginBreak();
+    int CoffeesOfAd() const;
+    CoffeeEarning Earn(CoffeeSource source, int amount);
+    void LogEarned(CoffeeSource source, int amount, int before, int after, int cupSize);
+    void LogFailure(CoffeeSource source, CoffeeFailure failure);
+
+    std::unique_ptr<IStorage<CoffeeBreakData>> _storage;
+    CoffeeBreakData& _data;
+    IConfigProvider<CoffeeBreakSettings>& _settings;
+    IAnalytics& _analytics;
+    ITimeProvider& _time;
+    RewardService& _rewards;
+};
+
+class CoffeeBreakAdsRestriction final : public AdsRestriction {
+public:
+    explicit CoffeeBreakAdsRestriction(CoffeeBreakService& coffee)
+        : AdsRestriction(AdFormat::Interstitial), _coffee(coffee) {}
+
+private:
+    bool Allows(const std::string&) override { return !_coffee.IsBreakActive(); }
+
+    CoffeeBreakService& _coffee;
+};

@@ -1,0 +1,17 @@
+#include "retention/coffee/CoffeeBreakSettings.h"
+
+#include "SharedCode/Configs/FeaturesConfig.h"
+#include "liveops/features/FeaturesModel.h"
+
+std::shared_ptr<const CoffeeBreakSettings> GameCoffeeBreakSettings::GetConfig() {
+    const auto config = _config.GetConfig();
+    if (!config) return std::make_shared<CoffeeBreakSettings>();
+    const auto feature = _features.GetFeature(FeatureId("CoffeeBreak"));
+    return std::make_shared<CoffeeBreakSettings>(CoffeeBreakSettings{
+        .maxCoffees = config->maxCoffees,
+        .initialValue = config->initialValue,
+        .rewardedRewardId = config->rewardedRewardId,
+        .interstitialValue = 0,
+        .durationMinutes = int(std::chrono::duration_cast<std::chrono::minutes>(config->duration).count()),
+        .isEnabled = config->enabled && feature && feature.Value().isEnabled && feature.Value().isUnlocked});
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/container/EntryPoints.h"
+#include "engine/core/Event.h"
+#include "rewards/RewardHandler.h"
+#include "screens/home/HomeEntry.h"
+
+class CoffeeBreakService;
+
+// Those in bundles included.
+int CountCoffeeCups(const Rewards& rewards);
+
+// Each cup that the player gets as a reward is a coffee for the break.
+class CoffeeCupRewardBridge final : public IInitializable {
+public:
+    CoffeeCupRewardBridge(RewardHandler& rewardHandler, CoffeeBreakService& coffee)
+        : _rewardHandler(rewardHandler), _coffee(coffee) {}
+
+    void Initialize() override;
+
+private:
+    RewardHandler& _rewardHandler;
+    CoffeeBreakService& _coffee;
+    Subscription _granting;
+};
+
+// A win shows no cups to players who don't know yet what they are for.
+class CoffeeCupEndScreenRewardModifier final : public IEndScreenRewardModifier {
+public:
+    explicit CoffeeCupEndScreenRewardModifier(CoffeeBreakService& coffee) : _coffee(coffee) {}
+
+    void Modify(Rewards& rewards) override;
+
+private:
+    CoffeeBreakService& _coffee;
+};

@@ -1,0 +1,134 @@
+#include "SharedCode/Configs/SharedGameConfig.h"
+#include "framework/TemporaryFolder.h"
+#include "framework/analytics/IAnalytics.h"
+#include "framework/storage/StorageFactory.h"
+#include "framework/time/ITimeProvider.h"
+#include "liveops/rewards/RewardService.h"
+#include "retention/coffee/CoffeeBreakService.h"
+#include "retention/coffee/CoffeeCups.h"
+#include "rewards/CurrencyIds.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+template <class Config>
+struct Configured final : IConfigProvider<Config> {
+    std::shared_ptr<const Config> GetConfig() override { return config; }
+
+    std::shared_ptr<Config> config = std::make_shared<Config>();
+};
+
+struct EventCounts final : IAnalytics {
+    void LogEvent(std::string_view name, const std::vector<AnalyticsParameter>&) override {
+        ++of[std::string(name)];
+    }
+    void SetUserProperty(std::string_view, const AnalyticsValue&) override {}
+    void SetActiveExperiments(const std::vector<ExperimentInfo>&) override {}
+
+    std::map<std::string, int> of;
+};
+
+struct WallClock final : ITimeProvider {
+    DateTime Now() const override { return now; }
+
+    DateTime now = DateTime::Of(2030, 5, 6, 23h + 50min, DateTime::Kind::Local);
+};
+
+const RewardInfo Cup = CurrencyRewardInfo{CurrencyIds::CoffeeCup, "coffee_cup", 1};
+
+struct CoffeeBreak : testing::Test {
+    CoffeeBreak() {
+        settings.config->isEnabled = true;
+        settings.config->rewardedRewardId = RewardId("two_cups");
+        const auto cups = std::make_shared<const RewardCurrency>(CurrencyIds::CoffeeCup, 2);
+        game.config->currencies = ConfigLibrary<CurrencyConfigInfo>(
+            {std::make_shared<const CurrencyConfigInfo>(CurrencyConfigInfo{.id = CurrencyIds::CoffeeCup})});
+        game.config->rewardsConfig =
+            ConfigLibrary<RewardsConfigInfo>({std::make_shared<const RewardsConfigInfo>(
+                RewardsConfigInfo{.id = RewardId("two_cups"), .rewards = PlayerRewards{cups}})});
+    }
+    CoffeeBreakService Start(const CoffeeBreakData& stored = {}) {
+        storages.Create<CoffeeBreakData>("CoffeeBreak/data", {})->Save(stored);
+        return {storages, settings, analytics, clock, rewards};
+    }
+
+    TemporaryFolder folder;
+    StorageFactory storages{folder.Path()};
+    Configured<CoffeeBreakSettings> settings;
+    Configured<SharedGameConfig> game;
+    RewardService rewards{game};
+    EventCounts analytics;
+    WallClock clock;
+};
+
+}  // namespace
+
+TEST_F(CoffeeBreak, FullCupsBecomeBreaks) {
+    struct Case {
+        int inCup, poured, cupSize, left, breaks;
+    };
+    for (const auto& [inCup, poured, cupSize, left, breaks] : std::initializer_list<Case>{
+             {4, 3, 10, 7, 0}, {9, 3, 10, 2, 1}, {0, 25, 10, 5, 2}, {0, 3, 0, 0, 3}, {9, -5, 10, 9, 0}}) {
+        SCOPED_TRACE(fmt::format("{} + {} of {}", inCup, poured, cupSize));
+        settings.config->maxCoffees = cupSize;
+        CoffeeBreakService coffee = Start({.coffeeCount = inCup, .initialGranted = true});
+        const CoffeeEarning earned = coffee.Grant(poured);
+        EXPECT_EQ(earned.coffeeCount, left);
+        EXPECT_EQ(earned.isBreakActivated, breaks > 0);
+        EXPECT_EQ(coffee.CoffeeCount(), left);
+        EXPECT_EQ(coffee.BreakRemaining(), breaks * 30min);
+    }
+}
+
+TEST_F(CoffeeBreak, CoffeesWaitForThePlayerToReachTheFeature) {
+    settings.config->isEnabled = false;
+    settings.config->initialValue = 15;
+    CoffeeBreakService coffee = Start();
+    EXPECT_EQ(coffee.Grant(14).coffeeCount, 14);
+    EXPECT_EQ(coffee.CoffeeCount(), 14);
+    EXPECT_FALSE(coffee.IsBreakActive());
+    EXPECT_EQ(coffee.CanEarn(CoffeeSource::Rewarded).Error(), CoffeeFailure::Disabled);
+    settings.config->isEnabled = true;
+    EXPECT_EQ(coffee.CoffeeCount(), 3) << "with the nine that a new player gets";
+    EXPECT_EQ(coffee.BreakRemaining(), 60min);
+    settings.config->isEnabled = false;
+    EXPECT_TRUE(coffee.IsBreakActive()) << "what was earned stays";
+}
+
+TEST_F(CoffeeBreak, ABreakKeepsInterstitialsAwayAndEndsOnce) {
+    CoffeeBreakService coffee = Start({.coffeeCount = 8, .initialGranted = true});
+    CoffeeBreakAdsRestriction rule(coffee);
+    EXPECT_TRUE(rule.CanShow("end_game"));
+    coffee.Credit(CoffeeSource::Rewarded);
+    EXPECT_FALSE(rule.CanShow("end_game"));
+    EXPECT_EQ(coffee.CanEarn(CoffeeSource::Rewarded).Error(), CoffeeFailure::BreakActive);
+    clock.now += 20min;
+    CoffeeBreakService nextRun(storages, settings, analytics, clock, rewards);
+    EXPECT_EQ(nextRun.BreakRemaining(), 10min) << "past midnight, and after a new start";
+    clock.now += 10min;
+    EXPECT_TRUE(CoffeeBreakAdsRestriction(nextRun).CanShow("end_game"));
+    EXPECT_FALSE(nextRun.IsBreakActive());
+    EXPECT_EQ(analytics.of["coffee_break_expired"], 1);
+}
+
+TEST_F(CoffeeBreak, AdsMayHaveToWait) {
+    settings.config->earnCooldownSeconds = 60;
+    CoffeeBreakService coffee = Start();
+    coffee.Credit(CoffeeSource::Rewarded);
+    coffee.Grant(1);
+    clock.now += 30s;
+    coffee.Credit(CoffeeSource::Rewarded);
+    EXPECT_EQ(coffee.CoffeeCount(), 3);
+    clock.now += 30s;
+    EXPECT_TRUE(coffee.CanEarn(CoffeeSource::Rewarded));
+    settings.config->rewardedRewardId = {};
+    EXPECT_EQ(coffee.CanEarn(CoffeeSource::Rewarded).Error(), CoffeeFailure::RewardUnavailable);
+}
+
+TEST_F(CoffeeBreak, CupsInBoxesCount) {
+    const RewardInfo box = BundleRewardInfo{BundleId("box"), "box", 3, {Cup}};
+    EXPECT_EQ(CountCoffeeCups({Cup, Cup, CurrencyRewardInfo{CurrencyIds::Coins, "coins", 50}, box}), 5);
+    const RewardInfo huge = BundleRewardInfo{BundleId("huge"), "box", 2'000'000'000, {box}};
+    EXPECT_EQ(CountCoffeeCups({huge, huge}), std::numeric_limits<int>::max());
+}
