@@ -14,6 +14,7 @@
 #include "engine/container/Container.h"
 #include "engine/device/Device.h"
 #include "engine/device/Resources.h"
+#include "events/collect/CollectEventService.h"
 #include "events/missions/DailyMissionsService.h"
 #include "events/saga/SagaMapProgressState.h"
 #include "framework/FrameworkInstaller.h"
@@ -57,4 +58,5 @@ void ProjectLifetimeScope(ContainerBuilder& builder) {
     builder.Add<AdsManager>();
     builder.Add<WisdomService>();
     builder.Add<DailyMissionsService>(GameDailyMissions());
+    builder.Add<CollectEventService>();
 }

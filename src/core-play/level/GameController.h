@@ -19,6 +19,7 @@
 class AdsManager;
 class AnalyticsManager;
 class BoosterManager;
+class CollectEventLevel;
 class DispenserModel;
 class GameCamera;
 class GameplayConfigService;
@@ -122,6 +123,7 @@ private:
     Router* _router = nullptr;
     AdsManager* _ads = nullptr;
     SeasonService* _season = nullptr;
+    CollectEventLevel* _collectEvent = nullptr;
     BoosterManager* _boosters = nullptr;
     Navigation* _navigation = nullptr;
     BoardInput* _input = nullptr;
