@@ -17,7 +17,7 @@ namespace {
 class Cheats : public testing::Test {
 protected:
     Cheats() {
-        while (run.controller->DisplayLevelNumber() < 15) run.controller->ForceNext();
+        while (run.controller->DisplayLevelNumber() < 25) run.controller->ForceNext();
         run.stage.Run(1);
         AddDebugTools();
     }
@@ -112,6 +112,11 @@ TEST_F(Cheats, DoWhatTheySay) {
         {"Game", "Add Chest Progress +1", [&] { return chest.CurrentChestLevels() == 1; }},
         {"Game", "Reset Chest Progress", [&] { return chest.CurrentChestLevels() == 0; }},
         {"Game", "Fill Chest (Next Win Opens)", [&] { return chest.CurrentChestLevels() == 9; }},
+        {"Game", "Start Next Event", [&] { return run.stage.HasLogged("gems_red Active tier 0/5"); }},
+        {"Game", "Add 5 Collectible", [&] { return run.stage.HasLogged("tier 0/5 progress 5"); }},
+        {"Game", "Add 20 Collectible", [&] { return run.stage.HasLogged("tier 2/5 progress 0"); }},
+        {"Game", "Log Current Event",
+         [&] { return run.stage.LogLines().back().starts_with("[CollectEventCheat] gems_red"); }},
         {"Visual", "tile", [&] { return tiles == "asian_white"; }, "asian_white"},
         {"Visual", "Global Theme", [&] { return balls == "asian_green" && tiles == "asian_white"; },
          "asian_green"},
