@@ -23,6 +23,7 @@
 #include "core-play/level/LevelSpawner.h"
 #include "core-play/model/LevelCodec.h"
 #include "engine/container/Container.h"
+#include "events/collect/CollectEventLevel.h"
 #include "events/missions/DailyMissionsTracker.h"
 #include "events/missions/DailyMissionsViews.h"
 #include "events/season/SeasonService.h"
@@ -78,6 +79,9 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
     builder.Add<DailyPackService>();
     builder.Add<DailyPackLobbyFeature>().As<ILobbyFeature>();
     builder.Add<CoffeeBreakLobbyFeature>().As<ILobbyFeature>();
+    builder.Add<CollectEventLevel>();
+    builder.Add<CollectEventEndScreenRewardModifier>().As<IEndScreenRewardModifier>();
+    builder.Add<CollectEventPendingWinRewardModifier>().As<IPendingWinRewardModifier>();
     builder.AddExisting(gameController);
     builder.AddExisting(levelSpawner);
 

@@ -14,6 +14,7 @@
 #include "engine/container/Container.h"
 #include "engine/device/Device.h"
 #include "engine/device/Resources.h"
+#include "events/collect/CollectEventService.h"
 #include "events/missions/DailyMissionsService.h"
 #include "events/saga/SagaMapProgressState.h"
 #include "framework/FrameworkInstaller.h"
@@ -62,4 +63,5 @@ void ProjectLifetimeScope(ContainerBuilder& builder) {
     builder.Add<DailyMissionsService>(GameDailyMissions());
     builder.Add<BeginnerBonusService>();
     builder.Add<RateUs>();
+    builder.Add<CollectEventService>();
 }

@@ -1,6 +1,7 @@
 #include "board-views/themes/BoardViewProviders.h"
 #include "core-play/BoardRun.h"
 #include "debug/DebugTools.h"
+#include "debug/controls/DarkDropdownField.h"
 #include "debug/overlay/DebugToolUI.h"
 #include "engine/device/Keyboard.h"
 #include "engine/ui/UIText.h"
@@ -16,7 +17,7 @@ namespace {
 class Cheats : public testing::Test {
 protected:
     Cheats() {
-        while (run.controller->DisplayLevelNumber() < 15) run.controller->ForceNext();
+        while (run.controller->DisplayLevelNumber() < 25) run.controller->ForceNext();
         run.stage.Run(1);
         AddDebugTools();
     }
@@ -27,21 +28,24 @@ protected:
         run.stage.Frame();
         run.stage.Frame();
     }
-    // Taps the last of the words like this in the overlay.
-    void Tap(std::string_view words) {
+    // Taps what says this.
+    void Tap(std::string_view words) { Tap(words, Scenes::Get().Find<DebugToolUI>()->Object()); }
+    void Tap(std::string_view words, const SceneObject& in) {
         Canvas::LayOutAll();
-        const auto texts = Scenes::Get().Find<DebugToolUI>()->Object().FindAllBelow<UIText>();
-        for (auto text = texts.rbegin(); text != texts.rend(); ++text) {
-            if ((*text)->Text() != words) continue;
-            run.stage.Tap((*text)->Object().Find<UIRect>()->ScreenPoint({0.2f, 0.5f}));
-            return run.stage.Frame();
-        }
-        ADD_FAILURE() << "The overlay doesn't say \"" << words << '"';
+        const auto texts = in.FindAllBelow<UIText>();
+        const auto text = std::find_if(texts.rbegin(), texts.rend(),
+                                       [&](const UIText* each) { return each->Text() == words; });
+        ASSERT_NE(text, texts.rend()) << words;
+        run.stage.Tap((*text)->Object().Find<UIRect>()->ScreenPoint({0.5f, 0.5f}));
+        run.stage.Frame();
     }
-    void Use(std::string_view tab, std::string_view button) {
-        if (!IsOpen()) PressF1();
-        Tap(tab);
-        Tap(button);
+    void Choose(std::string_view theme, std::string_view option) {
+        for (const auto* field : Scenes::Get().FindAll<DarkDropdownField>()) {
+            const auto texts = field->Object().FindAllBelow<UIText>();
+            if (texts[0]->Text() != theme) continue;
+            Tap(texts[1]->Text(), field->Object());
+            Tap(option, field->Object());
+        }
     }
     std::int64_t Coins() { return run.Get<CurrencyService>().GetBalance(CurrencyIds::Coins); }
 
@@ -74,7 +78,7 @@ TEST_F(Cheats, OpenByKeyAndByAButtonThatStaysWhereItWasPut) {
     EXPECT_LT(glm::distance(middleOfButton(), place), 80);
     run.stage.Tap(middleOfButton());
     EXPECT_TRUE(IsOpen());
-    for (const char* tab : {"Game", "Rewards"}) {
+    for (const char* tab : {"Game", "Visual", "Rewards"}) {
         Tap(tab);
         run.stage.SavePicture(fmt::format("cheats/{}", tab));
     }
@@ -108,11 +112,22 @@ TEST_F(Cheats, DoWhatTheySay) {
         {"Game", "Add Chest Progress +1", [&] { return chest.CurrentChestLevels() == 1; }},
         {"Game", "Reset Chest Progress", [&] { return chest.CurrentChestLevels() == 0; }},
         {"Game", "Fill Chest (Next Win Opens)", [&] { return chest.CurrentChestLevels() == 9; }},
+        {"Game", "Start Next Event", [&] { return run.stage.HasLogged("gems_red Active tier 0/5"); }},
+        {"Game", "Add 5 Collectible", [&] { return run.stage.HasLogged("tier 0/5 progress 5"); }},
+        {"Game", "Add 20 Collectible", [&] { return run.stage.HasLogged("tier 2/5 progress 0"); }},
+        {"Game", "Log Current Event",
+         [&] { return run.stage.LogLines().back().starts_with("[CollectEventCheat] gems_red"); }},
+        {"Visual", "tile", [&] { return tiles == "asian_white"; }, "asian_white"},
+        {"Visual", "Global Theme", [&] { return balls == "asian_green" && tiles == "asian_white"; },
+         "asian_green"},
+        {"Visual", "Global Theme", [&] { return balls == "vector_crystal" && tiles == "vector_crystal"; },
+         "<config>"},
         {"Game", "Win Active Level", [&] { return run.WaitFor("win"); }},
     };
     for (const Cheat& cheat : cheats) {
-        Use(cheat.tab, cheat.button);
-        if (cheat.option) Tap(cheat.option);
+        if (!IsOpen()) PressF1();
+        Tap(cheat.tab);
+        cheat.option ? Choose(cheat.button, cheat.option) : Tap(cheat.button);
         EXPECT_TRUE(cheat.isDone()) << cheat.button;
         EXPECT_EQ(IsOpen(), cheat.option != nullptr) << cheat.button;
     }

@@ -23,6 +23,7 @@
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
 #include "engine/scene/SceneObject.h"
+#include "events/collect/CollectEventLevel.h"
 #include "events/season/SeasonService.h"
 #include "framework/app/ServiceQueueManager.h"
 #include "liveops/features/FeaturesModel.h"
@@ -43,6 +44,7 @@ void GameController::Inject(Resolver& services) {
     services.Fill(_input);
     services.Fill(_ads);
     services.Fill(_season);
+    services.Fill(_collectEvent);
     services.Fill(_boosters);
     services.Fill(_navigation);
     services.Fill(_features);
@@ -126,6 +128,7 @@ void GameController::LoadLevel(LevelData level) {
     const BoardContext board(_currentLevelData.width, _currentLevelData.height, _settings.cellSize,
                              _settings.origin, _settings.velmoraStyleScale);
     _season->BeginLevel(DisplayLevelNumber());
+    _collectEvent->Begin(_currentLevelData);
     _settings.levelSpawner->SpawnFromLevel(_currentLevelData, board);
     _currentLevelModel = _settings.levelSpawner->GetLevelModel();
     if (!_currentLevelModel) return;

@@ -19,6 +19,7 @@
 class AdsManager;
 class AnalyticsManager;
 class BoosterManager;
+class CollectEventLevel;
 class DailyCalendar;
 class DispenserModel;
 class GameCamera;
@@ -123,6 +124,7 @@ private:
     Router* _router = nullptr;
     AdsManager* _ads = nullptr;
     SeasonService* _season = nullptr;
+    CollectEventLevel* _collectEvent = nullptr;
     BoosterManager* _boosters = nullptr;
     Navigation* _navigation = nullptr;
     BoardInput* _input = nullptr;

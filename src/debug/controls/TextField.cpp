@@ -1,6 +1,7 @@
 #include "debug/controls/TextField.h"
 
 #include "debug/controls/DebugKit.h"
+#include "engine/core/Letters.h"
 #include "engine/device/Input.h"
 #include "engine/device/Keyboard.h"
 #include "engine/scene/SceneObject.h"
@@ -35,13 +36,10 @@ void TextField::Take(std::string_view typed) {
     if (typed.empty()) return;
     for (const char letter : typed) {
         if (letter == '\n') return SetTyping(false);
-        if (letter != '\b') {
+        if (letter == '\b')
+            DropLastLetter(_text);
+        else
             _text += letter;
-            continue;
-        }
-        // A letter may have several bytes; all but the first begin with the bits 10.
-        while (!_text.empty() && (_text.back() & 0xC0) == 0x80) _text.pop_back();
-        if (!_text.empty()) _text.pop_back();
     }
     Show();
 }
@@ -54,5 +52,5 @@ void TextField::SetTyping(bool isTyping) {
 }
 
 void TextField::Show() {
-    _shown->SetText(_isTyping ? _text + "|" : _text);
+    if (_shown) _shown->SetText(_isTyping ? _text + "|" : _text);  // it may be going together with this
 }

@@ -11,6 +11,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/UIText.h"
 #include "ui-framework/ViewLayer.h"
+#include "ui-framework/kit/Kit.h"
 
 #include <map>
 
@@ -60,11 +61,12 @@ void DebugToolUI::AddPages() {
 void DebugToolUI::AddActivator() {
     SceneObject& activator = Object().AddChild("Activator");
     activator.Add<UIRect>(
-        {.anchorMin{0, 0.5f}, .anchorMax{0, 0.5f}, .position{30, 100}, .size = glm::vec2(ActivatorSize)});
+        {.anchorMin{0}, .anchorMax{0}, .position{28, 90}, .size = glm::vec2(ActivatorSize)});
     activator.Add<DebugBox>({.fill = WithAlpha(DebugKit::Ground, 0.6f),
                              .edge = WithAlpha(White, 0.4f),
                              .corner = ActivatorSize / 2});
-    DebugKit::AddText(activator, "F1", 13, White, {.size{16, 20}});
+    Kit::AddText(activator, {}, {.size = 13, .tint = White}, UIRect::Settings::Filling())
+        ->SetText(std::string(ToggleKey));
     activator.Add<DebugDraggableUI>();
     Listen(activator.Add<Button>().OnClicked, [this] { SetVisible(true); });
 }

@@ -5,6 +5,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/UITweens.h"
 #include "rewards/views/ChestView.h"
+#include "rewards/views/GemView.h"
 #include "rewards/views/GiftBox.h"
 #include "ui-framework/kit/Kit.h"
 
@@ -29,7 +30,6 @@ constexpr RewardArt Arts[] = {
     {"pu_magnet", "boosters/icon_magnet", "boosters/icon_magnet", "boosters/icon_magnet"},
     {"pu_hook", "boosters/icon_hook", "boosters/icon_hook", "boosters/icon_hook"},
     {"pu_blaster", "boosters/icon_blaster", "boosters/icon_blaster", "boosters/icon_blaster"},
-    {"collectible", "events/gem_base", "events/gem_base", "events/gem_base"},
     {"box", "rewards/bundle_box", "rewards/bundle_box", "rewards/bundle_box"},
 };
 
@@ -47,6 +47,10 @@ void AddPicture(SceneObject& parent, const std::string& assetId, RewardStyle sty
     }
     if (assetId == "box") {
         AddGiftBox(parent, place);
+        return;
+    }
+    if (const auto gem = GemColorOf(assetId)) {
+        AddGem(parent, *gem, place);
         return;
     }
     const RewardArt& art = ArtOf(assetId);
@@ -67,8 +71,9 @@ const std::string& AssetIdOf(const RewardInfo& reward) {
     return std::visit([](const auto& each) -> const std::string& { return each.assetId; }, reward);
 }
 
-Sprite FlyingIconOf(const std::string& assetId) {
-    return ArtOf(assetId).flying;
+SceneObject& AddFlyingIcon(SceneObject& parent, const RewardInfo& reward, UIRect::Settings place) {
+    if (const auto gem = GemColorOf(AssetIdOf(reward))) return AddGem(parent, *gem, place);
+    return Kit::AddIcon(parent, ArtOf(AssetIdOf(reward)).flying, place)->Object();
 }
 
 RewardView& AddRewardView(SceneObject& parent, const RewardInfo& reward, RewardStyle style,
