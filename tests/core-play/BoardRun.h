@@ -105,7 +105,7 @@ public:
         const auto before = board->GetLevelModel();
         for (int i = 0; i < 120 && board->GetLevelModel() == before; ++i) {
             stage.Run(0.25);
-            for (const char* term : {"claim", "tap_to_open", "tap_to_continue", "home.play"})
+            for (const char* term : {"claim", "tap_to_open", "tap_to_continue", "gems.go", "home.play"})
                 if (TapText(term)) break;
         }
         return board->GetLevelModel() != before;
