@@ -269,4 +269,17 @@ TEST(CollectEvent, AWinBringsGemsThatFillTheBarAtHome) {
     run.stage.Run(1);
     EXPECT_FALSE(run.IsOpen("collect_event")) << "its event is over";
     run.stage.SavePicture("gems/next");
+
+    // Home stays open over the end of an event and the pause after it.
+    run.stage.Frame(5.1 * 86400);
+    run.stage.Run(2);
+    run.stage.SavePicture("gems/pause");
+    run.Get<ITexts>().ChooseLanguage("de");
+    run.stage.Frame(86400);
+    EXPECT_TRUE(run.WaitFor("collect_event_start", 3));
+    run.stage.Run(1);
+    run.stage.SavePicture("gems/start-de");
+    run.Open("collect_event_info");
+    run.stage.Run(1);
+    run.stage.SavePicture("gems/info-de");
 }

@@ -107,7 +107,7 @@ Template TiersPopup() {
                 parts.bar = AddCollectEventBar(card, {.gem = Kit::At({120, 211}, {150, 150}),
                                                       .bar = Kit::At({494, 211}, {583, 72}),
                                                       .reward = Kit::At({870, 211}, {102, 102}),
-                                                      .time = Kit::At({494, 296}, {210, 60}),
+                                                      .time = Kit::At({494, 296}, {290, 60}),
                                                       .countSize = 50,
                                                       .isLarge = true});
                 SceneObject& tiers = card.AddChild("Tiers");
@@ -193,11 +193,11 @@ Template StartPopup() {
             SceneObject& picture = card.AddChild("Picture");
             picture.Add<UIRect>(Kit::Down(320, {840, 380}));
             parts.picture = picture;
-            parts.text = Kit::AddText(card, "gems.start", Kit::Body, Kit::Down(606, {780, 140}))->Object();
+            parts.text = Kit::AddText(card, "gems.start", Kit::Body, Kit::Down(606, {700, 140}))->Object();
             parts.bar = AddCollectEventBar(card, {.gem = Kit::At({105, 761}, {150, 150}),
                                                   .bar = Kit::At({464, 761}, {552, 72}),
                                                   .reward = Kit::At({824, 761}, {102, 102}),
-                                                  .time = Kit::At({464, 846}, {210, 60}),
+                                                  .time = Kit::At({464, 846}, {290, 60}),
                                                   .countSize = 50,
                                                   .isLarge = true});
             parts.start = Kit::AddButton(card, "gems.go", Kit::Down(1014, {560, 136}));
@@ -248,7 +248,7 @@ Template InfoPopup() {
                 for (int i = 0; i < 3; ++i) {
                     SceneObject& row = Kit::AddRowPlate(card, Kit::Down(290 + 346 * float(i), {848, 320}));
                     Kit::AddText(row, fmt::format("gems.info_{}", i + 1), {.size = 46},
-                                 Kit::At({602, 160}, {430, 260}));
+                                 Kit::At({602, 160}, {384, 260}));
                     parts.steps[std::size_t(i)] = row;
                 }
                 parts.gotIt = Kit::AddButton(card, "tutorial.got_it", Kit::Down(1302, {520, 140}));
