@@ -8,6 +8,7 @@
 #include "core-play/level/GameController.h"
 #include "core-play/level/LevelSpawner.h"
 #include "engine/draw/Camera.h"
+#include "events/collect/CollectEventViews.h"
 #include "events/missions/DailyMissionsViews.h"
 #include "events/season/SeasonCounterView.h"
 #include "screens/hud/Hud.h"
@@ -35,6 +36,7 @@ Scene GameScene() {
                 AddBoosters(hud);
                 AddDailyMissionsButton(*hud.header);
                 AddDailyMissionsToasts(root);
+                AddCollectedGemCounts(root);
                 AddFirstLevelTutorial(root, *hud.footer, controller, spawner);
                 controller.Object().Add<BallShineController>(
                     {.gameController = controller, .levelSpawner = spawner});

@@ -107,7 +107,7 @@ public:
         for (int i = 0; i < 120 && board->GetLevelModel() == before; ++i) {
             stage.Run(0.25);
             for (const char* term : {"claim", "tap_to_open", "tap_to_continue", "rating.rate", "bonus.start",
-                                     "bonus.continue", "home.play"})
+                                     "bonus.continue", "gems.go", "home.play"})
                 if (TapText(term)) break;
         }
         return board->GetLevelModel() != before;

@@ -1,4 +1,5 @@
 #include "SharedCode/Configs/SharedGameConfig.h"
+#include "core-play/BoardRun.h"
 #include "core-play/model/LevelCodec.h"
 #include "events/collect/CollectEventLevel.h"
 #include "events/collect/CollectEventService.h"
@@ -213,4 +214,72 @@ TEST(CollectEventLevel, TheEventsColourGetsTheMostBalls) {
         GiveMostBalls(data, ElementColor::Red);
         EXPECT_EQ(LevelCodec::Encode(data), LevelCodec::Encode(LevelCodec::Decode(painted))) << what;
     }
+}
+
+// Look at the films in build/pictures/gems.
+TEST(CollectEvent, AWinBringsGemsThatFillTheBarAtHome) {
+    BoardRun run;
+    while (run.controller->DisplayLevelNumber() < 22) run.controller->ForceNext();
+    auto& events = run.Get<CollectEventService>();
+    EXPECT_FALSE(events.GetCurrentEvent());
+    run.controller->ForceNext();
+    ASSERT_EQ(events.GetCurrentEvent()->color, ElementColor::Blue);
+    run.stage.Run(2);
+    run.stage.SavePicture("gems/level");
+    run.Get<CurrencyService>().Add(CurrencyIds::Collectible, 8);
+    events.TakeGain();
+
+    run.Load("v1;g=5,1;p=1:RE3@0,0;b=RE@4,0|RE@3,0|RE@2,0");
+    run.WaitForBoard();
+    int picture = 0;
+    const auto film = [&](double seconds, double step) {
+        for (double at = 0; at < seconds; at += step) {
+            run.stage.Run(step);
+            run.stage.SavePicture(fmt::format("gems/{:02}", picture++));
+        }
+    };
+    run.Press({0, 0});
+    run.MoveTo({4, 0}, 21);
+    film(0.8, 0.2);
+    run.stage.Release();
+    ASSERT_TRUE(run.WaitFor("win"));
+    film(3, 1);
+    const std::int64_t coins = run.Get<CurrencyService>().GetBalance(CurrencyIds::Coins);
+    EXPECT_TRUE(run.TapText("win.next"));
+    ASSERT_TRUE(run.WaitFor("home"));
+    film(8, 0.4);
+    const auto event = events.GetCurrentEvent();
+    EXPECT_EQ(event->tier, 1);
+    EXPECT_EQ(event->gems, 1);
+    EXPECT_GE(run.Get<CurrencyService>().GetBalance(CurrencyIds::Coins), coins + 40);
+
+    // It introduces itself, once.
+    ASSERT_TRUE(run.WaitFor("collect_event_start", 20));
+    run.stage.Run(1);
+    run.stage.SavePicture("gems/start");
+    EXPECT_TRUE(run.TapText("gems.go"));
+    run.stage.Run(1);
+    run.stage.SavePicture("gems/home");
+    EXPECT_FALSE(run.IsOpen("collect_event_start"));
+    run.stage.Tap({540, 2340 - 300});
+    ASSERT_TRUE(run.WaitFor("collect_event", 1));
+    run.stage.Run(1);
+    run.stage.SavePicture("gems/tiers");
+    events.StartNextEvent();
+    run.stage.Run(1);
+    EXPECT_FALSE(run.IsOpen("collect_event")) << "its event is over";
+    run.stage.SavePicture("gems/next");
+
+    // Home stays open over the end of an event and the pause after it.
+    run.stage.Frame(5.1 * 86400);
+    run.stage.Run(2);
+    run.stage.SavePicture("gems/pause");
+    run.Get<ITexts>().ChooseLanguage("de");
+    run.stage.Frame(86400);
+    EXPECT_TRUE(run.WaitFor("collect_event_start", 3));
+    run.stage.Run(1);
+    run.stage.SavePicture("gems/start-de");
+    run.Open("collect_event_info");
+    run.stage.Run(1);
+    run.stage.SavePicture("gems/info-de");
 }

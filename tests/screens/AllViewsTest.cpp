@@ -1,6 +1,7 @@
 #include "app/GameScene.h"
 #include "app/ProjectLifetimeScope.h"
 #include "app/boot/BootScene.h"
+#include "events/collect/CollectEventService.h"
 #include "framework/storage/StorageFactory.h"
 #include "retention/coffee/CoffeeBreakService.h"
 #include "stage/Stage.h"
@@ -22,6 +23,7 @@ TEST(AllViews, OpenAndClose) {
 
     Resolver& services = Scenes::Get().Services();
     auto& tree = services.Get<NavigationTree>();
+    services.Get<CollectEventService>().StartNextEvent();
     for (const ViewEntry& entry : services.Get<ViewCatalog>().Entries()) {
         for (const ViewVariant& variant : entry.variants) {
             SCOPED_TRACE(entry.id + " " + variant.key);

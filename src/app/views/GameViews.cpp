@@ -2,6 +2,7 @@
 
 #include "boosters/BoosterUseTutorial.h"
 #include "boosters/BoosterViews.h"
+#include "events/collect/CollectEventViews.h"
 #include "events/missions/DailyMissionsViews.h"
 #include "events/season/SeasonViews.h"
 #include "retention/bonus/BeginnerBonusViews.h"
@@ -47,6 +48,9 @@ std::vector<ViewEntry> GameViews() {
         DailyPackPopup(),
         CoffeeEarnPopup(),
         CoffeeBreakPopup(),
+        CollectEventPopup(),
+        CollectEventStartPopup(),
+        CollectEventInfoPopup(),
     };
     // clang-format on
     for (auto& more : {RewardViews()}) views.insert(views.end(), more.begin(), more.end());

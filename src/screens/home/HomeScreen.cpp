@@ -12,6 +12,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/UITweens.h"
+#include "events/collect/CollectEventViews.h"
 #include "events/saga/SagaMapPresenter.h"
 #include "framework/texts/LocalText.h"
 #include "liveops/levels/ILevelProgressionService.h"
@@ -107,6 +108,7 @@ Template MakeScreen(bool hasMap) {
                     .anchorMin{0.5f, 1}, .anchorMax{0.5f, 1}, .pivot{0.5f, 1}, .size{1080, 152}});
                 AddCoinCounter(header);
                 parts.settings = Kit::AddRoundButton(header, "ui/icon_gear", Kit::At({980, 76}, {112, 112}));
+                AddCollectEventWidget(safe);
                 SceneObject& features = safe.AddChild("Features");
                 features.Add<UIRect>(UIRect::Settings::Filling());
                 parts.features = features.Add<OpacityGroup>();
@@ -439,21 +441,25 @@ ViewEntry HomeScreen() {
     // The order in which they are registered is the order in which things happen.
     const auto classic = [](ContainerBuilder& services) {
         services.Add<GrantWinRewardsStep>().As<IViewFlowStep>();
+        InstallCollectEventWidget(services);
         services.Add<CollectChestAndSeasonRewardsStep>().As<IViewFlowStep>();
         services.Add<PromotePlayButtonStep>().As<IViewFlowStep>();
         services.Add<ShowRateUsStep>().As<IViewFlowStep>();
         services.Add<ShowDailyLoginStep>().As<IViewFlowStep>();
         services.Add<ShowBeginnerBonusStep>().As<IViewFlowStep>();
+        InstallCollectEventIntro(services);
     };
     const auto saga = [](ContainerBuilder& services) {
         services.Add<ShowWisdomProgressStep>().As<IViewFlowStep>();
         services.Add<GrantWinRewardsStep>().As<IViewFlowStep>();
+        InstallCollectEventWidget(services);
         services.Add<CollectChestAndSeasonRewardsStep>().As<IViewFlowStep>();
         InstallSagaMap(services);
         services.Add<PromotePlayButtonStep>().As<IViewFlowStep>();
         services.Add<ShowRateUsStep>().As<IViewFlowStep>();
         services.Add<ShowDailyLoginStep>().As<IViewFlowStep>();
         services.Add<ShowBeginnerBonusStep>().As<IViewFlowStep>();
+        InstallCollectEventIntro(services);
     };
     return {.id = "home",
             .kind = ViewKind::Screen,
