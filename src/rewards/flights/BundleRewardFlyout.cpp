@@ -4,6 +4,7 @@
 #include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/OpacityGroup.h"
 #include "engine/ui/UITweens.h"
 #include "rewards/views/RewardView.h"
 #include "ui-framework/kit/Kit.h"
@@ -24,7 +25,7 @@ static Task<> HopOut(Ref<SceneObject> icon, float size, CancellationToken token)
                     .LinkTo(rect))
         .Join(ScaleTo(*icon, glm::vec2(1), JumpSeconds).SetEase(Ease(Ease::OutBack, Overshoot)))
         .AppendPause(HoldSeconds)
-        .Append(FadeTo(*icon->Find<Image>(), 0, FadeSeconds))
+        .Append(FadeTo(*icon->Find<OpacityGroup>(), 0, FadeSeconds))
         .Join(MoveTo(rect, top + glm::vec2(0, Drift * size), FadeSeconds))
         .Unscaled()
         .Wait(std::move(token));
@@ -38,10 +39,10 @@ Task<> PlayBundleFlyout(BundleRewardInfo bundle, Ref<UIRect> box, CancellationTo
         if (!hops.empty()) co_await UnscaledSeconds(JumpSeconds + HoldSeconds, token);
         if (!box) break;
         SceneObject& canvas = box->Object().FindAbove<Canvas>()->Object();
-        SceneObject& icon = Kit::AddIcon(canvas, FlyingIconOf(AssetIdOf(reward)),
-                                         Kit::Middle(glm::vec2(IconSize * size),
-                                                     canvas.ToLocal(box->ScreenPoint({0.5f, 0.5f}))))
-                                ->Object();
+        SceneObject& icon = AddFlyingIcon(
+            canvas, reward,
+            Kit::Middle(glm::vec2(IconSize * size), canvas.ToLocal(box->ScreenPoint({0.5f, 0.5f}))));
+        icon.Add<OpacityGroup>();
         icon.SetScale(FirstScale);
         hops.emplace_back(HopOut(icon, size, token));
     }
