@@ -7,6 +7,7 @@
 #include "rewards/CurrencyService.h"
 #include "rewards/chests/LevelChestProgressService.h"
 #include "screens/home/WisdomService.h"
+#include "screens/win/LevelCompleteScreen.h"
 #include "screens/win/WinScreen.h"
 
 #include <gtest/gtest.h>
@@ -141,4 +142,18 @@ TEST(HomeFlow, BothLayoutsLeadFromAWinToTheNextLevel) {
         EXPECT_EQ(run.Get<WisdomService>().WisdomPoints(), wisdom + WisdomService::GetWisdomIncrease(5));
         EXPECT_EQ(run.Get<LevelChestProgressService>().CurrentChestLevels(), 0);
     }
+}
+
+// The screen for games without a home: stars first, then what the win has brought, then the next level.
+TEST(HomeFlow, OneScreenCanTellTheWholeWin) {
+    BoardRun run;
+    const int wisdom = run.Get<WisdomService>().WisdomPoints();
+    run.Get<Navigation>().OpenPopup("level_complete", LevelCompleteModel{.completedLevel = 8});
+    run.stage.Run(2);
+    run.stage.SavePicture("level-complete/stars");
+    run.stage.Run(9);
+    run.stage.SavePicture("level-complete/results");
+    EXPECT_EQ(run.Get<WisdomService>().WisdomPoints(), wisdom + WisdomService::GetWisdomIncrease(8));
+    EXPECT_TRUE(run.TapText("home.play"));
+    EXPECT_FALSE(run.IsOpen("level_complete"));
 }

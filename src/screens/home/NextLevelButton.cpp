@@ -19,8 +19,7 @@ NextLevelButton& AddNextLevelButton(SceneObject& safe) {
     place.Add<UIRect>(Kit::Bottom(312, {620, 184}));
     const auto frameSide = Kit::AddPlate(place, Kit::Middle({652, 222}, {0, -10}), 82);
     const auto frame = Kit::AddPlate(place, Kit::Middle({652, 214}, {0, 0}), 82);
-    const auto play =
-        Kit::AddButton(place, "home.play", UIRect::Settings{.size{620, 184}}, {.textSize = 92});
+    const auto play = Kit::AddButton(place, "home.play", UIRect::Settings{.size{620, 184}}, {.textSize = 92});
     return place.Add<NextLevelButton>({.level = level->Object(),
                                        .place = place,
                                        .mark = mark,
