@@ -3,6 +3,7 @@
 #include "outside/ads/TestAds.h"
 #include "retention/bonus/BeginnerBonusService.h"
 #include "retention/bonus/BeginnerBonusViews.h"
+#include "retention/calendar/DailyLoginService.h"
 #include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
 
@@ -37,6 +38,7 @@ TEST(BeginnerBonus, PaysOnceHoweverItIsCollected) {
          200, 2},
         {"closed, nothing is lost", 11, 0,
          [&](BoardRun& run) {
+             run.Get<DailyLoginService>().MarkOpenedToday();  // or home begins with the calendar
              run.Restart();
              run.stage.Run(1);
              run.Get<BeginnerBonusLobbyFeature>().Open();
