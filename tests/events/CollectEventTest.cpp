@@ -283,3 +283,30 @@ TEST(CollectEvent, AWinBringsGemsThatFillTheBarAtHome) {
     run.stage.Run(1);
     run.stage.SavePicture("gems/info-de");
 }
+
+TEST(CollectEvent, TheLastTierOpensABoxAndEndsTheEvent) {
+    BoardRun run;
+    while (run.controller->DisplayLevelNumber() < 23) run.controller->ForceNext();
+    auto& events = run.Get<CollectEventService>();
+    auto& currencies = run.Get<CurrencyService>();
+    currencies.Add(CurrencyIds::Collectible, 98);
+    events.GrantPendingRewards();
+    events.MarkIntroShown();
+    ASSERT_EQ(events.GetCurrentEvent()->tier, 4);
+    const std::int64_t magnets = currencies.GetBalance(CurrencyIds::Magnet);
+    run.Load("v1;g=5,1;p=1:RE3@0,0;b=RE@4,0|RE@3,0|RE@2,0");
+    run.WaitForBoard();
+    run.Drag({{0, 0}, {4, 0}});
+    ASSERT_TRUE(run.WaitFor("win"));
+    run.stage.Run(1);
+    EXPECT_TRUE(run.TapText("win.next"));
+    ASSERT_TRUE(run.WaitFor("claim_chest", 20));
+    for (int i = 0; i < 5; ++i) {
+        run.stage.Run(1);
+        run.stage.SavePicture(fmt::format("gems/box-{}", i));
+    }
+    EXPECT_EQ(currencies.GetBalance(CurrencyIds::Magnet), magnets + 1);
+    EXPECT_FALSE(events.GetCurrentEvent()->isActive);
+    EXPECT_TRUE(run.PlayFromHome());
+    EXPECT_EQ(currencies.GetBalance(CurrencyIds::Magnet), magnets + 1);
+}
