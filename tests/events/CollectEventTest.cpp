@@ -310,3 +310,22 @@ TEST(CollectEvent, TheLastTierOpensABoxAndEndsTheEvent) {
     EXPECT_TRUE(run.PlayFromHome());
     EXPECT_EQ(currencies.GetBalance(CurrencyIds::Magnet), magnets + 1);
 }
+
+TEST(CollectEvent, ATierIsPaidOnceWheneverHomeIsLeft) {
+    for (const double after : {0.5, 3.8, 4.2, 5.0}) {
+        BoardRun run;
+        while (run.controller->DisplayLevelNumber() < 23) run.controller->ForceNext();
+        run.Get<CurrencyService>().Add(CurrencyIds::Collectible, 8);
+        run.Load("v1;g=5,1;p=1:RE3@0,0;b=RE@4,0|RE@3,0|RE@2,0");
+        run.WaitForBoard();
+        run.Drag({{0, 0}, {4, 0}});
+        ASSERT_TRUE(run.WaitFor("win"));
+        run.stage.Run(1);
+        const std::int64_t coins = run.Get<CurrencyService>().GetBalance(CurrencyIds::Coins);
+        EXPECT_TRUE(run.TapText("win.next"));
+        ASSERT_TRUE(run.WaitFor("home"));
+        run.stage.Run(after);
+        run.Restart();
+        EXPECT_EQ(run.Get<CurrencyService>().GetBalance(CurrencyIds::Coins), coins + 10 + 40) << after;
+    }
+}
