@@ -404,7 +404,7 @@ public:
         : _bonus(bonus), _calendar(calendar) {}
 
 private:
-    // Two at once would be too much.
+    // With the calendar it would be too much at once.
     Task<> Run(CancellationToken) override {
         if (!_calendar.IsOpen()) _bonus.OpenIfNew();
         co_return;
