@@ -27,6 +27,7 @@
 #include "framework/app/ServiceQueueManager.h"
 #include "liveops/features/FeaturesModel.h"
 #include "liveops/levels/ILevelProgressionService.h"
+#include "screens/home/HomeEntry.h"
 #include "ui-framework/navigation/Navigation.h"
 
 #include <algorithm>
@@ -45,6 +46,7 @@ void GameController::Inject(Resolver& services) {
     services.Fill(_boosters);
     services.Fill(_navigation);
     services.Fill(_features);
+    services.Fill(_homeEntry);
 }
 
 void GameController::OnCreate() {
@@ -70,10 +72,12 @@ std::optional<LevelData> GameController::CurrentLevel() {
 
 // A player who has the home screen begins there, with his level behind it.
 void GameController::Begin() {
-    if (DisplayLevelNumber() < 2 || !IsLobbyOpen(*_features))
+    if (DisplayLevelNumber() < 2 || !IsLobbyOpen(*_features)) {
         LoadNext();
-    else if (LoadCurrentLevel())
+    } else if (LoadCurrentLevel()) {
+        _homeEntry->SuppressNextFadeIn();
         HandleHomeScreen();
+    }
 }
 
 void GameController::LoadNext() {

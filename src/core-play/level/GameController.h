@@ -22,6 +22,7 @@ class BoosterManager;
 class DispenserModel;
 class GameCamera;
 class GameplayConfigService;
+class HomeScreenEntryState;
 class IFeaturesModel;
 class ILevelDataDecoder;
 class ILevelProgressionService;
@@ -126,6 +127,7 @@ private:
     Navigation* _navigation = nullptr;
     BoardInput* _input = nullptr;
     IFeaturesModel* _features = nullptr;
+    HomeScreenEntryState* _homeEntry = nullptr;
 
     LevelData _currentLevelData;
     std::shared_ptr<LevelModel> _currentLevelModel;  // none after a win
