@@ -115,6 +115,20 @@ public:
         }
         return board->GetLevelModel() != before;
     }
+    // Waves away what home opens by itself.
+    void ClosePopups() {
+        auto& views = Get<NavigationTree>();
+        for (bool hasPopup = true; hasPopup;) {
+            hasPopup = false;
+            for (const NavigationNodeInfo& view : views.Snapshot()) {
+                if (view.kind != ViewKind::Popup) continue;
+                views.OnCloseAsked(view.node);
+                hasPopup = true;
+                break;
+            }
+            stage.Run(1);
+        }
+    }
     template <class T>
     T& Get() {
         return Scenes::Get().Services().Get<T>();

@@ -254,6 +254,8 @@ TEST(CollectEvent, AWinBringsGemsThatFillTheBarAtHome) {
     EXPECT_GE(run.Get<CurrencyService>().GetBalance(CurrencyIds::Coins), coins + 40);
 
     // It introduces itself, once.
+    ASSERT_TRUE(run.WaitFor("rate_us", 20));
+    run.ClosePopups();
     ASSERT_TRUE(run.WaitFor("collect_event_start", 20));
     run.stage.Run(1);
     run.stage.SavePicture("gems/start");
@@ -307,8 +309,8 @@ TEST(CollectEvent, TheLastTierOpensABoxAndEndsTheEvent) {
     }
     EXPECT_EQ(currencies.GetBalance(CurrencyIds::Magnet), magnets + 1);
     EXPECT_FALSE(events.GetCurrentEvent()->isActive);
-    EXPECT_TRUE(run.PlayFromHome());
-    EXPECT_EQ(currencies.GetBalance(CurrencyIds::Magnet), magnets + 1);
+    run.Restart();
+    EXPECT_EQ(run.Get<CurrencyService>().GetBalance(CurrencyIds::Magnet), magnets + 1);
 }
 
 TEST(CollectEvent, ATierIsPaidOnceWheneverHomeIsLeft) {
