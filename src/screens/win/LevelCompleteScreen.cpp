@@ -51,21 +51,22 @@ Template MakeScreen() {
                 Kit::AddIcon(results, "home/pedestal", Kit::Middle({520, 238}, {0, -102}));
                 const auto points =
                     Kit::AddText(results, {}, Kit::TextLook{.size = 76}, Kit::Middle({320, 100}, {0, -132}));
-                const auto wisdom = AddWisdomIndicator(results, Kit::Middle({474, 543}, {0, 226}), points);
+                auto& wisdom = AddWisdomIndicator(results, Kit::Middle({474, 543}, {0, 226}), points);
                 ResultBars& bars = AddResultBars(results);
                 NextLevelButton& next = AddNextLevelButton(results);
                 const auto hand =
                     Kit::AddIcon(next.Object(), "hud/hint_hand", Kit::Middle({210, 210}, {230, -110}));
                 SceneObject& celebration = AddGroup(root, "Celebration");
-                root.Add<ViewOf<Parts>>(
-                    {.celebration = *celebration.Find<OpacityGroup>(),
-                     .results = *results.Find<OpacityGroup>(),
-                     .stars = AddWinStars(celebration),
-                     .roadmap = AddRoadmapProgress(celebration, Kit::Middle({800, 166}, {0, -120})),
-                     .wisdom = wisdom,
-                     .bars = bars,
-                     .next = next,
-                     .hand = hand->Object()});
+                WinStars& stars = AddWinStars(celebration);
+                auto& roadmap = AddRoadmapProgress(celebration, Kit::Middle({800, 166}, {0, -120}));
+                root.Add<ViewOf<Parts>>({.celebration = *celebration.Find<OpacityGroup>(),
+                                         .results = *results.Find<OpacityGroup>(),
+                                         .stars = stars,
+                                         .roadmap = roadmap,
+                                         .wisdom = wisdom,
+                                         .bars = bars,
+                                         .next = next,
+                                         .hand = hand->Object()});
             }};
 }
 
