@@ -23,10 +23,12 @@
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
 #include "engine/scene/SceneObject.h"
+#include "events/collect/CollectEventLevel.h"
 #include "events/season/SeasonService.h"
 #include "framework/app/ServiceQueueManager.h"
 #include "liveops/features/FeaturesModel.h"
 #include "liveops/levels/ILevelProgressionService.h"
+#include "retention/calendar/DailyCalendar.h"
 #include "ui-framework/navigation/Navigation.h"
 
 #include <algorithm>
@@ -42,9 +44,11 @@ void GameController::Inject(Resolver& services) {
     services.Fill(_input);
     services.Fill(_ads);
     services.Fill(_season);
+    services.Fill(_collectEvent);
     services.Fill(_boosters);
     services.Fill(_navigation);
     services.Fill(_features);
+    services.Fill(_calendar);
 }
 
 void GameController::OnCreate() {
@@ -70,10 +74,12 @@ std::optional<LevelData> GameController::CurrentLevel() {
 
 // A player who has the home screen begins there, with his level behind it.
 void GameController::Begin() {
-    if (DisplayLevelNumber() < 2 || !IsLobbyOpen(*_features))
+    if (DisplayLevelNumber() < 2 || !IsLobbyOpen(*_features)) {
         LoadNext();
-    else if (LoadCurrentLevel())
+        _calendar->TryOpenByItselfLater(Token()).Forget();
+    } else if (LoadCurrentLevel()) {
         HandleHomeScreen();
+    }
 }
 
 void GameController::LoadNext() {
@@ -122,6 +128,7 @@ void GameController::LoadLevel(LevelData level) {
     const BoardContext board(_currentLevelData.width, _currentLevelData.height, _settings.cellSize,
                              _settings.origin, _settings.velmoraStyleScale);
     _season->BeginLevel(DisplayLevelNumber());
+    _collectEvent->Begin(_currentLevelData);
     _settings.levelSpawner->SpawnFromLevel(_currentLevelData, board);
     _currentLevelModel = _settings.levelSpawner->GetLevelModel();
     if (!_currentLevelModel) return;
