@@ -92,7 +92,12 @@ static void Play(const Options& options) {
     if (options.offscreen) Clock::Get().Hold(Clock::Get().Now(), Clock::Get().UtcOffset());
 
     TestAds::Get().fills = true;
-    Scenes::Get().BuildApplication("Brindlemoor", &ProjectLifetimeScope);
+    Scenes::Get().BuildApplication("Brindlemoor", [](ContainerBuilder& builder) {
+        ProjectLifetimeScope(builder);
+#ifndef NDEBUG
+        InstallDebugTools(builder);
+#endif
+    });
 #ifndef NDEBUG
     AddDebugTools();
 #endif
