@@ -7,6 +7,7 @@
 #include "app/level-end/LevelEndRewardsProcessor.h"
 #include "app/level-end/LevelProgressionEndProcessor.h"
 #include "app/level-end/SagaMapEndProcessor.h"
+#include "app/level-end/ShowPreEndGameAdStep.h"
 #include "app/level-end/WinScreenStep.h"
 #include "app/themes/VisualThemeDeepLinkHandler.h"
 #include "app/views/GameViews.h"
@@ -91,6 +92,7 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
     builder.Add<CoffeeCupEndScreenRewardModifier>().As<IEndScreenRewardModifier>();
     builder.Add<LevelEndRewardsProcessor>().As<IGameEndProcessStep>();
     builder.Add<BeginnerBonusStart>().As<IGameEndProcessStep, IInitializableService>();
+    builder.Add<ShowPreEndGameAdStep>().As<IGameEndFlowStep>();
     builder.Add<WinScreenStep>().As<IGameEndFlowStep>();
     builder.Add<LaunchNextGameStep>().As<IGameEndFlowStep>();
     builder.Add<HomeScreenStep>().As<IGameEndFlowStep>();

@@ -4,6 +4,7 @@
 #include "boosters/BoosterManager.h"
 #include "boosters/BoosterViews.h"
 #include "core-play/board/BoardInput.h"
+#include "engine/core/Log.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "ui-framework/kit/Kit.h"
@@ -45,6 +46,7 @@ private:
         Listen(_boosters.OnActivated, [this](BoosterType type) {
             if (type != _about.type) return;
             BoosterSaves::MarkUseTutorialShown(type);
+            Log::Message("[BoosterUseTutorial] Tutorial for {} completed", EnumName(type));
             _analytics.SendCustomEvent(fmt::format("{}_tutor_finished", NamesOf(type).analytics));
             Close();
         });
@@ -71,8 +73,9 @@ Task<> BoosterUseTutorial::ShowAsync(CancellationToken token) {
     for (const BoosterType type : AllBoosters)
         if (_boosters.GetAvailability(type).isUnlocked && !BoosterSaves::WasUseTutorialShown(type))
             pending = type;
-    if (pending && _boosters.GetCount(*pending) > 0)
-        co_await _navigation.OpenPopupAsync("booster_use", BoosterLesson{*pending, token}, token);
+    if (!pending || _boosters.GetCount(*pending) < 1) co_return;
+    Log::Message("[BoosterUseTutorial] Tutorial shown for {}", EnumName(*pending));
+    co_await _navigation.OpenPopupAsync("booster_use", BoosterLesson{*pending, token}, token);
 }
 
 ViewEntry BoosterUsePopup() {

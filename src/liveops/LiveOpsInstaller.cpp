@@ -18,6 +18,7 @@
 #include "liveops/levels/LevelProgressionService.h"
 #include "liveops/notifications/NotificationService.h"
 #include "liveops/rewards/RewardService.h"
+#include "liveops/session/DebugTimeProvider.h"
 #include "liveops/session/ExperimentAnalyticsController.h"
 #include "liveops/session/LiveOpsInitialize.h"
 #include "liveops/session/LiveOpsTimeProvider.h"
@@ -44,6 +45,9 @@ static void InstallSession(ContainerBuilder& builder) {
     builder.Add<GameConfigEntryProvider<BeginnerBonusConfig>>(&SharedGameConfig::beginnerBonusConfig)
         .As<IConfigProvider<BeginnerBonusConfig>>();
     builder.Add<LiveOpsTimeProvider>().As<ITimeProvider, ISessionStartListener>();
+#ifndef NDEBUG
+    builder.Add<DebugTimeProvider>().As<ITimeProvider>();
+#endif
     builder.Add<ExperimentAnalyticsController>().As<ISessionStartListener>();
     builder.Add<VantricLocalizationProvider>();
     builder.Add<Texts>().As<ITexts>();

@@ -1,5 +1,7 @@
 #include "ads-analytics/ads/BannerAds.h"
 
+#include "engine/core/Log.h"
+
 BannerAds::BannerAds(AdFormat format, std::string unit, AdsRestrictionChain rules, IAnalytics& analytics,
                      TestAdNetwork& network)
     : _format(format),
@@ -15,6 +17,9 @@ void BannerAds::Initialize() {
     _listening.push_back(answers.OnLoaded.Subscribe([this](const std::string&, double) { OnLoaded(); }));
     _listening.push_back(answers.OnLoadFailed.Subscribe([this](const std::string&) {
         _isLoaded = false;
+        if (_format == AdFormat::Banner)
+            Log::Message("#ads.Max - Banner load failed, waiting for MAX auto-retry (refresh active: {}).",
+                         TextOf(_network.IsViewSeen(_format)));
         _events.OnLoadFailed();
         _events.OnRequestSent();
     }));

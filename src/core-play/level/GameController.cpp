@@ -29,6 +29,7 @@
 #include "liveops/features/FeaturesModel.h"
 #include "liveops/levels/ILevelProgressionService.h"
 #include "retention/calendar/DailyCalendar.h"
+#include "screens/home/HomeEntry.h"
 #include "ui-framework/navigation/Navigation.h"
 
 #include <algorithm>
@@ -49,6 +50,7 @@ void GameController::Inject(Resolver& services) {
     services.Fill(_navigation);
     services.Fill(_features);
     services.Fill(_calendar);
+    services.Fill(_homeEntry);
 }
 
 void GameController::OnCreate() {
@@ -78,6 +80,7 @@ void GameController::Begin() {
         LoadNext();
         _calendar->TryOpenByItselfLater(Token()).Forget();
     } else if (LoadCurrentLevel()) {
+        _homeEntry->SuppressNextFadeIn();
         HandleHomeScreen();
     }
 }

@@ -24,6 +24,7 @@ class DailyCalendar;
 class DispenserModel;
 class GameCamera;
 class GameplayConfigService;
+class HomeScreenEntryState;
 class IFeaturesModel;
 class ILevelDataDecoder;
 class ILevelProgressionService;
@@ -130,6 +131,7 @@ private:
     BoardInput* _input = nullptr;
     IFeaturesModel* _features = nullptr;
     DailyCalendar* _calendar = nullptr;
+    HomeScreenEntryState* _homeEntry = nullptr;
 
     LevelData _currentLevelData;
     std::shared_ptr<LevelModel> _currentLevelModel;  // none after a win

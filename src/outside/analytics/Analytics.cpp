@@ -1,6 +1,7 @@
 #include "outside/analytics/Analytics.h"
 
 #include "engine/core/Guard.h"
+#include "engine/core/Log.h"
 #include "framework/config/ConfigProviders.h"
 #include "framework/storage/StorageFactory.h"
 #include "outside/analytics/AnalyticsSinks.h"
@@ -48,6 +49,7 @@ Analytics::Analytics(const std::filesystem::path& folder, const ConfigProviderFa
     TellAll([&](AnalyticsSink& sink) { sink.SetActiveExperiments(_experiments->Load()); });
 
     _listening.push_back(attribution.OnConversionDataFail.Subscribe([this](const std::string& error) {
+        Log::Message("[Analytics] Conversion data failed: {}", error);
         LogEvent("appsflyer_conversion_fail", {{"error", error}});
     }));
     _listening.push_back(attribution.OnConversionDataSuccess.Subscribe(this, &Analytics::OnConversionData));
@@ -118,6 +120,7 @@ void Analytics::OnAdsInitialized() {
 }
 
 void Analytics::OnConversionData(const ConversionData& data) {
+    Log::Message("[Analytics] Conversion data success: {}", Json::Serialize(data));
     std::vector<AnalyticsParameter> parameters;
     for (const char* key : {"campaign_id", "campaign", "media_source"})
         if (const auto found = data.find(key); found != data.end())

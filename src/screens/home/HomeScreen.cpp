@@ -35,6 +35,7 @@
 #include "screens/tutorials/FeatureTutorials.h"
 #include "sound/AudioManager.h"
 #include "ui-framework/kit/Kit.h"
+#include "ui-framework/kit/ViewTransitions.h"
 #include "ui-framework/navigation/Navigation.h"
 
 constexpr float PopSeconds = 0.3f, BannerDelay = 0.12f, BarPopSeconds = 0.45f;
@@ -49,6 +50,7 @@ namespace {
 
 struct Parts {
     bool hasMap;  // then Play waits until the player has moved on
+    Ref<FadeTransition> fade;
     Ref<OpacityGroup> features;
     Ref<WisdomIndicator> wisdom;
     Ref<LevelChestButton> chest;
@@ -99,7 +101,7 @@ Template MakeScreen(bool hasMap) {
                 }
                 SceneObject& safe = root.AddChild("SafeArea");
                 safe.Add<SafeArea>();
-                Parts parts{.hasMap = hasMap};
+                Parts parts{.hasMap = hasMap, .fade = *root.Find<FadeTransition>()};
                 if (hasMap)
                     AddSagaMapPart(safe, {.anchorMin{0}, .anchorMax{1}, .position{0, 228}, .size{0, -1336}});
                 parts.wisdom = hasMap ? AddSmallOwl(safe) : AddGarden(safe);
@@ -142,7 +144,9 @@ public:
           _events(events),
           _hold(input.HoldPieces()),
           _isAfterWin(entry.ConsumeLevelCompleted()),
-          _results(std::exchange(entry.results, {})) {}
+          _results(std::exchange(entry.results, {})) {
+        if (!entry.ConsumeFadeIn()) View().fade->SkipIn();
+    }
 
     bool IsAfterWin() const { return _isAfterWin; }
 
@@ -400,18 +404,18 @@ private:
 
 class ShowBeginnerBonusStep final : public HomeStep {
 public:
-    ShowBeginnerBonusStep(BeginnerBonusLobbyFeature& bonus, NavigationTree& views)
-        : _bonus(bonus), _views(views) {}
+    ShowBeginnerBonusStep(BeginnerBonusLobbyFeature& bonus, DailyCalendar& calendar)
+        : _bonus(bonus), _calendar(calendar) {}
 
 private:
-    // The calendar has opened by the next frame, if it does. Two at once would be too much.
-    Task<> Run(CancellationToken token) override {
-        co_await NextFrame(std::move(token));
-        if (!_views.IsOpen("calendar") && !_views.IsOpen("missed_day")) _bonus.OpenIfNew();
+    // With the calendar it would be too much at once.
+    Task<> Run(CancellationToken) override {
+        if (!_calendar.IsOpen()) _bonus.OpenIfNew();
+        co_return;
     }
 
     BeginnerBonusLobbyFeature& _bonus;
-    NavigationTree& _views;
+    DailyCalendar& _calendar;
 };
 
 class ShowDailyLoginStep final : public HomeStep {

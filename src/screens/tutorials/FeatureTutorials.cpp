@@ -1,6 +1,7 @@
 #include "screens/tutorials/FeatureTutorials.h"
 
 #include "core-play/level/GameController.h"
+#include "engine/core/Log.h"
 #include "engine/device/Preferences.h"
 #include "engine/ui/Button.h"
 #include "liveops/features/FeaturesModel.h"
@@ -164,6 +165,7 @@ Task<> FeatureTutorialManager::ShowOnce(FeatureTutorialType type, bool isAboveHo
         const char* const view = isAboveHome ? "feature_card_home" : "feature_card";
         FeatureCard shown = *card;
         shown.whose = token;
+        Log::Message("[FeatureTutorialManager] Showing tutorial: {}", card->name);
         co_await _navigation.OpenPopupAsync(view, std::move(shown), token);
         token.ThrowIfCancelled();
     }

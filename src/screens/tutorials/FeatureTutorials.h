@@ -65,14 +65,11 @@ class HardLevelCard final : public ILevelStartCard, public Kept {
 public:
     HardLevelCard(GameController& game, Navigation& navigation) : _game(game), _navigation(navigation) {}
 
-    // For a level that is only built behind another screen.
-    void SuppressNextHardLevelScreen() { _isSuppressed = true; }
     Task<> ShowAsync(CancellationToken token) override;
 
 private:
     GameController& _game;
     Navigation& _navigation;
-    bool _isSuppressed = false;
 };
 
 ViewEntry FeatureCardPopup();      // "feature_card", below the screens

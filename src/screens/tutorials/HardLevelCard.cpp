@@ -103,7 +103,7 @@ private:
 
 Task<> HardLevelCard::ShowAsync(CancellationToken token) {
     const int difficulty = _game.CurrentLevelData().difficulty;
-    if (std::exchange(_isSuppressed, false) || difficulty < 1) co_return;
+    if (difficulty < 1) co_return;
     co_await _navigation.OpenPopupAsync("hard_level", HardLevel{difficulty, token}, token);
 }
 

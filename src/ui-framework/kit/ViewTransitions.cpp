@@ -12,6 +12,7 @@ constexpr float TitleDelay = 0.06f, HighTitle = 1.14f;
 
 // Popups move at their own pace, also while the game behind them stands still.
 void FadeTransition::PlayIn() {
+    if (_skipsIn) return;
     _settings.group->SetOpacity(0);
     FadeTo(*_settings.group, 1, _settings.seconds).Unscaled();
 }

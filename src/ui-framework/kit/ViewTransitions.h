@@ -17,11 +17,15 @@ public:
     };
     explicit FadeTransition(Settings settings) : _settings(settings) {}
 
+    // For a view that is there from the first moment.
+    void SkipIn() { _skipsIn = true; }
+
     void PlayIn() override;
     Task<> PlayOut() override;
 
 private:
     Settings _settings;
+    bool _skipsIn = false;
 };
 
 // A popup fades in while its card grows, and the title lands a moment later. It goes without a flourish.

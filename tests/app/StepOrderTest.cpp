@@ -1,0 +1,49 @@
+#include "app/level-end/GameEndSteps.h"
+#include "core-play/BoardRun.h"
+#include "engine/core/TypeName.h"
+#include "screens/home/HomeEntry.h"
+#include "ui-framework/navigation/ViewFlow.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+using testing::ElementsAre;
+
+template <class T>
+static std::vector<std::string> NamesOf(const std::vector<T*>& services) {
+    std::vector<std::string> names;
+    for (const T* service : services) names.push_back(ClassName(*service));
+    return names;
+}
+
+static std::vector<std::string> StepsOfHome(BoardRun& run, std::string variant) {
+    std::vector<std::string> steps;
+    const auto look = [&](ContainerBuilder& services) {
+        services.OnBuilt([&](Resolver& home) { steps = NamesOf(home.Own<IViewFlowStep>()); });
+    };
+    run.Get<NavigationDispatcher>().Enqueue({.kind = NavigationRequest::Kind::Screen,
+                                             .id = "home",
+                                             .variantKey = std::move(variant),
+                                             .given = look});
+    run.stage.Run(0.1);
+    return steps;
+}
+
+// Many hands register what follows a win, and the order in which they do decides what the player gets when.
+TEST(StepOrder, IsThatOfTheRegistrations) {
+    BoardRun run;
+    EXPECT_THAT(
+        NamesOf(run.Get<Resolver>().All<IGameEndProcessStep>()),
+        ElementsAre("LevelProgressionEndProcessor", "SagaMapEndProcessor", "LevelEndRewardsProcessor"));
+    EXPECT_THAT(NamesOf(run.Get<Resolver>().All<IGameEndFlowStep>()),
+                ElementsAre("ShowPreEndGameAdStep", "WinScreenStep", "LaunchNextGameStep", "HomeScreenStep"));
+    EXPECT_THAT(NamesOf(run.Get<Resolver>().All<IEndScreenRewardModifier>()),
+                ElementsAre("CoffeeCupEndScreenRewardModifier"));
+    EXPECT_THAT(NamesOf(run.Get<Resolver>().All<IPendingWinRewardModifier>()), ElementsAre());
+    EXPECT_THAT(StepsOfHome(run, "control"),
+                ElementsAre("HomePresenter", "GrantWinRewardsStep", "CollectChestAndSeasonRewardsStep",
+                            "PromotePlayButtonStep"));
+    EXPECT_THAT(StepsOfHome(run, "saga"),
+                ElementsAre("HomePresenter", "ShowWisdomProgressStep", "GrantWinRewardsStep",
+                            "CollectChestAndSeasonRewardsStep", "SagaMapPresenter", "PromotePlayButtonStep"));
+}
