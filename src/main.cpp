@@ -92,12 +92,7 @@ static void Play(const Options& options) {
     if (options.offscreen) Clock::Get().Hold(Clock::Get().Now(), Clock::Get().UtcOffset());
 
     TestAds::Get().fills = true;
-    Scenes::Get().BuildApplication("Brindlemoor", [](ContainerBuilder& builder) {
-        ProjectLifetimeScope(builder);
-#ifndef NDEBUG
-        InstallDebugTools(builder);
-#endif
-    });
+    Scenes::Get().BuildApplication("Brindlemoor", &ProjectLifetimeScope);
 #ifndef NDEBUG
     AddDebugTools();
 #endif

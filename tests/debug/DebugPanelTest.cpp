@@ -5,7 +5,6 @@
 #include "engine/device/Keyboard.h"
 #include "engine/ui/UIScroll.h"
 #include "engine/ui/UIText.h"
-#include "framework/time/ITimeProvider.h"
 #include "ui-framework/navigation/NavigationInspector.h"
 
 #include <gtest/gtest.h>
@@ -30,13 +29,10 @@ protected:
         run.stage.Run(0.5);
     }
 
-    void ShowPage() {
+    void Show() {
         Keyboard::Get().Press("F1");
         run.stage.Run(0.1);
         Tap(*Texts("Live-ops").front());
-    }
-    void Show() {
-        ShowPage();
         Tap(*Texts("Live-ops panel").front());
         EXPECT_TRUE(Scenes::Get().Find<DebugPanel>());
     }
@@ -48,7 +44,7 @@ protected:
         EXPECT_TRUE(run.IsOpen(view));
     }
 
-    BoardRun run{&InstallDebugTools};
+    BoardRun run;
 };
 
 }  // namespace
@@ -87,23 +83,4 @@ TEST_F(DebugPanelTest, OpensAnyPopupUnderTheViewThatWasTapped) {
     EXPECT_EQ(pinned(), "saga");
     Tap(*Texts("remote").front());
     EXPECT_EQ(pinned(), std::nullopt);
-}
-
-TEST_F(DebugPanelTest, ShiftsTheGamesClockUntilItIsReset) {
-    const auto hoursAhead = [this] {
-        const TimeSpan ahead = run.Get<ITimeProvider>().Now() - DateTime::Now();
-        return std::chrono::round<std::chrono::hours>(ahead).count();
-    };
-    ShowPage();
-    Tap(*Texts("+1 day").front());
-    Tap(*Texts("+1 hour").front());
-    run.stage.SavePicture("debug-clock");
-    EXPECT_EQ(hoursAhead(), 25);
-
-    run.Restart();
-    AddDebugTools();
-    EXPECT_EQ(hoursAhead(), 25);
-    ShowPage();
-    Tap(*Texts("Reset").front());
-    EXPECT_EQ(hoursAhead(), 0);
 }
