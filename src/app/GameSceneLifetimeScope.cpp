@@ -48,7 +48,7 @@
 void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameController,
                             LevelSpawner& levelSpawner, SceneObject& views) {
     builder.Add<ServiceQueueManager>();
-    builder.Add<LegacyInventoryTransfer>().As<IInitializableService>();
+    builder.Add<LegacyInventoryTransfer>();
     builder.Add<CoinBalanceReport>().As<IInitializableService>();
     builder.Add<GameplayConfigService>().As<IInitializableService>();
     builder.Add<SeasonService>(GameSeasons()).As<IInitializableService>();

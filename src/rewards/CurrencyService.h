@@ -18,7 +18,7 @@ class StorageFactory;
 struct InventoryTransferData {
     std::set<std::string> transferredCurrencies;
 
-    RECORD(InventoryTransferData, (transferredCurrencies, 1))
+    RECORD(InventoryTransferData, (transferredCurrencies, "TransferredCurrencies"))
 };
 
 // The one place through which the game changes what the player holds of a currency. What it refuses changes

@@ -1,14 +1,14 @@
 #pragma once
 
 #include "boosters/BoosterType.h"
+#include "engine/container/EntryPoints.h"
 #include "engine/device/Preferences.h"
-#include "framework/app/IInitializableService.h"
 #include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
 
 // Earlier versions of the game kept coins and boosters on the device. Each balance moves over once; the old
-// values stay where they are.
-class LegacyInventoryTransfer final : public IInitializableService {
+// values stay where they are. This happens before anybody watches the balances: nothing was earned just now.
+class LegacyInventoryTransfer final : public IInitializable {
 public:
     explicit LegacyInventoryTransfer(CurrencyService& currencies) : _currencies(currencies) {}
 

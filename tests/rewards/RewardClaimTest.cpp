@@ -9,6 +9,8 @@
 
 #include <gtest/gtest.h>
 
+#include <fstream>
+
 namespace {
 
 const RewardInfo TenCoins = CurrencyRewardInfo{CurrencyIds::Coins, "coins", 10};
@@ -94,9 +96,13 @@ TEST(LegacyInventory, MovesOverOnce) {
     ClaimRun run;
     const std::int64_t before = run.Coins();
     Preferences::Get().SetInt("coins_count", 250);
+    Preferences::Get().SetInt("booster_count_0", 5);
+    std::ofstream(run.stage.DataFolder() / "inventory_transfer.json")
+        << R"({"TransferredCurrencies":["pu_magnet"]})";  // an earlier version has done so much
     for (int start = 0; start < 2; ++start) {
         run.Restart();
         run.stage.Run(0.5);
         EXPECT_EQ(run.Coins(), before + 250);
+        EXPECT_EQ(run.Get<CurrencyService>().GetBalance(CurrencyIds::Magnet), 0);
     }
 }

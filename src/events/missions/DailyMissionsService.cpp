@@ -5,7 +5,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/device/Preferences.h"
-#include "framework/json/Json.h"
+#include "framework/json/WholeJson.h"
 #include "liveops/rewards/RewardService.h"
 
 #include <limits>
@@ -31,23 +31,6 @@ std::uint32_t SeedOf(DateTime date, int salt) {
                                      std::uint32_t((date.Date() - newYear) / 24h + 1), std::uint32_t(salt)})
         seed = seed * 31 + part;
     return seed;
-}
-
-// Zeros, too: earlier versions of the game expect every field.
-template <class T>
-JsonValue WriteWhole(const T& value) {
-    if constexpr (Record<T>) {
-        JsonValue json = JsonValue::object();
-        ForEachMember<T>(
-            [&](const auto& member) { json[std::string(member.jsonName)] = WriteWhole(member.Of(value)); });
-        return json;
-    } else if constexpr (JsonList<T> && !std::same_as<T, std::string>) {
-        JsonValue json = JsonValue::array();
-        for (const auto& item : value) json.push_back(WriteWhole(item));
-        return json;
-    } else {
-        return Json::Write(value);
-    }
 }
 
 DailyMissionsState Load() {
@@ -231,7 +214,7 @@ void DailyMissionsService::CountOtherMission(const Day& day) {
 }
 
 void DailyMissionsService::Save() {
-    Preferences::Get().SetText(StateKey, Json::Print(WriteWhole(*_day)));
+    Preferences::Get().SetText(StateKey, Json::SerializeWhole(*_day));
     _isUnsaved = false;
 }
 

@@ -86,6 +86,7 @@ private:
 
         if (!_about.payAgain) {
             co_await stage.WaitForTap("tap_to_continue", token);
+            _audio.PlaySound(AudioType::Button);
         } else if (co_await View().prompt->AskAsync("chest_reward_x2", token) > 1) {
             _about.payAgain();
             stage.MultiplyRewards(2, token).Forget();
@@ -121,6 +122,7 @@ private:
         co_await stage.BurstOpen(token);
         co_await UnscaledSeconds(IconHoldSeconds, token);
         co_await stage.WaitForTap("tap_to_continue", token);
+        _audio.PlaySound(AudioType::Button);
         co_await RiseAway({icon}, IconRise, IconRiseSeconds, token);
         co_await stage.FadeOut(token);
     }

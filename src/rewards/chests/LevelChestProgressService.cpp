@@ -2,7 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/device/Preferences.h"
-#include "framework/json/Json.h"
+#include "framework/json/WholeJson.h"
 #include "framework/records/Record.h"
 #include "liveops/rewards/RewardService.h"
 #include "rewards/RewardHandler.h"
@@ -28,7 +28,7 @@ LevelChestPersistentData Load() {
 }
 
 void Save(const LevelChestPersistentData& data) {
-    Preferences::Get().SetText(SaveKey, Json::Serialize(data));
+    Preferences::Get().SetText(SaveKey, Json::SerializeWhole(data));
 }
 
 }  // namespace
