@@ -38,7 +38,6 @@ TEST(BeginnerBonus, PaysOnceHoweverItIsCollected) {
          200, 2},
         {"closed, nothing is lost", 11, 0,
          [&](BoardRun& run) {
-             run.Get<DailyLoginService>().MarkOpenedToday();  // or home begins with the calendar
              run.Restart();
              run.stage.Run(1);
              run.Get<BeginnerBonusLobbyFeature>().Open();
