@@ -1,5 +1,6 @@
 #include "core-play/SolverFingers.h"
 #include "core-play/board/BoardInput.h"
+#include "engine/device/DataFile.h"
 #include "engine/ui/Button.h"
 #include "liveops/rewards/RewardService.h"
 #include "outside/SentEvents.h"
@@ -43,14 +44,15 @@ public:
                 ASSERT_NO_FATAL_FAILURE(DoSomething());
                 if (Chance(60) == 0) Leave(60.0 * (1 + Chance(30)));
             }
+            Leave(3600.0 * (1 + Chance(3)));  // what is still owed is paid by then
             CheckBooks();
-            Leave(3600.0 * (1 + Chance(3)));
         }
         // Another day, now and then in another country.
         Leave(3600.0 * (12 + Chance(8)) + (Chance(5) == 0 ? 6 * 86400 : 0));
     }
 
     std::uintmax_t StoredBytes() const {
+        DataFile::FinishWrites();
         std::uintmax_t bytes = 0;
         for (const auto& file : std::filesystem::recursive_directory_iterator(_run.stage.DataFolder()))
             if (file.is_regular_file() && file.path().extension() != ".jsonl") bytes += file.file_size();
@@ -89,10 +91,11 @@ private:
             PressSomething();
         if (_run.controller->DisplayLevelNumber() != before) {
             ++_wins;
+            Note(fmt::format("won {}, paid {}", _wins, _paidWins));
             _idle = 0;
         } else if (++_idle > 150) {
             _run.stage.SavePicture("stuck");
-            FAIL() << "nothing leads on; the last steps: " << fmt::format("{}", fmt::join(_diary, ", "));
+            FAIL() << "nothing leads on; " << Diary();
         }
     }
 
@@ -110,6 +113,13 @@ private:
                 return;
             }
         _run.stage.Run(1);
+        if (_run.board->GetLevelModel() && _run.controller->DisplayLevelNumber() > 5) {
+            static int n = 0;
+            int left = 0;
+            for (auto& p : _run.board->GetLevelModel()->Pieces()) left += !p->IsComplete();
+            Note(fmt::format("LEFT {} of {} n{}", left, _run.board->GetLevelModel()->Pieces().size(), n));
+            _run.stage.SavePicture(fmt::format("tp/{}", n++));
+        }
     }
 
     void PressSomething() {
@@ -138,12 +148,14 @@ private:
             if (event.starts_with("currency_transaction "))
                 spent += Json::Parse(event.substr(event.find('{'))).Value()["price"].get<std::int64_t>();
         EXPECT_EQ(_run.Get<CurrencyService>().GetBalance(CurrencyIds::Coins), _coins - spent);
-        EXPECT_EQ(_paidWins, _wins);
+        EXPECT_EQ(_paidWins, _wins) << Diary();
+        fmt::print("{}\n", Diary());
     }
 
+    std::string Diary() const { return fmt::format("the last steps: {}", fmt::join(_diary, ", ")); }
     void Note(std::string step) {
         _diary.push_back(std::move(step));
-        if (_diary.size() > 25) _diary.erase(_diary.begin());
+        if (_diary.size() > 200) _diary.erase(_diary.begin());
     }
 
     BoardRun _run{BoardRun::NewPlayer()};

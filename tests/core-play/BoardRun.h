@@ -21,6 +21,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <stdexcept>
 
 // The real game with a level of the test's own, and fingers that know the cells of the board.
@@ -115,17 +116,15 @@ public:
         }
         return board->GetLevelModel() != before;
     }
-    // Waves away what home opens by itself.
-    void ClosePopups() {
+    // Waves away what home opens by itself, one after the other, until this view or none is open.
+    void ClosePopups(std::string_view until = "") {
+        const auto isInTheWay = [](const NavigationNodeInfo& view) { return view.kind == ViewKind::Popup; };
         auto& views = Get<NavigationTree>();
-        for (bool hasPopup = true; hasPopup;) {
-            hasPopup = false;
-            for (const NavigationNodeInfo& view : views.Snapshot()) {
-                if (view.kind != ViewKind::Popup) continue;
-                views.OnCloseAsked(view.node);
-                hasPopup = true;
-                break;
-            }
+        while (until.empty() || !IsOpen(until)) {
+            const auto open = views.Snapshot();
+            const auto popup = std::ranges::find_if(open, isInTheWay);
+            if (popup == open.end()) return;
+            views.OnCloseAsked(popup->node);
             stage.Run(1);
         }
     }

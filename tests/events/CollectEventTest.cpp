@@ -255,8 +255,8 @@ TEST(CollectEvent, AWinBringsGemsThatFillTheBarAtHome) {
 
     // It introduces itself, once.
     ASSERT_TRUE(run.WaitFor("rate_us", 20));
-    run.ClosePopups();
-    ASSERT_TRUE(run.WaitFor("collect_event_start", 20));
+    run.ClosePopups("collect_event_start");
+    ASSERT_TRUE(run.WaitFor("collect_event_start"));
     run.stage.Run(1);
     run.stage.SavePicture("gems/start");
     EXPECT_TRUE(run.TapText("gems.go"));
