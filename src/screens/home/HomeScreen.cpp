@@ -197,7 +197,7 @@ public:
 
 private:
     void OnOpened() override {
-        _ads.TryHideBanner();
+        if (!_ads.TryHideBanner()) _ads.ShowBanner();  // the win has hidden it
         _holdsPlay = _isAfterWin && View().hasMap;
         ShowLevel();
         ShowWisdom();
