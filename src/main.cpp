@@ -1,6 +1,9 @@
 #include "app/GameScene.h"
 #include "app/ProjectLifetimeScope.h"
 #include "app/boot/BootScene.h"
+#ifndef NDEBUG
+#include "debug/DebugTools.h"
+#endif
 #include "engine/core/Clock.h"
 #include "engine/core/ProcessWide.h"
 #include "engine/device/DataFile.h"
@@ -90,6 +93,9 @@ static void Play(const Options& options) {
 
     TestAds::Get().fills = true;
     Scenes::Get().BuildApplication("Brindlemoor", &ProjectLifetimeScope);
+#ifndef NDEBUG
+    AddDebugTools();
+#endif
     Scenes::Get().Load(BootScene(GameScene()));
     for (long frame = 0; frame < options.frames && !device.IsQuitting(); ++frame) {
         device.ReadSystemEvents();
@@ -107,7 +113,7 @@ static void Play(const Options& options) {
 }
 
 int main(int count, char** words) {
-    Device::Get().SetGameName("Brindlemoor");
+    Device::Get().SetGameName(PRODUCT_NAME);
     const std::optional<Options> options = ReadOptions(count, words);
     if (!options) {
         fmt::print(stderr, "{}", Usage);

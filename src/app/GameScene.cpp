@@ -1,13 +1,14 @@
 #include "app/GameScene.h"
 
 #include "app/GameSceneLifetimeScope.h"
-#include "board-views/themes/BoardViewProviders.h"
 #include "boosters/BoosterViews.h"
 #include "core-play/level/BallShineController.h"
+#include "core-play/level/BoardBackground.h"
 #include "core-play/level/GameCamera.h"
 #include "core-play/level/GameController.h"
 #include "core-play/level/LevelSpawner.h"
 #include "engine/draw/Camera.h"
+#include "events/collect/CollectEventViews.h"
 #include "events/missions/DailyMissionsViews.h"
 #include "events/season/SeasonCounterView.h"
 #include "screens/hud/Hud.h"
@@ -19,22 +20,10 @@ constexpr float BoardMargin = 0.47f;
 constexpr Color Sky = Rgb(0xD6DBF9);  // where the background doesn't reach
 constexpr float MusicVolume = 0.3f;   // even softer than balls that are swallowed
 
-// What the theme shows behind the board.
-class Background final : public Component {
-public:
-    void Inject(Resolver& services) override { services.Fill(_views); }
-    void OnStart() override {
-        if (const Template view = _views->TryGetBackgroundPrefab()) Instantiate(view, Object());
-    }
-
-private:
-    BoardViewBackgroundProvider* _views = nullptr;
-};
-
 Scene GameScene() {
     return {"Game", [](SceneObject& root, ContainerBuilder& services) {
                 auto& camera = root.AddChild("Camera").Add<Camera>({.background = Sky});
-                root.AddChild("Background").Add<Background>();
+                root.AddChild("Background").Add<BoardBackground>();
                 root.AddChild("Music").Add<BackgroundMusicController>({.volume = MusicVolume});
                 auto& spawner = root.AddChild("Board").Add<LevelSpawner>();
                 SceneObject& game = root.AddChild("GameController");
@@ -47,6 +36,7 @@ Scene GameScene() {
                 AddBoosters(hud);
                 AddDailyMissionsButton(*hud.header);
                 AddDailyMissionsToasts(root);
+                AddCollectedGemCounts(root);
                 AddFirstLevelTutorial(root, *hud.footer, controller, spawner);
                 controller.Object().Add<BallShineController>(
                     {.gameController = controller, .levelSpawner = spawner});

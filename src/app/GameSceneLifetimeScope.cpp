@@ -1,6 +1,7 @@
 #include "app/GameSceneLifetimeScope.h"
 
 #include "app/deep-links/CustomLevelDeepLinkHandler.h"
+#include "app/level-end/BeginnerBonusStart.h"
 #include "app/level-end/GameEndFlowController.h"
 #include "app/level-end/LaunchNextGameStep.h"
 #include "app/level-end/LevelEndRewardsProcessor.h"
@@ -23,11 +24,19 @@
 #include "core-play/level/LevelSpawner.h"
 #include "core-play/model/LevelCodec.h"
 #include "engine/container/Container.h"
+#include "events/collect/CollectEventLevel.h"
 #include "events/missions/DailyMissionsTracker.h"
 #include "events/missions/DailyMissionsViews.h"
 #include "events/season/SeasonService.h"
 #include "framework/app/ServiceQueueManager.h"
 #include "framework/config/RemoteConfigProvider.h"
+#include "retention/bonus/BeginnerBonusViews.h"
+#include "retention/pack/DailyPackService.h"
+#include "retention/pack/DailyPackViews.h"
+#include "retention/wheel/LuckyWheelService.h"
+#include "retention/wheel/LuckyWheelViews.h"
+#include "retention/calendar/DailyCalendar.h"
+#include "retention/coffee/CoffeeBreakViews.h"
 #include "retention/coffee/CoffeeCups.h"
 #include "rewards/CoinBalanceReport.h"
 #include "rewards/LegacyInventoryTransfer.h"
@@ -57,6 +66,7 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
     builder.Add<HomeScreenEntryState>();
     builder.Add<ViewForesight>();
     builder.Add<GameScreens>();
+    builder.Add<DailyCalendar>().As<ILobbyFeature>();
     builder.Add<BoosterManager>();
     builder.Add<BoosterUnlockCards>().As<ILevelStartCard>();
     builder.Add<BoosterUseTutorial>().As<ILevelStartCard>();
@@ -64,6 +74,15 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
     builder.Add<FeatureTutorialManager>().As<ILevelStartCard>();
     builder.Add<DailyMissionsTracker>();
     builder.Add<DailyMissionsLobbyFeature>().As<ILobbyFeature>();
+    builder.Add<BeginnerBonusLobbyFeature>().As<ILobbyFeature>();
+    builder.Add<LuckyWheelService>(GameLuckyWheel());
+    builder.Add<LuckyWheelLobbyFeature>().As<ILobbyFeature>();
+    builder.Add<DailyPackService>();
+    builder.Add<DailyPackLobbyFeature>().As<ILobbyFeature>();
+    builder.Add<CoffeeBreakLobbyFeature>().As<ILobbyFeature>();
+    builder.Add<CollectEventLevel>();
+    builder.Add<CollectEventEndScreenRewardModifier>().As<IEndScreenRewardModifier>();
+    builder.Add<CollectEventPendingWinRewardModifier>().As<IPendingWinRewardModifier>();
     builder.AddExisting(gameController);
     builder.AddExisting(levelSpawner);
 
@@ -72,6 +91,7 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
     builder.Add<SagaMapEndProcessor>().As<IGameEndProcessStep>();
     builder.Add<CoffeeCupEndScreenRewardModifier>().As<IEndScreenRewardModifier>();
     builder.Add<LevelEndRewardsProcessor>().As<IGameEndProcessStep>();
+    builder.Add<BeginnerBonusStart>().As<IGameEndProcessStep, IInitializableService>();
     builder.Add<ShowPreEndGameAdStep>().As<IGameEndFlowStep>();
     builder.Add<WinScreenStep>().As<IGameEndFlowStep>();
     builder.Add<LaunchNextGameStep>().As<IGameEndFlowStep>();

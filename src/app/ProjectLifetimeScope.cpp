@@ -14,14 +14,17 @@
 #include "engine/container/Container.h"
 #include "engine/device/Device.h"
 #include "engine/device/Resources.h"
+#include "events/collect/CollectEventService.h"
 #include "events/missions/DailyMissionsService.h"
 #include "events/saga/SagaMapProgressState.h"
 #include "framework/FrameworkInstaller.h"
 #include "liveops/LiveOpsInstaller.h"
 #include "outside/OutsideInstaller.h"
-#include "retention/calendar/DailyLoginService.h"
+#include "retention/bonus/BeginnerBonusService.h"
+#include "retention/calendar/DailyLoginNotificationState.h"
 #include "retention/coffee/CoffeeBreakService.h"
 #include "retention/coffee/CoffeeCups.h"
+#include "retention/rating/RateUs.h"
 #include "rewards/RewardsInstaller.h"
 #include "screens/home/WisdomService.h"
 #include "sound/SoundInstaller.h"
@@ -42,6 +45,7 @@ void ProjectLifetimeScope(ContainerBuilder& builder) {
     builder.Add<SagaMapProgressState>();
     builder.Add<DailyLoginConfigSource>();
     builder.Add<DailyLoginService>();
+    builder.Add<DailyLoginNotificationState>().As<INotificationFeature>();
     builder.Add<NavigationInspector>();
     InstallEconomy(builder);
     builder.Add<EverySecondTickableController>().As<IEverySecondTickable>();
@@ -57,4 +61,7 @@ void ProjectLifetimeScope(ContainerBuilder& builder) {
     builder.Add<AdsManager>();
     builder.Add<WisdomService>();
     builder.Add<DailyMissionsService>(GameDailyMissions());
+    builder.Add<BeginnerBonusService>();
+    builder.Add<RateUs>();
+    builder.Add<CollectEventService>();
 }

@@ -82,7 +82,8 @@ void BallView::SetHand(bool hasHand) {
 void BallView::SetSeasonToken(const Sprite& token) {
     SpriteRenderer& renderer = *_settings.seasonToken;
     renderer.SetSprite(token);
-    renderer.Object().SetPosition(_hasStar ? TokenBesideStar : glm::vec2(0));
+    renderer.Object().SetPosition(_hasStar ? glm::vec2(_settings.star->Position()) + TokenBesideStar
+                                           : glm::vec2(0));
     renderer.Object().SetScale(_hasStar ? SmallTokenSize : TokenSize);
     renderer.Object().SetActive(bool(token));
 }

@@ -1,6 +1,9 @@
 #include "board-views/ColorUtilities.h"
 
+#include "board-views/themes/Materials.h"
 #include "engine/core/ProcessWide.h"
+
+constexpr float ShadowShare = 0.4f;
 
 static std::shared_ptr<const PiecesPalette>& ActivePalette() {
     static ProcessWide<std::shared_ptr<const PiecesPalette>> palette;
@@ -18,4 +21,20 @@ const Tones& ColorUtilities::GetElementTones(ElementColor color) {
 
 Color ColorUtilities::GetElementColor(ElementColor color, float alpha) {
     return WithAlpha(GetElementTones(color).base, alpha);
+}
+
+static Color& ActiveShadow() {
+    struct Shadow {
+        Color color = Materials::Shadow;
+    };
+    static ProcessWide<Shadow> shadow;
+    return shadow->color;
+}
+
+void ColorUtilities::SetShadow(Color shadow) {
+    ActiveShadow() = shadow;
+}
+
+Color ColorUtilities::ShadowOf(Color deep, float alpha) {
+    return WithAlpha(Mix(deep, ActiveShadow(), ShadowShare), alpha);
 }

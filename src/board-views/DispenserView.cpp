@@ -60,9 +60,10 @@ void DispenserView::Bind(std::shared_ptr<DispenserModel> dispenser) {
     _model = std::move(dispenser);
     if (_model->GetDispenserType() == DispenserType::CardBox) {
         const auto facing = _model->Facing();
-        _settings.body->SetSprite(facing == DispenserDirection::Up     ? "dispensers/box_up"
-                                  : facing == DispenserDirection::Down ? "dispensers/box_down"
-                                                                       : "dispensers/box_side");
+        const char* const box = facing == DispenserDirection::Up     ? "dispensers/box_up"
+                                : facing == DispenserDirection::Down ? "dispensers/box_down"
+                                                                     : "dispensers/box_side";
+        _settings.body->SetSprite(_settings.skin.Find(box));
         _settings.body->SetFlip(facing == DispenserDirection::Right, false);
     }
     _settings.badge->SetPosition(MiddleOfCell + BadgeCorner(*_model) * BadgePlace);

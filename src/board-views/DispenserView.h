@@ -1,5 +1,6 @@
 #pragma once
 
+#include "board-views/themes/BoardSkin.h"
 #include "core-play/model/LevelData.h"
 #include "engine/core/Tween.h"
 #include "engine/scene/Component.h"
@@ -21,6 +22,7 @@ class WorldText;
 class DispenserView final : public Component {
 public:
     struct Settings {
+        BoardSkin skin;
         Ref<SpriteRenderer> body;
         Ref<SceneObject> badge;
         Ref<SpriteRenderer> badgeRim;

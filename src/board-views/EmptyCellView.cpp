@@ -1,7 +1,6 @@
 #include "board-views/EmptyCellView.h"
 
 #include "board-views/ColorUtilities.h"
-#include "board-views/themes/Materials.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
@@ -31,10 +30,10 @@ static Tween FadeTo(Ref<SpriteRenderer> sprite, Color tint) {
 }
 
 void EmptyCellView::SetDisplayColor(std::optional<ElementColor> color) {
-    Color tile = Materials::Floor, edge = WithAlpha(_settings.pressedEdge->Tint(), 0);
+    Color tile = _settings.floor, edge = WithAlpha(_settings.pressedEdge->Tint(), 0);
     if (color) {
         const Tones& tones = ColorUtilities::GetElementTones(*color);
-        tile = Mix(Materials::Floor, tones.base, PressedTone);
+        tile = Mix(_settings.floor, tones.base, PressedTone);
         edge = WithAlpha(tones.deep, EdgeOpacity);
         _settings.pressedEdge->SetTint(WithAlpha(tones.deep, _settings.pressedEdge->Opacity()));
     }

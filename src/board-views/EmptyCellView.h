@@ -3,6 +3,7 @@
 #include "core-play/model/Cell.h"
 #include "core-play/model/ElementColor.h"
 #include "engine/core/Tween.h"
+#include "engine/draw/Color.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Ref.h"
 
@@ -17,6 +18,7 @@ public:
         Ref<SpriteRenderer> tile;
         Ref<SpriteRenderer> pressedEdge;
         Ref<SpriteRenderer> gate, gateFrame;  // shown where only one colour may stand
+        Color floor = White;
     };
     explicit EmptyCellView(Settings settings) : _settings(std::move(settings)) {}
 

@@ -1,10 +1,10 @@
 #include "board-views/ObstacleView.h"
 
 #include "board-views/BoardOrder.h"
-#include "board-views/themes/Materials.h"
+#include "board-views/ColorUtilities.h"
 #include "board-views/tiles/RuleTileRenderer.h"
-#include "core-play/board/LayerConfig.h"
 #include "core-play/board/BoardContext.h"
+#include "core-play/board/LayerConfig.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/SceneObject.h"
@@ -38,6 +38,7 @@ Box FloorBounds(const CellSet& playable) {
 }  // namespace
 
 void ObstacleView::EnforceRules(const CellSet& playable, int width, int height) {
+    ColorUtilities::SetShadow(_skin.shadow);
     std::vector<Cell> walls;
     for (int y = -1; y <= height; ++y)
         for (int x = -1; x <= width; ++x)
@@ -57,17 +58,17 @@ void ObstacleView::AddFrame(const Box& floor) {
                          SpriteFill fill = SpriteFill::Framed) {
         SceneObject& part = Object().AddChild(sprite);
         part.SetPosition(floor.centre - glm::vec2(0, drop));
-        part.Add<SpriteRenderer>({.sprite = sprite,
+        part.Add<SpriteRenderer>({.sprite = _skin.Find(sprite),
                                   .tint = tint,
                                   .size = 2.0f * (floor.half + margin),
                                   .fill = fill,
                                   .order = order});
     };
-    add("board/frame_shadow", WithAlpha(Materials::Shadow, FrameShadowOpacity), FrameShadow,
+    add("board/frame_shadow", WithAlpha(_skin.shadow, FrameShadowOpacity), FrameShadow,
         FrameWidth + FrameShadowWidth, FrameShadowDrop);
-    add("board/frame", Materials::WallSide, FrameLowerSide, FrameWidth, FrameSide);
-    add("board/frame", Materials::Wall, FrameFace, FrameWidth, 0);
-    add("board/floor", Materials::FloorGap, FloorGaps, 0, 0, SpriteFill::Stretched);
+    add("board/frame", _skin.wallSide, FrameLowerSide, FrameWidth, FrameSide);
+    add("board/frame", _skin.wall, FrameFace, FrameWidth, 0);
+    add("board/floor", _skin.floorGap, FloorGaps, 0, 0, SpriteFill::Stretched);
 }
 
 void ObstacleView::AddWalls(const std::vector<Cell>& walls, const Box& floor) {
@@ -78,9 +79,9 @@ void ObstacleView::AddWalls(const std::vector<Cell>& walls, const Box& floor) {
             {.tile = std::move(tile), .cells = walls, .tint = tint, .order = order});
         layer.SetVisibleArea(Box{floor.centre + glm::vec2(0, drop), floor.half + WallsInFrame});
     };
-    add(RuleTile::Solid("board/wall_shadow"), WithAlpha(Materials::Shadow, WallShadowOpacity), WallShadow,
+    add(RuleTile::Solid("board/wall_shadow", _skin), WithAlpha(_skin.shadow, WallShadowOpacity), WallShadow,
         WallShadowDrop);
-    add(RuleTile::Solid("board/wall"), Materials::WallSide, WallLowerSide, WallSide);
-    add(RuleTile::Solid("board/wall"), Materials::Wall, WallFace, 0);
-    add(RuleTile::Edge("board/wall_border"), White, WallBorder, 0);
+    add(RuleTile::Solid("board/wall", _skin), _skin.wallSide, WallLowerSide, WallSide);
+    add(RuleTile::Solid("board/wall", _skin), _skin.wall, WallFace, 0);
+    add(RuleTile::Edge("board/wall_border", _skin), White, WallBorder, 0);
 }

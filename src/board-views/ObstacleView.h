@@ -1,5 +1,6 @@
 #pragma once
 
+#include "board-views/themes/BoardSkin.h"
 #include "core-play/model/Cell.h"
 #include "engine/scene/Component.h"
 
@@ -11,6 +12,11 @@ struct Box;
 // through them.
 class ObstacleView final : public Component {
 public:
+    struct Settings {
+        BoardSkin skin;
+    };
+    explicit ObstacleView(Settings settings) : _skin(settings.skin) {}
+
     // To be called once. Walls stand on every cell of the grid that isn't `playable`, and all around it.
     // Cells with dispensers are playable, too.
     void EnforceRules(const CellSet& playable, int width, int height);
@@ -18,4 +24,6 @@ public:
 private:
     void AddFrame(const Box& floor);
     void AddWalls(const std::vector<Cell>& walls, const Box& floor);
+
+    BoardSkin _skin;
 };

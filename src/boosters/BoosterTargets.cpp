@@ -211,7 +211,7 @@ void BoosterTargets::Shrink(LevelSpawner& board, PieceCell target) {
     std::vector<glm::vec2> lost;
     for (const Cell local : footprint)
         if (local != target.local) lost.push_back(target.piece->CellPosition(local));
-    PieceEffects::PlayShattering(*target.piece->Object().Parent(), lost,
+    PieceEffects::PlayShattering(*target.piece->Object().Parent(), lost, target.piece->Skin(),
                                  ColorUtilities::GetElementTones(piece->Color()));
     piece->ShrinkTo1x1(position + target.local);
     board.GetLevelModel()->RefreshPieceOccupancy(*piece, position, footprint);

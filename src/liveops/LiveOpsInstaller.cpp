@@ -16,6 +16,7 @@
 #include "liveops/journeys/JourneyService.h"
 #include "liveops/levels/LevelProgressionAnalyticsController.h"
 #include "liveops/levels/LevelProgressionService.h"
+#include "liveops/notifications/NotificationService.h"
 #include "liveops/rewards/RewardService.h"
 #include "liveops/session/DebugTimeProvider.h"
 #include "liveops/session/ExperimentAnalyticsController.h"
@@ -69,6 +70,9 @@ static void InstallFeatures(ContainerBuilder& builder) {
     builder.Add<CurrencyConfigProvider>();
     builder.Add<PriceConfigProvider>();
     builder.Add<InAppProductConfigProvider>();
+    builder.Add<NotificationMessages>();
+    builder.Add<NotificationHistory>();
+    builder.Add<NotificationService>();
     builder.Add<JourneyService>("Journey/journey_data");
     builder.Add<LevelProgressionService>("LevelProgression")
         .As<ILevelProgressionService, ISessionStartListener>();

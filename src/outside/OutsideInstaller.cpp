@@ -6,7 +6,9 @@
 #include "outside/attribution/AttributionService.h"
 #include "outside/liveops/LocalBackend.h"
 #include "outside/liveops/VantricClient.h"
+#include "outside/notifications/DeviceNotifications.h"
 #include "outside/remote-config/LocalRemoteConfig.h"
+#include "outside/review/StoreReview.h"
 
 void InstallOutside(ContainerBuilder& builder, const std::filesystem::path& dataFolder,
                     std::filesystem::path remoteValues, std::filesystem::path gameConfig) {
@@ -16,4 +18,6 @@ void InstallOutside(ContainerBuilder& builder, const std::filesystem::path& data
     builder.Add<LocalRemoteConfig>(std::move(remoteValues)).As<IRemoteConfigClient>();
     builder.Add<LocalBackend>(gameConfig).As<IBackendLine>();
     builder.Add<VantricClient>(GlobalOptions(), std::move(gameConfig));
+    builder.Add<DeviceNotifications>();
+    builder.Add<StoreReview>();
 }

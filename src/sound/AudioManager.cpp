@@ -38,6 +38,7 @@ static float VolumeOf(AudioType type) {
         case Button:
         case PopupOpen:
         case PopupClose:
+        case WheelTick:
             return 0.6f;
         case IceLayerHit:
         case CrateHit:

@@ -30,10 +30,11 @@ enum class AudioType {
     WisdomGain,
     Button,
     PieceClose,
+    WheelTick,
 };
 ENUM_NAMES(AudioType, PopupOpen, PopupClose, MysteryReveal, StitchTear, BallDrag, IceShatter, LockUnlock,
            CrateBreak, IceLayerHit, CrateHit, LockKey, Reward, LevelCompleteOpen, StarAppear, WisdomAppear,
-           ChestBarAppear, WeeklyBarAppear, ButtonAppear, WisdomGain, Button, PieceClose)
+           ChestBarAppear, WeeklyBarAppear, ButtonAppear, WisdomGain, Button, PieceClose, WheelTick)
 
 // Plays sound effects over each other, each at its own volume, unless the player has switched them off.
 class AudioManager {

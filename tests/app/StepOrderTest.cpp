@@ -32,18 +32,23 @@ static std::vector<std::string> StepsOfHome(BoardRun& run, std::string variant) 
 // Many hands register what follows a win, and the order in which they do decides what the player gets when.
 TEST(StepOrder, IsThatOfTheRegistrations) {
     BoardRun run;
-    EXPECT_THAT(
-        NamesOf(run.Get<Resolver>().All<IGameEndProcessStep>()),
-        ElementsAre("LevelProgressionEndProcessor", "SagaMapEndProcessor", "LevelEndRewardsProcessor"));
-    EXPECT_THAT(NamesOf(run.Get<Resolver>().All<IGameEndFlowStep>()),
+    Resolver& game = run.Get<Resolver>();
+    EXPECT_THAT(NamesOf(game.All<IGameEndProcessStep>()),
+                ElementsAre("LevelProgressionEndProcessor", "SagaMapEndProcessor", "LevelEndRewardsProcessor",
+                            "BeginnerBonusStart"));
+    EXPECT_THAT(NamesOf(game.All<IGameEndFlowStep>()),
                 ElementsAre("ShowPreEndGameAdStep", "WinScreenStep", "LaunchNextGameStep", "HomeScreenStep"));
-    EXPECT_THAT(NamesOf(run.Get<Resolver>().All<IEndScreenRewardModifier>()),
-                ElementsAre("CoffeeCupEndScreenRewardModifier"));
-    EXPECT_THAT(NamesOf(run.Get<Resolver>().All<IPendingWinRewardModifier>()), ElementsAre());
+    EXPECT_THAT(NamesOf(game.All<IEndScreenRewardModifier>()),
+                ElementsAre("CollectEventEndScreenRewardModifier", "CoffeeCupEndScreenRewardModifier"));
+    EXPECT_THAT(NamesOf(game.All<IPendingWinRewardModifier>()),
+                ElementsAre("CollectEventPendingWinRewardModifier"));
     EXPECT_THAT(StepsOfHome(run, "control"),
-                ElementsAre("HomePresenter", "GrantWinRewardsStep", "CollectChestAndSeasonRewardsStep",
-                            "PromotePlayButtonStep"));
+                ElementsAre("HomePresenter", "GrantWinRewardsStep", "CollectEventWidgetPresenter",
+                            "CollectChestAndSeasonRewardsStep", "PromotePlayButtonStep", "ShowRateUsStep",
+                            "ShowDailyLoginStep", "ShowBeginnerBonusStep", "ShowCollectEventIntroStep"));
     EXPECT_THAT(StepsOfHome(run, "saga"),
                 ElementsAre("HomePresenter", "ShowWisdomProgressStep", "GrantWinRewardsStep",
-                            "CollectChestAndSeasonRewardsStep", "SagaMapPresenter", "PromotePlayButtonStep"));
+                            "CollectEventWidgetPresenter", "CollectChestAndSeasonRewardsStep",
+                            "SagaMapPresenter", "PromotePlayButtonStep", "ShowRateUsStep",
+                            "ShowDailyLoginStep", "ShowBeginnerBonusStep", "ShowCollectEventIntroStep"));
 }

@@ -9,6 +9,8 @@
 #include "core-play/model/LevelCodec.h"
 #include "core-play/model/LevelModel.h"
 #include "engine/core/Clock.h"
+#include "engine/core/ProcessWide.h"
+#include "engine/device/DataFile.h"
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
 #include "engine/draw/ArtAtlas.h"
@@ -29,7 +31,9 @@
 #include <ctime>
 #include <filesystem>
 #include <functional>
+#include <limits>
 #include <new>
+#include <string>
 #include <vector>
 
 static long allocations = 0;
@@ -57,6 +61,10 @@ constexpr const char* FullBoard =
     "PU@0,10|PU@2,10|PU@6,10|PU@8,10";
 
 constexpr double FrameSeconds = 1.0 / 60;
+
+static std::filesystem::path Folder() {
+    return std::filesystem::temp_directory_path() / "brindlemoor-benchmark";
+}
 
 static double MicrosecondsOf(const std::function<void()>& work) {
     const auto begin = std::chrono::steady_clock::now();
@@ -134,22 +142,52 @@ static void MeasureViews(SceneObject& canvas) {
                most);
 }
 
-int main() {
-    const auto folder = std::filesystem::temp_directory_path() / "brindlemoor-benchmark";
-    std::filesystem::remove_all(folder);
-    Device::Get().SetDataFolder(folder);
+// The first start after an install, up to the first level.
+static LevelSpawner* Start(const std::string& link = {}) {
+    std::filesystem::remove_all(Folder());
+    Device::Get().SetDataFolder(Folder());
+    Device::Get().SetLaunchLink(link);
     Clock::Get().Hold({});
+    Scenes::Get().BuildApplication("Benchmark", &ProjectLifetimeScope);
+    Scenes::Get().Load(BootScene(GameScene()));
+    while (true) {
+        FrameLoop::Get().Run(FrameSeconds);
+        LevelSpawner* const board = Scenes::Get().Find<LevelSpawner>();
+        if (board && board->GetLevelModel()) return board;
+    }
+}
+
+static void End() {
+    Scenes::Get().Quit();
+    ResetProcessWide();
+    DataFile::FinishWrites();
+    std::filesystem::remove_all(Folder());
+}
+
+// The best of several starts, each with the first picture of the level, for which its art is drawn.
+static double MillisecondsToFirstPicture(const std::string& link) {
+    double best = std::numeric_limits<double>::max();
+    for (int i = 0; i < 3; ++i) {
+        Window::Get().Open({.isOffscreen = true});
+        FrameLoop::Get().SetDrawing(false);
+        best = std::min(best, OwnMillisecondsOf([&] {
+                            Start(link);
+                            Painter::Get().DrawFrame();
+                        }));
+        End();
+    }
+    return best;
+}
+
+int main() {
+    const double plain = MillisecondsToFirstPicture({});
+    const double animals = MillisecondsToFirstPicture("game://play?visual=ai_animals");
+    fmt::print("From the start to the first picture of a level: {:.0f} ms; with ai_animals {:.0f} ms\n",
+               plain, animals);
 
     LevelSpawner* board = nullptr;
-    const double start = MicrosecondsOf([&] {
-        Scenes::Get().BuildApplication("Benchmark", &ProjectLifetimeScope);
-        Scenes::Get().Load(BootScene(GameScene()));
-        while (!board || !board->GetLevelModel()) {
-            FrameLoop::Get().Run(FrameSeconds);
-            board = Scenes::Get().Find<LevelSpawner>();
-        }
-    });
-    fmt::print("From the start to the first level: {:.0f} ms\n", start / 1000);
+    const double start = MicrosecondsOf([&] { board = Start(); });
+    fmt::print("From the start to the first level, undrawn: {:.0f} ms\n", start / 1000);
 
     Scenes::Get().Find<GameController>()->LoadLevel(LevelCodec::Decode(FullBoard));
     Measure("A full board at rest", [](int) {});
@@ -170,6 +208,5 @@ int main() {
     SceneObject& canvas = board->Object().AddChild("Canvas");
     canvas.Add<Canvas>({.order = 50});
     MeasureViews(canvas);
-    Scenes::Get().Quit();
-    std::filesystem::remove_all(folder);
+    End();
 }

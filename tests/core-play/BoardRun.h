@@ -32,9 +32,10 @@ public:
     explicit BoardRun(Scope::Install changes) : _changes(std::move(changes)) { Start(); }
     explicit BoardRun(std::string_view level) : BoardRun() { Load(level); }
 
-    // Ends the program and starts it again.
-    void Restart() {
+    // Ends the program and starts it again, by a link if there is one.
+    void Restart(const std::string& link = {}) {
         stage.Restart();
+        Device::Get().SetLaunchLink(link);
         Start();
     }
     void Load(std::string_view level) {
@@ -105,7 +106,8 @@ public:
         const auto before = board->GetLevelModel();
         for (int i = 0; i < 120 && board->GetLevelModel() == before; ++i) {
             stage.Run(0.25);
-            for (const char* term : {"claim", "tap_to_open", "tap_to_continue", "home.play"})
+            for (const char* term : {"claim", "tap_to_open", "tap_to_continue", "rating.rate", "bonus.start",
+                                     "bonus.continue", "gems.go", "home.play"})
                 if (TapText(term)) break;
         }
         return board->GetLevelModel() != before;

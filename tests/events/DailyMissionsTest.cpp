@@ -178,10 +178,31 @@ TEST(DailyMissions, ThePlayerSeesWhatIsDoneAndClaimsIt) {
     Get<GameScreens>().HandleDailyMissions();
     run.stage.Run(1);
     run.stage.SavePicture("missions/new-day");
-    missions.CompleteAllMissions();
-    for (int i = 0; i < 5; ++i) missions.TryClaim(missions.Missions()[std::size_t(i)].id);
-    run.stage.Run(0.1);
-    run.stage.SavePicture("missions/gliding");
+    for (const MissionProgress& mission : missions.Missions()) {
+        const DailyMissionDefinition& definition = *missions.Config().Find(mission.id);
+        if (definition.type != DailyMissionType::CompleteOtherMissionsToday)
+            missions.ReportProgress(definition.type, 1000, definition.detail);
+    }
+    run.stage.Run(1);
+    // Rows glide to their new places, also when a claim makes another mission ready.
+    const auto places = [] {
+        std::map<std::string, float> heights;
+        for (const LocalText* text : Scenes::Get().FindAll<LocalText>())
+            if (text->Term().starts_with("mission."))
+                heights[text->Term()] = text->Object().Find<UIRect>()->ScreenPoint({0.5f, 0.5f}).y;
+        return heights;
+    };
+    for (int i = 0; i < 7; ++i) {
+        const auto before = places();
+        const std::string claimed = missions.Missions()[std::size_t(i)].id;
+        missions.TryClaim(claimed);
+        run.stage.Frame();
+        for (const auto& [mission, height] : places())
+            if (mission != claimed) EXPECT_NEAR(height, before.at(mission), 60) << mission;
+        run.stage.Run(0.1);
+        run.stage.SavePicture("missions/gliding");
+        run.stage.Run(1);
+    }
     run.stage.Run(1);
     run.stage.SavePicture("missions/some-claimed");
     for (const MissionProgress& mission : missions.Missions()) missions.TryClaim(mission.id);

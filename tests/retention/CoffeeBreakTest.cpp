@@ -1,12 +1,17 @@
 #include "SharedCode/Configs/SharedGameConfig.h"
+#include "ads-analytics/AdsManager.h"
+#include "ads-analytics/ads/AdsService.h"
+#include "core-play/BoardRun.h"
 #include "framework/TemporaryFolder.h"
 #include "framework/analytics/IAnalytics.h"
 #include "framework/storage/StorageFactory.h"
 #include "framework/time/ITimeProvider.h"
 #include "liveops/rewards/RewardService.h"
+#include "outside/ads/TestAds.h"
 #include "retention/coffee/CoffeeBreakService.h"
 #include "retention/coffee/CoffeeCups.h"
 #include "rewards/CurrencyIds.h"
+#include "rewards/flights/RewardFlights.h"
 
 #include <gtest/gtest.h>
 
@@ -40,7 +45,7 @@ const RewardInfo Cup = CurrencyRewardInfo{CurrencyIds::CoffeeCup, "coffee_cup", 
 struct CoffeeBreak : testing::Test {
     CoffeeBreak() {
         settings.config->isEnabled = true;
-        settings.config->rewardedRewardId = RewardId("two_cups");
+        settings.config->rewardedRewardId = "two_cups";
         const auto cups = std::make_shared<const RewardCurrency>(CurrencyIds::CoffeeCup, 2);
         game.config->currencies = ConfigLibrary<CurrencyConfigInfo>(
             {std::make_shared<const CurrencyConfigInfo>(CurrencyConfigInfo{.id = CurrencyIds::CoffeeCup})});
@@ -122,7 +127,7 @@ TEST_F(CoffeeBreak, AdsMayHaveToWait) {
     EXPECT_EQ(coffee.CoffeeCount(), 3);
     clock.now += 30s;
     EXPECT_TRUE(coffee.CanEarn(CoffeeSource::Rewarded));
-    settings.config->rewardedRewardId = {};
+    settings.config->rewardedRewardId.clear();
     EXPECT_EQ(coffee.CanEarn(CoffeeSource::Rewarded).Error(), CoffeeFailure::RewardUnavailable);
 }
 
@@ -131,4 +136,55 @@ TEST_F(CoffeeBreak, CupsInBoxesCount) {
     EXPECT_EQ(CountCoffeeCups({Cup, Cup, CurrencyRewardInfo{CurrencyIds::Coins, "coins", 50}, box}), 5);
     const RewardInfo huge = BundleRewardInfo{BundleId("huge"), "box", 2'000'000'000, {box}};
     EXPECT_EQ(CountCoffeeCups({huge, huge}), std::numeric_limits<int>::max());
+}
+
+// From the icon at home to the break: look at the film in build/pictures/coffee.
+TEST(CoffeeBreakScreens, TwoAdsFillTheFirstCup) {
+    BoardRun run;
+    TestAds::Get().fills = true;
+    TestAds::Get().closesAfterSeconds = 6;
+    while (run.controller->DisplayLevelNumber() < 24) run.controller->ForceNext();
+    run.controller->HandleHomeScreen();
+    run.stage.Frame(2 * 3600);  // new players see no interstitials
+    const auto mayShowInterstitial = [&] {
+        return run.Get<AdsService>().Interstitial().CanShow("end_game").IsSuccess();
+    };
+    const auto hasAds = [&] {
+        return mayShowInterstitial() && run.Get<AdsManager>().IsRewardedAdAvailable();
+    };
+    ASSERT_TRUE(run.stage.RunUntil(hasAds, 60));
+    run.stage.Run(1);
+
+    int picture = 0;
+    const auto film = [&](int pictures, double step) {
+        while (pictures-- > 0) {
+            run.stage.Run(step);
+            run.stage.SavePicture(fmt::format("coffee/{:02}", picture++));
+        }
+    };
+    const auto open = [&] { run.stage.Tap(RewardFlights::FindTarget(Cup)->ScreenPoint({0.5f, 0.5f})); };
+    film(1, 0.1);
+    open();
+    ASSERT_TRUE(run.WaitFor("coffee_earn"));
+    film(1, 1);
+    auto& coffee = run.Get<CoffeeBreakService>();
+    EXPECT_TRUE(run.TapText("coffee.watch"));
+    ASSERT_TRUE(run.stage.RunUntil([&] { return coffee.CoffeeCount() == 8; }, 15));
+    film(3, 0.4);
+    run.stage.Run(2);
+    EXPECT_TRUE(run.TapText("coffee.watch"));
+    ASSERT_TRUE(run.stage.RunUntil([&] { return coffee.IsBreakActive(); }, 15));
+    film(6, 0.4);
+    ASSERT_TRUE(run.stage.RunUntil([&] { return !run.IsOpen("coffee_earn"); }, 4));
+    film(1, 1);
+    EXPECT_FALSE(mayShowInterstitial());
+
+    open();
+    ASSERT_TRUE(run.WaitFor("coffee_break"));
+    film(1, 1);
+    EXPECT_TRUE(run.TapText("home.play"));
+    run.stage.Run(1);
+    EXPECT_FALSE(run.IsOpen("home"));
+    run.stage.Frame(1800);
+    EXPECT_TRUE(mayShowInterstitial());
 }

@@ -1,6 +1,9 @@
 #include "app/GameScene.h"
 #include "app/ProjectLifetimeScope.h"
 #include "app/boot/BootScene.h"
+#include "events/collect/CollectEventService.h"
+#include "framework/storage/StorageFactory.h"
+#include "retention/coffee/CoffeeBreakService.h"
 #include "stage/Stage.h"
 #include "ui-framework/navigation/Navigation.h"
 
@@ -9,12 +12,18 @@
 // Everything that can be opened, in the running game: look at the pictures in build/pictures/views.
 TEST(AllViews, OpenAndClose) {
     Stage stage;
+    // Without a break its popup would close at once.
+    const DateTime breakEnd = DateTime::Now() + 30min;
+    StorageFactory(stage.DataFolder())
+        .Create<CoffeeBreakData>("CoffeeBreak/data", {})
+        ->Save({.breakEndTicks = breakEnd.Ticks()});
     Scenes::Get().BuildApplication("Game", &ProjectLifetimeScope);
     stage.Play(BootScene(GameScene()));
     stage.Run(2);
 
     Resolver& services = Scenes::Get().Services();
     auto& tree = services.Get<NavigationTree>();
+    services.Get<CollectEventService>().StartNextEvent();
     for (const ViewEntry& entry : services.Get<ViewCatalog>().Entries()) {
         for (const ViewVariant& variant : entry.variants) {
             SCOPED_TRACE(entry.id + " " + variant.key);

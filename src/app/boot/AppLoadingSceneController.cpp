@@ -4,20 +4,25 @@
 #include "framework/analytics/IAnalytics.h"
 #include "framework/app/StatsService.h"
 #include "liveops/config/SharedGameConfigProvider.h"
+#include "liveops/notifications/NotificationService.h"
 
 constexpr int NoAnswer = -1;
 
 AppLoadingSceneController::AppLoadingSceneController(Scene nextScene, StatsService& stats,
                                                      SharedGameConfigProvider& gameConfig,
-                                                     LiveOpsInitialize& liveOps, IAnalytics& analytics)
+                                                     LiveOpsInitialize& liveOps,
+                                                     NotificationService& notifications,
+                                                     IAnalytics& analytics)
     : _nextScene(std::move(nextScene)),
       _stats(stats),
       _gameConfig(gameConfig),
       _liveOps(liveOps),
+      _notifications(notifications),
       _analytics(analytics) {}
 
 Task<> AppLoadingSceneController::StartAsync(CancellationToken token) {
     co_await _gameConfig.GetLoadConfigTask().Wait(token);
+    co_await _notifications.RequestPermission();
     if (_stats.SessionNumber() == 1) co_await ConnectAfterInstall(token);
     Scenes::Get().Load(_nextScene);
 }

@@ -6,17 +6,19 @@
 #include "liveops/session/LiveOpsInitialize.h"
 
 class IAnalytics;
+class NotificationService;
 class SharedGameConfigProvider;
 class StatsService;
 
-// Holds the next scene back until the game configuration is there, and in the first run after an install for
-// a moment until the backend has answered.
+// Holds the next scene back until the game configuration is there and the player has said whether he wants
+// notifications, and in the first run after an install for a moment until the backend has answered.
 class AppLoadingSceneController final : public IAsyncStartable, public Kept {
 public:
     static constexpr double LongestConnectionSeconds = 4;
 
     AppLoadingSceneController(Scene nextScene, StatsService& stats, SharedGameConfigProvider& gameConfig,
-                              LiveOpsInitialize& liveOps, IAnalytics& analytics);
+                              LiveOpsInitialize& liveOps, NotificationService& notifications,
+                              IAnalytics& analytics);
 
     Task<> StartAsync(CancellationToken token) override;
 
@@ -28,5 +30,6 @@ private:
     StatsService& _stats;
     SharedGameConfigProvider& _gameConfig;
     LiveOpsInitialize& _liveOps;
+    NotificationService& _notifications;
     IAnalytics& _analytics;
 };

@@ -13,6 +13,7 @@
 
 constexpr glm::vec2 PictureSize{1080, 2340};
 constexpr float FadeSeconds = 0.3f;
+constexpr int AboveEveryScreen = 1000;
 // A bar appears when a start takes longer than this, and is full when the game stops waiting.
 constexpr double PatienceSeconds = 1;
 
@@ -54,7 +55,7 @@ private:
 // On screens of another shape than the picture's its edges are cut off.
 static void AddSplash(SceneObject& bootScene) {
     SceneObject& splash = Scenes::Get().Lasting().AddChild("Splash");
-    const auto& canvas = splash.Add<Canvas>();
+    const auto& canvas = splash.Add<Canvas>({.order = AboveEveryScreen});
     const glm::vec2 fit = Device::Get().ScreenSize() / canvas.Scale() / PictureSize;
     SceneObject& picture = splash.AddChild("Picture");
     picture.Add<UIRect>({.size = PictureSize * std::max(fit.x, fit.y)});

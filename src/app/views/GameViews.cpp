@@ -2,8 +2,15 @@
 
 #include "boosters/BoosterUseTutorial.h"
 #include "boosters/BoosterViews.h"
+#include "events/collect/CollectEventViews.h"
 #include "events/missions/DailyMissionsViews.h"
 #include "events/season/SeasonViews.h"
+#include "retention/bonus/BeginnerBonusViews.h"
+#include "retention/rating/RateUs.h"
+#include "retention/pack/DailyPackViews.h"
+#include "retention/wheel/LuckyWheelViews.h"
+#include "retention/calendar/DailyCalendar.h"
+#include "retention/coffee/CoffeeBreakViews.h"
 #include "rewards/RewardsInstaller.h"
 #include "screens/NoInternetPopup.h"
 #include "screens/SettingsPopup.h"
@@ -32,7 +39,18 @@ std::vector<ViewEntry> GameViews() {
         PlainWinScreen(),
         WisdomProgressPopup(),
         SeasonPopup(),
+        CalendarPopup(),
+        MissedDayPopup(),
         DailyMissionsPopup(),
+        BeginnerBonusPopup(),
+        RateUsPopup(),
+        LuckyWheelPopup(),
+        DailyPackPopup(),
+        CoffeeEarnPopup(),
+        CoffeeBreakPopup(),
+        CollectEventPopup(),
+        CollectEventStartPopup(),
+        CollectEventInfoPopup(),
     };
     // clang-format on
     for (auto& more : {RewardViews()}) views.insert(views.end(), more.begin(), more.end());

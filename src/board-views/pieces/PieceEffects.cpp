@@ -1,7 +1,7 @@
 #include "board-views/pieces/PieceEffects.h"
 
 #include "board-views/BoardOrder.h"
-#include "board-views/themes/Materials.h"
+#include "board-views/themes/BoardSkin.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/scene/SceneObject.h"
 
@@ -71,6 +71,10 @@ void AddWreath(SceneObject& effect, const ParticleSystem::Settings& particle, in
     }
 }
 
+std::vector<Sprite> Facets(const BoardSkin& skin = {}) {
+    return {skin.Find("particles/facet_1"), skin.Find("particles/facet_2"), skin.Find("particles/facet_3")};
+}
+
 struct Material {
     std::vector<Sprite> splinters;
     Tones tones;
@@ -85,7 +89,7 @@ Material MaterialOf(PieceLook::Cover cover) {
         case PieceLook::Cover::Stone:
             return {{"particles/stone_1", "particles/stone_2"}, Materials::Stone};
         default:
-            return {{"particles/facet_1", "particles/facet_2", "particles/facet_3"}, Materials::Mystery};
+            return {Facets(), Materials::Mystery};
     }
 }
 
@@ -102,8 +106,8 @@ void PlaySplinters(SceneObject& board, const Material& material, std::span<const
 
 }  // namespace
 
-ParticleSystem& PieceEffects::PlayClosing(SceneObject& board, glm::vec2 middle, const Tones& tones,
-                                          float flareLength, bool isFlareUpright) {
+ParticleSystem& PieceEffects::PlayClosing(SceneObject& board, glm::vec2 middle, const BoardSkin& skin,
+                                          const Tones& tones, float flareLength, bool isFlareUpright) {
     SceneObject& effect = AddEffect(board, middle);
     auto ring = Light("particles/ring", tones.base, 1.3f + 0.3f * flareLength, 0.45f);
     ring.sizeOverLife = {{{0, 0.25f, 3, 3}, {1, 1, 0, 0}}};
@@ -113,7 +117,7 @@ ParticleSystem& PieceEffects::PlayClosing(SceneObject& board, glm::vec2 middle, 
     effect.AddChild("Flare").Add<ParticleSystem>(std::move(flare));
     effect.AddChild("Glow").Add<ParticleSystem>(Light("particles/spark", White, 1, 0.3f));
 
-    auto facet = Splinters(MaterialOf(PieceLook::Cover::None).splinters, tones, 1);
+    auto facet = Splinters(Facets(skin), tones, 1);
     facet.speed = {2.6f, 4.2f};
     AddWreath(effect, facet, 7);
     effect.Add<EndsWithParticles>();
@@ -125,8 +129,9 @@ void PieceEffects::PlayBreaking(SceneObject& board, PieceLook::Cover cover,
     PlaySplinters(board, MaterialOf(cover), cells, 4, {0.25f, 0.5f});
 }
 
-void PieceEffects::PlayShattering(SceneObject& board, std::span<const glm::vec2> cells, const Tones& piece) {
-    PlaySplinters(board, {MaterialOf(PieceLook::Cover::None).splinters, piece}, cells, 6, {0.25f, 0.5f});
+void PieceEffects::PlayShattering(SceneObject& board, std::span<const glm::vec2> cells, const BoardSkin& skin,
+                                  const Tones& tones) {
+    PlaySplinters(board, {Facets(skin), tones}, cells, 6, {0.25f, 0.5f});
 }
 
 void PieceEffects::PlayHit(SceneObject& board, PieceLook::Cover cover, std::span<const glm::vec2> cells) {

@@ -1,9 +1,9 @@
 #include "board-views/pieces/PieceSegmentView.h"
 
+#include "board-views/ColorUtilities.h"
 #include "board-views/pieces/OverlayPlacement.h"
 #include "board-views/pieces/PieceEffects.h"
 #include "board-views/pieces/SegmentRemainingLabel.h"
-#include "board-views/themes/Materials.h"
 #include "board-views/tiles/RuleTileRenderer.h"
 #include "engine/core/Random.h"
 #include "engine/draw/ParticleSystem.h"
@@ -47,7 +47,7 @@ void PieceSegmentView::ShowBody(const PieceLook& look) {
     const auto fill = [&](const Ref<RuleTileRenderer>& layer, Color tint) { show(layer, tint, tint); };
     constexpr Color Nothing{1, 1, 1, 0};
 
-    fill(_settings.shadow, Materials::ShadowOf(tones.deep, 0.42f));
+    fill(_settings.shadow, ColorUtilities::ShadowOf(tones.deep, 0.42f));
     fill(_settings.rimSide, tones.deep);
     fill(_settings.rim, White);
     fill(_settings.side, tones.deep);
@@ -156,7 +156,7 @@ Task<> PieceSegmentView::PlayClosingEffect() {
 
     SceneObject& glint = _settings.marks->AddChild("Glint");
     const glm::vec2 size = GlintSize * float(height);
-    glint.Add<SpriteRenderer>({.sprite = "pieces/glint",
+    glint.Add<SpriteRenderer>({.sprite = _settings.skin.Find("pieces/glint"),
                                .tint = WithAlpha(White, GlintOpacity),
                                .size = size,
                                .blend = Blend::Inside,
@@ -174,7 +174,7 @@ Task<> PieceSegmentView::PlayClosingEffect() {
     const glm::vec2 scale = Object().Scale();
     Ref<ParticleSystem> burst;
     const auto burstNow = [&] {
-        burst = PieceEffects::PlayClosing(*Object().Parent(), Middle(), _tones,
+        burst = PieceEffects::PlayClosing(*Object().Parent(), Middle(), _settings.skin, _tones,
                                           float(collapsesOnY ? width : height), !collapsesOnY);
     };
     co_await Sequence::Create()

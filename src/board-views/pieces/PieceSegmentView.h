@@ -1,6 +1,7 @@
 #pragma once
 
 #include "board-views/pieces/PieceLook.h"
+#include "board-views/themes/BoardSkin.h"
 #include "core-play/model/Cell.h"
 #include "engine/core/Task.h"
 #include "engine/core/Tween.h"
@@ -22,6 +23,7 @@ class SubtreePicture;
 class PieceSegmentView final : public Component {
 public:
     struct Settings {
+        BoardSkin skin;
         Ref<SceneObject> cells;  // all that is drawn; counts from the piece's anchor again
         Ref<RuleTileRenderer> shadow, rimSide, rim;  // the rim is shown in the hand
         // These are drawn into one picture: what lies on the body ends at its edge.

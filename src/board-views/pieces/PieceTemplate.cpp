@@ -51,31 +51,32 @@ SegmentRemainingLabel& AddCount(SceneObject& parent) {
     return count.Add<SegmentRemainingLabel>({.rim = rim, .plate = plate, .digits = digits});
 }
 
-Template SegmentTemplate() {
-    return {"Segment", [](SceneObject& root) {
+Template SegmentTemplate(const BoardSkin& skin) {
+    return {"Segment", [skin](SceneObject& root) {
                 SceneObject& cells = root.AddChild("Cells");
-                PieceSegmentView::Settings view{.cells = cells};
-                view.shadow =
-                    AddLayer(cells, "Shadow", RuleTile::Solid("pieces/shadow"), PieceOrder::Shadow, 0.1f);
-                view.rimSide =
-                    AddLayer(cells, "RimSide", RuleTile::Edge("pieces/highlight"), PieceOrder::RimSide, Side);
-                view.rim = AddLayer(cells, "Rim", RuleTile::Edge("pieces/highlight"), PieceOrder::Rim);
+                PieceSegmentView::Settings view{.skin = skin, .cells = cells};
+                view.shadow = AddLayer(cells, "Shadow", RuleTile::Solid("pieces/shadow", skin),
+                                       PieceOrder::Shadow, 0.1f);
+                view.rimSide = AddLayer(cells, "RimSide", RuleTile::Edge("pieces/highlight", skin),
+                                        PieceOrder::RimSide, Side);
+                view.rim = AddLayer(cells, "Rim", RuleTile::Edge("pieces/highlight", skin), PieceOrder::Rim);
                 view.rimSide->Object().SetActive(false);
                 view.rim->Object().SetActive(false);
 
                 SceneObject& picture = cells.AddChild("Picture");
                 view.picture = picture.Add<SubtreePicture>({.order = PieceOrder::Body});
                 int order = 0;
-                view.side = AddLayer(picture, "Side", RuleTile::Solid("pieces/body"), order++, Side);
-                view.face = AddLayer(picture, "Face", RuleTile::Solid("pieces/body"), order++);
-                view.facets = AddLayer(picture, "Facets", RuleTile::EdgeAbove("pieces/facet"), order++);
-                view.edge = AddLayer(picture, "Edge", RuleTile::Edge("pieces/border"), order++);
-                view.light = AddLayer(picture, "Light", RuleTile::EdgeAbove("pieces/light"), order++);
-                view.innerLayer = AddLayer(picture, "InnerLayer", RuleTile::Solid("pieces/second"), order++);
-                view.innerLayerEdge =
-                    AddLayer(picture, "InnerLayerEdge", RuleTile::EdgeAbove("pieces/second_edge"), order++);
-                view.sheen =
-                    AddSprite(picture, {.sprite = "pieces/sheen", .blend = Blend::Inside, .order = order++});
+                view.side = AddLayer(picture, "Side", RuleTile::Solid("pieces/body", skin), order++, Side);
+                view.face = AddLayer(picture, "Face", RuleTile::Solid("pieces/body", skin), order++);
+                view.facets = AddLayer(picture, "Facets", RuleTile::EdgeAbove("pieces/facet", skin), order++);
+                view.edge = AddLayer(picture, "Edge", RuleTile::Edge("pieces/border", skin), order++);
+                view.light = AddLayer(picture, "Light", RuleTile::EdgeAbove("pieces/light", skin), order++);
+                view.innerLayer =
+                    AddLayer(picture, "InnerLayer", RuleTile::Solid("pieces/second", skin), order++);
+                view.innerLayerEdge = AddLayer(picture, "InnerLayerEdge",
+                                               RuleTile::EdgeAbove("pieces/second_edge", skin), order++);
+                view.sheen = AddSprite(
+                    picture, {.sprite = skin.Find("pieces/sheen"), .blend = Blend::Inside, .order = order++});
                 view.marks = picture.AddChild("Marks");
 
                 view.count = AddCount(cells);
@@ -83,9 +84,9 @@ Template SegmentTemplate() {
             }};
 }
 
-Template StitchTemplate(const char* sprite) {
-    return {"Stitch", [sprite](SceneObject& root) {
-                root.Add<SpriteRenderer>({.sprite = sprite, .order = PieceOrder::Stitch});
+Template StitchTemplate(const char* sprite, const BoardSkin& skin) {
+    return {"Stitch", [sprite, skin](SceneObject& root) {
+                root.Add<SpriteRenderer>({.sprite = skin.Find(sprite), .order = PieceOrder::Stitch});
             }};
 }
 
@@ -118,13 +119,14 @@ PieceLockView& AddLock(SceneObject& parent) {
 
 }  // namespace
 
-Template PieceTemplate() {
-    return {"Piece", [](SceneObject& root) {
+Template PieceTemplate(const BoardSkin& skin) {
+    return {"Piece", [skin](SceneObject& root) {
                 SceneObject& body = root.AddChild("Body");
                 SceneObject& cells = body.AddChild("Cells");
-                PieceView::Settings view{.segment = SegmentTemplate(),
-                                         .horizontalStitch = StitchTemplate("pieces/stitch_horizontal"),
-                                         .verticalStitch = StitchTemplate("pieces/stitch_vertical"),
+                PieceView::Settings view{.skin = skin,
+                                         .segment = SegmentTemplate(skin),
+                                         .horizontalStitch = StitchTemplate("pieces/stitch_horizontal", skin),
+                                         .verticalStitch = StitchTemplate("pieces/stitch_vertical", skin),
                                          .body = body,
                                          .cells = cells};
                 view.segments = cells.AddChild("Segments");

@@ -1,6 +1,7 @@
 #pragma once
 
+#include "board-views/themes/BoardSkin.h"
 #include "engine/scene/Template.h"
 
 // A piece of cut glass: its view, its motor and its input.
-Template PieceTemplate();
+Template PieceTemplate(const BoardSkin& skin);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "board-views/pieces/PieceLook.h"
+#include "board-views/themes/BoardSkin.h"
 #include "core-play/board/BoardContext.h"
 #include "engine/core/Event.h"
 #include "engine/core/Task.h"
@@ -27,6 +28,7 @@ class SpriteRenderer;
 class PieceView final : public Component {
 public:
     struct Settings {
+        BoardSkin skin;
         Template segment, horizontalStitch, verticalStitch;
         Ref<SceneObject> body;   // all that is seen; lifted in the hand
         Ref<SceneObject> cells;  // below it; counts in cells from the piece's anchor
@@ -46,6 +48,7 @@ public:
     // Empty once the piece has left the board; its id and whether it is complete can still be asked.
     const std::shared_ptr<PieceModel>& GetModel() const { return _model; }
     int Id() const;
+    const BoardSkin& Skin() const { return _settings.skin; }
     bool IsComplete() const;
     PieceMotor2D& Motor() const;
 

@@ -3,37 +3,37 @@
 #include "board-views/BallView.h"
 #include "board-views/BoardOrder.h"
 #include "board-views/ColorUtilities.h"
-#include "board-views/themes/Materials.h"
 #include "core-play/board/BoardContext.h"
 #include "core-play/board/LayerConfig.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/physics/Collider.h"
 
+#include <fmt/format.h>
+
 namespace {
 
 constexpr float Radius = 0.4f;  // to the touch, a little more than one sees
 constexpr float ShadowOpacity = 0.42f, EdgeOpacity = 0.8f;
-constexpr float StarSize = 0.4f, MarkSize = 0.5f;
 constexpr glm::vec2 GlintPlace{-0.13f, 0.17f};
-constexpr glm::vec2 KeyPlace{0.2f, -0.2f}, HandPlace{-0.2f, -0.16f};
 
 enum BallOrder { Shadow = BoardOrder::Balls, Glow, Body, Edge, Shine, StarSide, Star, Token, Mark, Glint };
 
-Ref<SpriteRenderer> Add(SceneObject& parent, const char* sprite, Color tint, int order) {
-    return parent.AddChild(sprite).Add<SpriteRenderer>({.sprite = sprite, .tint = tint, .order = order});
+Ref<SpriteRenderer> Add(SceneObject& parent, Sprite sprite, Color tint, int order) {
+    return parent.AddChild(sprite ? sprite.Name() : "Sprite")
+        .Add<SpriteRenderer>({.sprite = sprite, .tint = tint, .order = order});
 }
 
-SceneObject& AddMark(SceneObject& visual, const char* name, glm::vec2 place, float size) {
+SceneObject& AddMark(SceneObject& visual, const char* name, const BoardSkin::Mark& look) {
     SceneObject& mark = visual.AddChild(name);
-    mark.SetPosition(place);
-    mark.SetScale(size);
+    mark.SetPosition(look.place);
+    mark.SetScale(look.size);
     return mark;
 }
 
 }  // namespace
 
-Template BallTemplate(ElementColor color) {
-    return {"Ball", [color](SceneObject& root) {
+Template BallTemplate(ElementColor color, const BoardSkin& skin) {
+    return {"Ball", [color, skin](SceneObject& root) {
                 const Tones& tones = ColorUtilities::GetElementTones(color);
                 root.SetLayer(LayerConfig::BallBlocked);
                 root.Add<CircleCollider>({.radius = Radius, .centre = MiddleOfCell});
@@ -41,24 +41,28 @@ Template BallTemplate(ElementColor color) {
                 SceneObject& visual = root.AddChild("Visual");
                 visual.SetPosition(MiddleOfCell);
                 BallView::Settings view{.color = color, .visual = visual};
-                view.shadow =
-                    Add(visual, "balls/shadow", Materials::ShadowOf(tones.deep, ShadowOpacity), Shadow);
-                view.glow = Add(visual, "balls/glow", WithAlpha(tones.base, 0), Glow);
-                Add(visual, "balls/body", tones.base, Body);
-                Add(visual, "balls/edge", WithAlpha(tones.deep, EdgeOpacity), Edge);
-                Add(visual, "balls/shine", White, Shine);
+                view.shadow = Add(visual, skin.Find("balls/shadow"),
+                                  ColorUtilities::ShadowOf(tones.deep, ShadowOpacity), Shadow);
+                view.glow = Add(visual, skin.Find("balls/glow"), WithAlpha(tones.base, 0), Glow);
+                if (const Sprite animal = skin.FindOwn(fmt::format("balls/animal_{}", EnumName(color)))) {
+                    Add(visual, animal, White, Body);
+                } else {
+                    Add(visual, skin.Find("balls/body"), tones.base, Body);
+                    Add(visual, skin.Find("balls/edge"), WithAlpha(tones.deep, EdgeOpacity), Edge);
+                    Add(visual, skin.Find("balls/shine"), White, Shine);
+                }
                 view.glint = Add(visual, "balls/glint", White, Glint);
                 view.glint->Object().SetPosition(GlintPlace);
                 view.glint->Object().SetActive(false);
 
-                view.star = AddMark(visual, "Star", {0, 0}, StarSize);
+                view.star = AddMark(visual, "Star", skin.star);
                 Add(*view.star, "marks/star_deep", tones.deep, StarSide);
                 Add(*view.star, "marks/star", White, Star);
                 view.seasonToken = Add(visual, "", White, Token);
                 view.seasonToken->Object().SetActive(false);
-                view.hand = AddMark(visual, "Hand", HandPlace, MarkSize);
+                view.hand = AddMark(visual, "Hand", skin.hand);
                 Add(*view.hand, "marks/hammer_hand", White, Mark);
-                view.key = AddMark(visual, "Key", KeyPlace, MarkSize);
+                view.key = AddMark(visual, "Key", skin.key);
                 Add(*view.key, "marks/key_rim", White, Mark);
                 view.keyDeep = Add(*view.key, "marks/key_deep", White, Mark);
                 view.keyBase = Add(*view.key, "marks/key_base", White, Mark);

@@ -2,8 +2,8 @@
 
 #include "board-views/BoardOrder.h"
 #include "board-views/DispenserView.h"
-#include "core-play/board/LayerConfig.h"
 #include "core-play/board/BoardContext.h"
+#include "core-play/board/LayerConfig.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/draw/WorldText.h"
 #include "engine/physics/Collider.h"
@@ -11,16 +11,16 @@
 constexpr float BadgeScale = 0.6f;
 constexpr int BadgeOrder = BoardOrder::Balls - 10;
 
-static Template Dispenser(const char* name, const char* body, int countFrom) {
+static Template Dispenser(const char* name, const char* body, int countFrom, const BoardSkin& skin) {
     return {
         name, [=](SceneObject& root) {
             root.SetLayer(LayerConfig::Obstacle);
             root.Add<BoxCollider>({.centre = MiddleOfCell});
-            const auto add = [](SceneObject& parent, const char* sprite, int order) {
+            const auto add = [](SceneObject& parent, Sprite sprite, int order) {
                 return Ref(parent.AddChild("Sprite").Add<SpriteRenderer>({.sprite = sprite, .order = order}));
             };
-            DispenserView::Settings view{.countFrom = countFrom};
-            view.body = add(root, body, BoardOrder::Dispensers);
+            DispenserView::Settings view{.skin = skin, .countFrom = countFrom};
+            view.body = add(root, skin.Find(body), BoardOrder::Dispensers);
             view.body->Object().SetPosition(MiddleOfCell);
 
             view.badge = root.AddChild("Badge");
@@ -32,10 +32,10 @@ static Template Dispenser(const char* name, const char* body, int countFrom) {
         }};
 }
 
-Template CardBoxTemplate() {
-    return Dispenser("CardBox", "dispensers/box_up", 2);
+Template CardBoxTemplate(const BoardSkin& skin) {
+    return Dispenser("CardBox", "dispensers/box_up", 2, skin);
 }
 
-Template TowerTemplate() {
-    return Dispenser("Tower", "dispensers/tower", 1);
+Template TowerTemplate(const BoardSkin& skin) {
+    return Dispenser("Tower", "dispensers/tower", 1, skin);
 }

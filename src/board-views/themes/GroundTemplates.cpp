@@ -3,11 +3,11 @@
 #include "board-views/BoardOrder.h"
 #include "board-views/EmptyCellView.h"
 #include "board-views/ObstacleView.h"
-#include "board-views/themes/Materials.h"
 #include "core-play/board/BoardContext.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/physics/Collider.h"
+#include "ui-framework/kit/Kit.h"
 
 namespace {
 
@@ -35,35 +35,50 @@ private:
 
 }  // namespace
 
-Template TileTemplate() {
-    return {"Tile", [](SceneObject& root) {
+Template TileTemplate(const BoardSkin& skin) {
+    return {"Tile", [skin](SceneObject& root) {
                 root.Add<BoxCollider>({.centre = MiddleOfCell});
                 SceneObject& face = root.AddChild("Face");
                 face.SetPosition(MiddleOfCell);
-                const auto add = [&](SceneObject& parent, const char* sprite, Color tint, int order) {
-                    return Ref(parent.AddChild(sprite).Add<SpriteRenderer>(
-                        {.sprite = sprite, .tint = tint, .order = order}));
+                const auto add = [&](SceneObject& parent, Sprite sprite, Color tint, int order) {
+                    return Ref(parent.AddChild(sprite.Name())
+                                   .Add<SpriteRenderer>({.sprite = sprite, .tint = tint, .order = order}));
                 };
                 const Ref tile = face.Add<SpriteRenderer>(
-                    {.sprite = "board/tile", .tint = Materials::Floor, .order = Face});
+                    {.sprite = skin.Find("board/tile"), .tint = skin.floor, .order = Face});
                 const Ref pressedEdge =
-                    add(face, "board/tile_pressed", WithAlpha(Materials::FloorGap, 0), PressedEdge);
-                const Ref gate = add(face, "board/gate", White, Gate);
-                const Ref gateFrame = add(face, "board/gate_frame", White, GateFrame);
+                    add(face, skin.Find("board/tile_pressed"), WithAlpha(skin.floorGap, 0), PressedEdge);
+                const Ref gate = add(face, skin.Find("board/gate"), White, Gate);
+                const Ref gateFrame = add(face, skin.Find("board/gate_frame"), White, GateFrame);
                 gate->Object().SetActive(false);
                 gateFrame->Object().SetActive(false);
-                root.Add<EmptyCellView>(
-                    {.tile = tile, .pressedEdge = pressedEdge, .gate = gate, .gateFrame = gateFrame});
+                root.Add<EmptyCellView>({.tile = tile,
+                                         .pressedEdge = pressedEdge,
+                                         .gate = gate,
+                                         .gateFrame = gateFrame,
+                                         .floor = skin.floor});
             }};
 }
 
-Template ObstacleTemplate() {
-    return {"Obstacles", [](SceneObject& root) { root.Add<ObstacleView>(); }};
+Template ObstacleTemplate(const BoardSkin& skin) {
+    return {"Obstacles", [skin](SceneObject& root) { root.Add<ObstacleView>({.skin = skin}); }};
 }
 
-Template BackgroundTemplate() {
-    return {"Background", [](SceneObject& root) {
-                root.Add<SpriteRenderer>({.sprite = "board/background", .order = BoardOrder::Background});
-                root.Add<ScreenBackdrop>();
+Template BackgroundTemplate(const BoardSkin& skin) {
+    return {
+        "Background", [skin](SceneObject& root) {
+            root.Add<SpriteRenderer>({.sprite = skin.Find(skin.background), .order = BoardOrder::Background});
+            root.Add<ScreenBackdrop>();
+        }};
+}
+
+Template HomeBackgroundTemplate(const BoardSkin& skin) {
+    return {"Background", [skin](SceneObject& root) {
+                root.Add<UIRect>(UIRect::Settings::Filling());
+                Kit::AddBackground(root, skin.Find("home/background"));
+                SceneObject& safe = root.AddChild("SafeArea");
+                safe.Add<SafeArea>();
+                for (const float aside : {-436.0f, 436.0f})
+                    Kit::AddIcon(safe, skin.Find("home/tree"), Kit::Middle({196, 353}, {aside, -64}));
             }};
 }

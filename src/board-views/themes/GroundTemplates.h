@@ -1,9 +1,12 @@
 #pragma once
 
+#include "board-views/themes/BoardSkin.h"
 #include "engine/scene/Template.h"
 
 // What the board stands on and is made of.
-Template TileTemplate();
-Template ObstacleTemplate();
+Template TileTemplate(const BoardSkin& skin);
+Template ObstacleTemplate(const BoardSkin& skin);
 // Fills the screen behind the board, whatever the camera shows.
-Template BackgroundTemplate();
+Template BackgroundTemplate(const BoardSkin& skin);
+// The same for the home screen, on its canvas.
+Template HomeBackgroundTemplate(const BoardSkin& skin);

@@ -9,8 +9,7 @@ inline constexpr Color Floor = Rgb(0xDEE3F3);
 inline constexpr Color FloorGap = Rgb(0xC9D0EB);
 inline constexpr Color Wall = Rgb(0xFCFDFF);
 inline constexpr Color WallSide = Rgb(0xAEB9E4);
-inline constexpr Color Shadow = Rgb(0x4A55A2);  // mixed into the deep tone of what casts it
-inline constexpr float ShadowShare = 0.4f;
+inline constexpr Color Shadow = Rgb(0x4A55A2);
 inline constexpr Color Ink = Rgb(0x3A4189);
 
 inline constexpr Tones Pearl{Rgb(0xF1F4FF), Rgb(0x9FABDF), Rgb(0xFFFFFF)};
@@ -20,10 +19,5 @@ inline constexpr Tones Ice{Rgb(0xAEE0FF), Rgb(0x4E9FE0), Rgb(0xFFFFFF)};
 inline constexpr Tones Stone{Rgb(0x9CA4C2), Rgb(0x5F678C), Rgb(0xD2D8EC)};
 inline constexpr Tones Wood{Rgb(0xDB9C60), Rgb(0x8F5529), Rgb(0xF8D09A)};
 inline constexpr Tones Mystery{Rgb(0x5560B8), Rgb(0x2E3478), Rgb(0x9AA6F2)};
-
-// What something with this deep tone throws on the floor.
-inline Color ShadowOf(Color deep, float alpha) {
-    return WithAlpha(Mix(deep, Shadow, ShadowShare), alpha);
-}
 
 }  // namespace Materials

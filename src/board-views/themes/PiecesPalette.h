@@ -23,3 +23,5 @@ struct PiecesPalette {
 // Cut glass: the default theme's colours. They are told apart by their lightness, too, for those who see few
 // colours: change none without measuring again.
 std::shared_ptr<const PiecesPalette> VectorCrystalPalette();
+// Lacquer, jade and porcelain. What is said above holds here, too.
+std::shared_ptr<const PiecesPalette> AsianPalette();

@@ -2,9 +2,9 @@
 
 #include <string>
 
-RuleTile::RuleTile(std::string_view name, bool hasLeft, bool hasFill) {
+RuleTile::RuleTile(std::string_view name, const BoardSkin& skin, bool hasLeft, bool hasFill) {
     const auto load = [&](TileVariant variant, std::string_view ending) {
-        _sprites[std::size_t(variant)] = Sprite(std::string(name).append(ending));
+        _sprites[std::size_t(variant)] = skin.Find(std::string(name).append(ending));
     };
     load(TileVariant::Outer, "_outer");
     load(TileVariant::Top, "_top");
@@ -13,14 +13,14 @@ RuleTile::RuleTile(std::string_view name, bool hasLeft, bool hasFill) {
     if (hasFill) load(TileVariant::Fill, "_fill");
 }
 
-RuleTile RuleTile::Solid(std::string_view name) {
-    return {name, true, true};
+RuleTile RuleTile::Solid(std::string_view name, const BoardSkin& skin) {
+    return {name, skin, true, true};
 }
 
-RuleTile RuleTile::Edge(std::string_view name) {
-    return {name, true, false};
+RuleTile RuleTile::Edge(std::string_view name, const BoardSkin& skin) {
+    return {name, skin, true, false};
 }
 
-RuleTile RuleTile::EdgeAbove(std::string_view name) {
-    return {name, false, false};
+RuleTile RuleTile::EdgeAbove(std::string_view name, const BoardSkin& skin) {
+    return {name, skin, false, false};
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/draw/Sprite.h"
+#include "board-views/themes/BoardSkin.h"
 
 #include <array>
 #include <string_view>
@@ -21,17 +21,17 @@ constexpr TileVariant ChooseTileVariant(bool hasAbove, bool hasBeside, bool hasD
 class RuleTile {
 public:
     RuleTile() = default;
-    static RuleTile Solid(std::string_view name);
+    static RuleTile Solid(std::string_view name, const BoardSkin& skin = {});
     // Nothing inside.
-    static RuleTile Edge(std::string_view name);
+    static RuleTile Edge(std::string_view name, const BoardSkin& skin = {});
     // Nothing inside nor at the sides: what light from above does to an edge.
-    static RuleTile EdgeAbove(std::string_view name);
+    static RuleTile EdgeAbove(std::string_view name, const BoardSkin& skin = {});
 
     // Empty where nothing is to be drawn.
     const Sprite& SpriteFor(TileVariant variant) const { return _sprites[std::size_t(variant)]; }
 
 private:
-    RuleTile(std::string_view name, bool hasLeft, bool hasFill);
+    RuleTile(std::string_view name, const BoardSkin& skin, bool hasLeft, bool hasFill);
 
     std::array<Sprite, 5> _sprites;
 };

@@ -23,10 +23,12 @@
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
 #include "engine/scene/SceneObject.h"
+#include "events/collect/CollectEventLevel.h"
 #include "events/season/SeasonService.h"
 #include "framework/app/ServiceQueueManager.h"
 #include "liveops/features/FeaturesModel.h"
 #include "liveops/levels/ILevelProgressionService.h"
+#include "retention/calendar/DailyCalendar.h"
 #include "screens/home/HomeEntry.h"
 #include "ui-framework/navigation/Navigation.h"
 
@@ -43,10 +45,12 @@ void GameController::Inject(Resolver& services) {
     services.Fill(_input);
     services.Fill(_ads);
     services.Fill(_season);
+    services.Fill(_collectEvent);
     services.Fill(_boosters);
     services.Fill(_navigation);
     services.Fill(_features);
     services.Fill(_homeEntry);
+    services.Fill(_calendar);
 }
 
 void GameController::OnCreate() {
@@ -74,6 +78,7 @@ std::optional<LevelData> GameController::CurrentLevel() {
 void GameController::Begin() {
     if (DisplayLevelNumber() < 2 || !IsLobbyOpen(*_features)) {
         LoadNext();
+        _calendar->TryOpenByItselfLater(Token()).Forget();
     } else if (LoadCurrentLevel()) {
         _homeEntry->SuppressNextFadeIn();
         HandleHomeScreen();
@@ -126,6 +131,7 @@ void GameController::LoadLevel(LevelData level) {
     const BoardContext board(_currentLevelData.width, _currentLevelData.height, _settings.cellSize,
                              _settings.origin, _settings.velmoraStyleScale);
     _season->BeginLevel(DisplayLevelNumber());
+    _collectEvent->Begin(_currentLevelData);
     _settings.levelSpawner->SpawnFromLevel(_currentLevelData, board);
     _currentLevelModel = _settings.levelSpawner->GetLevelModel();
     if (!_currentLevelModel) return;

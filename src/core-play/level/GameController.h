@@ -19,6 +19,8 @@
 class AdsManager;
 class AnalyticsManager;
 class BoosterManager;
+class CollectEventLevel;
+class DailyCalendar;
 class DispenserModel;
 class GameCamera;
 class GameplayConfigService;
@@ -123,11 +125,13 @@ private:
     Router* _router = nullptr;
     AdsManager* _ads = nullptr;
     SeasonService* _season = nullptr;
+    CollectEventLevel* _collectEvent = nullptr;
     BoosterManager* _boosters = nullptr;
     Navigation* _navigation = nullptr;
     BoardInput* _input = nullptr;
     IFeaturesModel* _features = nullptr;
     HomeScreenEntryState* _homeEntry = nullptr;
+    DailyCalendar* _calendar = nullptr;
 
     LevelData _currentLevelData;
     std::shared_ptr<LevelModel> _currentLevelModel;  // none after a win

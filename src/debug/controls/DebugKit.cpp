@@ -10,6 +10,7 @@
 
 constexpr float CornerOfArt = 44;
 constexpr float BarWidth = 6;
+constexpr glm::vec2 ArrowSize{13, 7};
 
 void DebugBox::Draw(DrawList& list, const UIRect& rect, const Paint& paint) const {
     SpriteShape shape{.sprite = "hud/button_body",
@@ -39,10 +40,11 @@ UIText& DebugKit::AddText(SceneObject& parent, std::string text, float size, Col
                                .mostSize{most, 0}});
 }
 
-SceneObject& DebugKit::AddColumn(SceneObject& parent, float gap, float sideMargin) {
+SceneObject& DebugKit::AddColumn(SceneObject& parent, float gap, float sideMargin, float margin) {
     SceneObject& column = parent.AddChild("Column");
-    column.Add<UIList>(
-        {.rect{.anchorMin{0, 1}, .anchorMax{1, 1}, .pivot{0.5f, 1}, .size{-2 * sideMargin, 0}}, .gap = gap});
+    column.Add<UIList>({.rect{.anchorMin{0, 1}, .anchorMax{1, 1}, .pivot{0.5f, 1}, .size{-2 * sideMargin, 0}},
+                        .gap = gap,
+                        .margin = margin});
     return column;
 }
 
@@ -61,33 +63,53 @@ SceneObject& DebugKit::AddCard(SceneObject& parent, DebugBox::Settings look, glm
     return AddColumn(card, gap, margin.x);
 }
 
-SceneObject& DebugKit::AddScroll(SceneObject& parent, UIRect::Settings place) {
+SceneObject& DebugKit::AddScroll(SceneObject& parent, UIRect::Settings place, float gap, float margin) {
     SceneObject& window = parent.AddChild("Window");
     window.Add<UIScroll>({.rect = place, .givesAtEnds = false});
     window.Add<Image>({.tint = WithAlpha(White, 0)});
-    SceneObject& column = AddColumn(window);
+    SceneObject& column = AddColumn(window, gap, 0, margin);
     SceneObject& bar = window.AddChild("Bar");
     bar.Add<UIRect>({.anchorMin{1, 0}, .anchorMax{1, 1}, .pivot{1, 0.5f}, .size{BarWidth, 0}});
     bar.Add<DebugBox>({.fill = WithAlpha(White, 0.3f), .corner = BarWidth / 2}).SetCatchesTouches(false);
     return column;
 }
 
-Button& DebugKit::AddButton(SceneObject& parent, std::string text, const ButtonLook& look) {
-    SceneObject& object = parent.AddChild(text);
-    auto& rect = object.Add<UIRect>({});
-    object.Add<DebugBox>(look.box);
-    SceneObject& caption = object.AddChild("Caption");
+SceneObject& DebugKit::AddLabel(SceneObject& parent, std::string text, const LabelLook& look) {
+    SceneObject& label = parent.AddChild("Label");
+    auto& rect = label.Add<UIRect>({});
+    label.Add<DebugBox>(look.box);
+    SceneObject& caption = label.AddChild("Text");
     caption.Add<UIRect>({.anchorMin{0}, .anchorMax{1}, .size = -2.0f * look.margin});
-    const glm::vec2 size =
-        caption
-            .Add<UIText>(
-                {.text = std::move(text), .size = look.textSize, .tint = look.tint, .smallestSize = 6})
-            .WantedSize() +
-        2.0f * look.margin;
-    rect.SetSize(size);
-    if (look.isWide) {
-        rect.SetAnchors({0, 0.5f}, {1, 0.5f});
-        rect.SetSize({0, size.y});
-    }
-    return object.Add<Button>();
+    const auto& shown = caption.Add<UIText>({.text = std::move(text),
+                                             .size = look.textSize,
+                                             .tint = look.tint,
+                                             .smallestSize = look.textSize / 2});
+    const glm::vec2 size = shown.WantedSize() + 2.0f * look.margin;
+    if (look.isWide) rect.SetAnchors({0, 0.5f}, {1, 0.5f});
+    rect.SetSize({look.isWide ? 0 : size.x, size.y});
+    return label;
+}
+
+Button& DebugKit::AddButton(SceneObject& parent, std::string text, std::function<void()> onClick,
+                            const LabelLook& look) {
+    auto& button = AddLabel(parent, std::move(text), look).Add<Button>();
+    button.OnClicked.Subscribe(std::move(onClick)).KeepForever();
+    return button;
+}
+
+SceneObject& DebugKit::AddArrow(SceneObject& parent, UIRect::Settings place, float degrees) {
+    place.size = ArrowSize;
+    SceneObject& arrow = parent.AddChild("Arrow");
+    arrow.Add<UIRect>(place);
+    arrow.Add<Image>({.sprite = "ui/tip_arrow", .catchesTouches = false});
+    arrow.SetRotation(degrees);
+    return arrow;
+}
+
+void DebugKit::Clear(SceneObject& parent) {
+    while (parent.ChildCount() > 0) parent.Child(0).Destroy();
+}
+
+std::string DebugKit::PrettyText(const JsonValue& json) {
+    return json.dump(2, ' ', false, JsonValue::error_handler_t::replace);
 }

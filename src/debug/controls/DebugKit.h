@@ -2,7 +2,9 @@
 
 #include "engine/ui/UIGraphic.h"
 #include "engine/ui/UIRect.h"
+#include "framework/json/Json.h"
 
+#include <functional>
 #include <string>
 
 class Button;
@@ -35,6 +37,9 @@ namespace DebugKit {
 inline constexpr Color Ground = Rgb(0x171A22), Accent{0.3f, 0.55f, 1, 1}, Surface{1, 1, 1, 0.045f},
                        SurfaceStrong{1, 1, 1, 0.08f}, Line{1, 1, 1, 0.1f}, Muted{1, 1, 1, 0.55f};
 
+// Of text in a tool as wide as the smallest screen.
+inline constexpr float TextWidth = 316;
+
 // As wide as the column that it stands in; without a height as high as what it shows.
 constexpr UIRect::Settings Across(float height = 0, float margin = 0) {
     return {.anchorMin{0, 0.5f}, .anchorMax{1, 0.5f}, .size{-2 * margin, height}};
@@ -44,21 +49,31 @@ constexpr UIRect::Settings Across(float height = 0, float margin = 0) {
 UIText& AddText(SceneObject& parent, std::string text, float size, Color tint = White,
                 UIRect::Settings place = Across(), float most = 0);
 // What is added to it stands below the last.
-SceneObject& AddColumn(SceneObject& parent, float gap = 0, float sideMargin = 0);
+SceneObject& AddColumn(SceneObject& parent, float gap = 0, float sideMargin = 0, float margin = 0);
 // What is added to it stands to the right of the last.
 SceneObject& AddRow(SceneObject& parent, float height, float gap = 0);
 // A box around a column, which is given back.
 SceneObject& AddCard(SceneObject& parent, DebugBox::Settings look, glm::vec2 margin, float gap = 0);
 // A window on a column that can be higher, with a thin bar; gives back the column.
-SceneObject& AddScroll(SceneObject& parent, UIRect::Settings place);
+SceneObject& AddScroll(SceneObject& parent, UIRect::Settings place, float gap = 0, float margin = 0);
 
-struct ButtonLook {
+struct LabelLook {
     float textSize = 13;
     Color tint = White;
     glm::vec2 margin{12, 8};  // between text and edge
     DebugBox::Settings box{.fill = SurfaceStrong, .edge = Line};
     bool isWide = false;  // as wide as the column, not as the text
 };
-Button& AddButton(SceneObject& parent, std::string text, const ButtonLook& look = {});
+// A text in a box.
+SceneObject& AddLabel(SceneObject& parent, std::string text, const LabelLook& look);
+Button& AddButton(SceneObject& parent, std::string text, std::function<void()> onClick,
+                  const LabelLook& look = {});
+
+// Points down, or where so many degrees counter-clockwise turn it.
+SceneObject& AddArrow(SceneObject& parent, UIRect::Settings place, float degrees);
+
+void Clear(SceneObject& parent);
+// JSON on many lines.
+std::string PrettyText(const JsonValue& json);
 
 }  // namespace DebugKit

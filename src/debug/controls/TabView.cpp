@@ -1,6 +1,7 @@
 #include "debug/controls/TabView.h"
 
 #include "debug/controls/DebugKit.h"
+#include "debug/controls/KeyboardAvoidance.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 
@@ -18,12 +19,12 @@ TabView::TabView() {
     _bar = DebugKit::AddRow(bar, BarHeight, 6);
     _column =
         DebugKit::AddScroll(Object(), {.anchorMin{0}, .anchorMax{1}, .pivot{0.5f, 0}, .size{0, -BarHeight}});
+    _column->Parent()->Add<KeyboardAvoidance>();
 }
 
 SceneObject& TabView::AddPage(std::string caption) {
     const int number = int(_pages.size());
-    Button& button = DebugKit::AddButton(*_bar, std::move(caption));
-    Listen(button.OnClicked, [this, number] { SwitchTo(number); });
+    Button& button = DebugKit::AddButton(*_bar, std::move(caption), [this, number] { SwitchTo(number); });
     _pages.push_back({button.Object(), DebugKit::AddColumn(*_column, 0, SideMargin)});
     Show(number, number == _current);
     return *_pages.back().contents;

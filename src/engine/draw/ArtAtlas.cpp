@@ -76,6 +76,13 @@ ArtAtlas::ArtAtlas() : _preparation(std::make_unique<Preparation>()) {
 ArtAtlas::~ArtAtlas() = default;
 
 Art* ArtAtlas::Find(std::string_view name) {
+    const bool isNew = !_art.contains(std::string(name));
+    Art* const art = TryFind(name);
+    if (!art && isNew) Log::Error("[ArtAtlas] There is no art named \"{}\"", name);
+    return art;
+}
+
+Art* ArtAtlas::TryFind(std::string_view name) {
     const auto [found, isNew] = _art.try_emplace(std::string(name));
     if (!isNew) return found->second.get();
     for (const std::string_view extension : {".svg", ".png"}) {
@@ -86,7 +93,6 @@ Art* ArtAtlas::Find(std::string_view name) {
             found->second->border = border->second;
         return found->second.get();
     }
-    Log::Error("[ArtAtlas] There is no art named \"{}\"", name);
     return nullptr;
 }
 

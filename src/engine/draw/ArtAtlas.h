@@ -31,8 +31,9 @@ public:
     ArtAtlas();
     ~ArtAtlas();
 
-    // Null when there is no such file.
+    // Null when there is no such file, which is an error for the first of the two.
     Art* Find(std::string_view name);
+    Art* TryFind(std::string_view name);
 
     // The sprite at `scale` pixels for a unit of art.
     TextureArea AreaFor(const Sprite& sprite, float scale);

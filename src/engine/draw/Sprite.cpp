@@ -5,6 +5,12 @@
 
 Sprite::Sprite(std::string_view name) : _art(name.empty() ? nullptr : ArtAtlas::Get().Find(name)) {}
 
+Sprite Sprite::TryFind(std::string_view name) {
+    Sprite sprite;
+    sprite._art = ArtAtlas::Get().TryFind(name);
+    return sprite;
+}
+
 const std::string& Sprite::Name() const {
     static const std::string none;
     return _art ? _art->name : none;

@@ -20,6 +20,9 @@ public:
     Sprite(const char* name) : Sprite(std::string_view(name)) {}
     Sprite(const std::string& name) : Sprite(std::string_view(name)) {}
 
+    // Empty, without a word in the log, when there is no such file.
+    static Sprite TryFind(std::string_view name);
+
     explicit operator bool() const { return _art != nullptr; }
     const std::string& Name() const;
     // In units of art.

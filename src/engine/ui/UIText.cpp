@@ -1,5 +1,6 @@
 #include "engine/ui/UIText.h"
 
+#include "engine/core/Letters.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/UIRect.h"
 
@@ -86,9 +87,7 @@ void UIText::FitWithDots(glm::vec2 room) const {
         const glm::vec2 size = _shape.Size() * _fittedSize;
         const bool fits = size.x <= room.x * 1.01f + 1 && (room.y <= 0 || size.y <= room.y + 1);
         if (fits || text.empty()) return;
-        // A letter may have several bytes; all but the first begin with the bits 10.
-        while (!text.empty() && (text.back() & 0xC0) == 0x80) text.pop_back();
-        if (!text.empty()) text.pop_back();
+        DropLastLetter(text);
         while (text.ends_with(' ')) text.pop_back();
     }
 }

@@ -33,6 +33,8 @@ DailyMissionsConfig GameDailyMissions() {
                 {"mission.come_back", OpenAppToday, 1, 5},
                 {"mission.pause", OpenPauseMenu, 1, 5},
                 {"mission.season", OpenSeasonPassScreen, 1, 5},
+                {"mission.wheel", OpenLuckyWheelScreen, 1, 5},
+                {"mission.spin", SpinLuckyWheel, 1, 5},
                 {"mission.play", PlayMatches, 3, 5},
                 {"mission.play_minutes", PlayTimeMinutes, 8, 5},
                 {"mission.win_few", CompleteLevels, 2, 5},

@@ -81,7 +81,7 @@ private:
         _missions.EnsureRolledForToday();
         Listen(View().close->OnClicked, &DailyMissionsPresenter::Close);
         Listen(_missions.OnMissionProgressChanged, [this](const std::string& id) { ShowMission(id); });
-        Listen(_missions.OnMissionReadyToClaim, [this](const std::string&) { Sort(false); });
+        Listen(_missions.OnMissionReadyToClaim, [this](const std::string&) { Sort(true); });
         Listen(_missions.OnMissionClaimed, [this](const std::string& id) {
             ShowMission(id);
             Sort(true);
@@ -187,7 +187,8 @@ private:
         Kit::AddIcon(row, "ui/tick", Kit::At({850, 52}, {68, 68}));
     }
 
-    // The list is laid out anew first; then its rows come from where they were.
+    // The list is laid out anew first; then its rows come from where they were. A claim can make another
+    // mission ready at once: the second time they come from where the first has left them.
     void Sort(bool glides) {
         std::vector<glm::vec2> before;
         std::ranges::sort(_rows, {}, [](const Row& row) { return std::tie(row.state, row.id); });
@@ -206,6 +207,7 @@ private:
             rect.SetPosition({0, list.ToLocal(before[i]).y - list.ToLocal(rect.ScreenPoint({0.5f, 0.5f})).y});
             MoveTo(rect, {0, 0}, GlideSeconds).Unscaled();
         }
+        Canvas::LayOutAll();
     }
 
     float Filled() const { return float(_missions.Points()) / DailyMissionsService::MaxPoints; }

@@ -9,13 +9,8 @@
 #include "retention/coffee/CoffeeCups.h"
 
 #include <algorithm>
-#include <limits>
 
 constexpr DateTime EndOfTime = DateTime::Of(9999, 12, 31);
-
-static int Clamped(std::int64_t count) {
-    return int(std::clamp<std::int64_t>(count, 0, std::numeric_limits<int>::max()));
-}
 
 static std::string NameOf(CoffeeSource source) {
     if (source == CoffeeSource::Interstitial) return "interstitial";
@@ -111,8 +106,8 @@ CoffeeEarning CoffeeBreakService::Grant(int amount) {
     amount = std::max(amount, 0);
     if (IsEnabled()) return Earn(CoffeeSource::Reward, amount);
     const int before = _data.coffeeCount;
-    _data.coffeeCount = Clamped(std::int64_t(before) + amount);
-    _data.lifetimeCoffees = Clamped(std::int64_t(_data.lifetimeCoffees) + amount);
+    _data.coffeeCount = ClampedCount(std::int64_t(before) + amount);
+    _data.lifetimeCoffees = ClampedCount(std::int64_t(_data.lifetimeCoffees) + amount);
     Save();
     LogEarned(CoffeeSource::Reward, amount, before, _data.coffeeCount, Settings()->maxCoffees);
     OnCoffeesChanged();
@@ -136,8 +131,8 @@ void CoffeeBreakService::PourInitialCoffees() {
     const auto settings = Settings();
     if (isNew)
         _data.coffeeCount =
-            Clamped(std::int64_t(_data.coffeeCount) +
-                    std::clamp(settings->initialValue, 0, std::max(settings->maxCoffees - 1, 0)));
+            ClampedCount(std::int64_t(_data.coffeeCount) +
+                         std::clamp(settings->initialValue, 0, std::max(settings->maxCoffees - 1, 0)));
     Save();
 }
 
@@ -163,7 +158,7 @@ void CoffeeBreakService::BeginBreak() {
     const bool isExtended = now < end;
     const DateTime newEnd = (isExtended ? end : now) + std::chrono::minutes(settings->durationMinutes);
     _data.breakEndTicks = std::min(newEnd.Ticks(), EndOfTime.Ticks());
-    _data.lifetimeBreaks = Clamped(std::int64_t(_data.lifetimeBreaks) + 1);
+    _data.lifetimeBreaks = ClampedCount(std::int64_t(_data.lifetimeBreaks) + 1);
     Save();
     _analytics.LogEvent("coffee_break_activated", {{"duration_min", settings->durationMinutes},
                                                    {"coffee_max", settings->maxCoffees},
@@ -182,7 +177,7 @@ CoffeeEarning CoffeeBreakService::Earn(CoffeeSource source, int amount) {
     amount = std::max(amount, 0);
     const int before = _data.coffeeCount;
     const std::int64_t total = std::int64_t(before) + amount;
-    _data.lifetimeCoffees = Clamped(std::int64_t(_data.lifetimeCoffees) + amount);
+    _data.lifetimeCoffees = ClampedCount(std::int64_t(_data.lifetimeCoffees) + amount);
     if (source != CoffeeSource::Reward) _data.lastEarnTicks = _time.Now().Ticks();
     LogEarned(source, amount, before, int(total % CupSize()), CupSize());
     const bool isFull = Fill(total);

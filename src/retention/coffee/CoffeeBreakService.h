@@ -1,5 +1,6 @@
 #pragma once
 
+#include "SharedCode/Ids.h"
 #include "ads-analytics/ads/AdsRestriction.h"
 #include "engine/core/Event.h"
 #include "engine/core/Kept.h"
@@ -65,7 +66,7 @@ public:
     int CoffeeCount();
     int CupSize() const;
     int BreakMinutes() const { return Settings()->durationMinutes; }
-    RewardId RewardOfAd() const { return Settings()->rewardedRewardId; }
+    RewardId RewardOfAd() const { return RewardId(Settings()->rewardedRewardId); }
 
     // Whoever asks first after its end ends it.
     bool IsBreakActive();

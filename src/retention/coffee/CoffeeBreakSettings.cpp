@@ -1,6 +1,7 @@
 #include "retention/coffee/CoffeeBreakSettings.h"
 
 #include "SharedCode/Configs/FeaturesConfig.h"
+#include "framework/config/RemoteConfigProvider.h"
 #include "liveops/features/FeaturesModel.h"
 
 std::shared_ptr<const CoffeeBreakSettings> GameCoffeeBreakSettings::GetConfig() {
@@ -10,8 +11,18 @@ std::shared_ptr<const CoffeeBreakSettings> GameCoffeeBreakSettings::GetConfig() 
     return std::make_shared<CoffeeBreakSettings>(CoffeeBreakSettings{
         .maxCoffees = config->maxCoffees,
         .initialValue = config->initialValue,
-        .rewardedRewardId = config->rewardedRewardId,
+        .rewardedRewardId = config->rewardedRewardId.ToString(),
         .interstitialValue = 0,
         .durationMinutes = int(std::chrono::duration_cast<std::chrono::minutes>(config->duration).count()),
         .isEnabled = config->enabled && feature && feature.Value().isEnabled && feature.Value().isUnlocked});
+}
+
+RemoteCoffeeBreakSettings::RemoteCoffeeBreakSettings(RemoteConfigProviderFactory& remote)
+    : _settings(remote.Create<CoffeeBreakSettings>("coffee_break_config")),
+      _isEnabled(remote.Create<bool>("coffee_break_enabled", true)) {}
+
+std::shared_ptr<const CoffeeBreakSettings> RemoteCoffeeBreakSettings::GetConfig() {
+    auto settings = std::make_shared<CoffeeBreakSettings>(*_settings->GetConfig());
+    settings->isEnabled = _isEnabled->GetConfig();
+    return settings;
 }

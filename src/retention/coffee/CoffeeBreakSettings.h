@@ -1,6 +1,5 @@
 #pragma once
 
-#include "SharedCode/Ids.h"
 #include "framework/config/IConfigProvider.h"
 #include "framework/records/Record.h"
 
@@ -14,8 +13,8 @@ struct CoffeeBreakConfig;
 struct CoffeeBreakSettings {
     std::string experiment = "default";
     int maxCoffees = 10;
-    int initialValue = 0;       // a new player's first cup holds so many
-    RewardId rewardedRewardId;  // the cups in this reward are what one ad brings
+    int initialValue = 0;          // a new player's first cup holds so many
+    std::string rewardedRewardId;  // the cups in this reward are what one ad brings
     int interstitialValue = 1;
     int durationMinutes = 30;
     int earnCooldownSeconds = 0;  // between two ads
@@ -37,4 +36,17 @@ public:
 private:
     IConfigProvider<CoffeeBreakConfig>& _config;
     IFeaturesModel& _features;
+};
+
+// From the remote values, for a game whose configuration has no coffee break: registered in the place of the
+// one above, it is all that changes.
+class RemoteCoffeeBreakSettings final : public IConfigProvider<CoffeeBreakSettings> {
+public:
+    explicit RemoteCoffeeBreakSettings(RemoteConfigProviderFactory& remote);
+
+    std::shared_ptr<const CoffeeBreakSettings> GetConfig() override;
+
+private:
+    std::unique_ptr<IConfigProvider<CoffeeBreakSettings>> _settings;
+    std::unique_ptr<IConfigProvider<bool>> _isEnabled;
 };

@@ -6,7 +6,7 @@
 #include <algorithm>
 #include <limits>
 
-static int Clamped(std::int64_t count) {
+int ClampedCount(std::int64_t count) {
     return int(std::clamp<std::int64_t>(count, 0, std::numeric_limits<int>::max()));
 }
 
@@ -21,14 +21,14 @@ int CountCoffeeCups(const Rewards& rewards) {
         if (IsCoffeeCup(reward))
             count += std::get<CurrencyRewardInfo>(reward).amount;
         else if (const auto* bundle = std::get_if<BundleRewardInfo>(&reward))
-            count += Clamped(std::int64_t(bundle->amount) * CountCoffeeCups(bundle->contents));
+            count += ClampedCount(std::int64_t(bundle->amount) * CountCoffeeCups(bundle->contents));
     }
-    return Clamped(count);
+    return ClampedCount(count);
 }
 
 void CoffeeCupRewardBridge::Initialize() {
     _granting = _rewardHandler.OnRewardGranted.Subscribe([this](const Rewards& rewards, int multiplier) {
-        const int cups = Clamped(std::int64_t(CountCoffeeCups(rewards)) * multiplier);
+        const int cups = ClampedCount(std::int64_t(CountCoffeeCups(rewards)) * multiplier);
         if (cups > 0) _coffee.Grant(cups);
     });
 }

@@ -7,6 +7,8 @@
 
 class CoffeeBreakService;
 
+// What is too much for an int is cut off.
+int ClampedCount(std::int64_t count);
 // Those in bundles included.
 int CountCoffeeCups(const Rewards& rewards);
 

@@ -29,6 +29,26 @@ constexpr float FlightSeconds = 0.55f, FlightScale = 0.4f, FromBelow = -990;
 constexpr float ShakeSeconds = 0.35f, ShakeStrength = 14;
 constexpr float JumpSeconds = 0.4f, JumpInterval = 0.08f, JumpScale = 0.2f;
 
+void ThrowSparks(SceneObject& view, glm::vec2 from) {
+    SceneObject& sparks = view.AddChild("Sparks");
+    sparks.Add<UIRect>(Kit::Middle({0, 0}, from));
+    sparks.SetScale(ArtUnitsPerWorldUnit);
+    sparks.Add<ParticleSystem>(
+        {.sprites = {"particles/star", "particles/facet_1", "particles/spark"},
+         .duration = 0.1f,
+         .bursts = {{.count = 20}},
+         .direction{35, 145},
+         .lifetime{0.8f, 1.6f},
+         .speed{4, 11},
+         .size{0.15f, 0.4f},
+         .spin{-200, 200},
+         .gravity{0, -8},
+         .drag = 0.5f,
+         .startColor = Gradient{{{0, Rgb(0xFFC634)}, {1, White}}},
+         .colorOverLife = Gradient{{{0, White}, {0.7f, White}, {1, WithAlpha(White, 0)}}},
+         .layer = SortingLayer::OnCanvas});
+}
+
 ChestStage& AddChestStage(SceneObject& view) {
     view.Add<UIRect>(UIRect::Settings::Filling());
     ChestStage::Settings stage;
@@ -106,9 +126,11 @@ Task<> ChestStage::Hop(CancellationToken token) {
 }
 
 Task<> ChestStage::BurstOpen(CancellationToken token) {
+    auto* const chest = ChestPlace().FindBelow<IChestOpenAnimation>();
+    if (chest) co_await chest->Brace(token);
     PlayBurst();
     ScaleTo(ChestPlace(), glm::vec2(OpenedScale), OpenedSeconds).SetEase(Ease::OutBack).Unscaled();
-    if (auto* chest = ChestPlace().FindBelow<IChestOpenAnimation>()) co_await chest->Open(token);
+    if (chest) co_await chest->Open(token);
     co_await UnscaledSeconds(OpenDelay, token);
 }
 
@@ -130,24 +152,7 @@ void ChestStage::PlayBurst() {
         .Append(FadeTo(*_settings.flash, 0.3f, 0.07f))
         .Append(FadeTo(*_settings.flash, 0, 0.25f))
         .Unscaled();
-
-    SceneObject& sparks = Object().AddChild("Sparks");
-    sparks.Add<UIRect>(Kit::Middle({0, 0}, {0, RimY}));
-    sparks.SetScale(ArtUnitsPerWorldUnit);
-    sparks.Add<ParticleSystem>(
-        {.sprites = {"particles/star", "particles/facet_1", "particles/spark"},
-         .duration = 0.1f,
-         .bursts = {{.count = 20}},
-         .direction{35, 145},
-         .lifetime{0.8f, 1.6f},
-         .speed{4, 11},
-         .size{0.15f, 0.4f},
-         .spin{-200, 200},
-         .gravity{0, -8},
-         .drag = 0.5f,
-         .startColor = Gradient{{{0, Rgb(0xFFC634)}, {1, White}}},
-         .colorOverLife = Gradient{{{0, White}, {0.7f, White}, {1, WithAlpha(White, 0)}}},
-         .layer = SortingLayer::OnCanvas});
+    ThrowSparks(Object(), {0, RimY});
 }
 
 Task<> ChestStage::FlyIn(std::optional<glm::vec2> from, CancellationToken token) {

@@ -55,3 +55,5 @@ private:
 
 // Adds all of it below a view.
 ChestStage& AddChestStage(SceneObject& view);
+// Stars and facets fly up from a place, counted from the middle of the view.
+void ThrowSparks(SceneObject& view, glm::vec2 from);

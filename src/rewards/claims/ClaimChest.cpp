@@ -36,6 +36,7 @@ private:
     void OnOpened() override {
         const BundleRewardInfo& bundle = _chest.bundle;
         AddRewardView(View().stage->ChestPlace(), bundle, RewardStyle::Default, Kit::Middle({640, 640}));
+        View().stage->ChestPlace().SetScale(0);  // until it is brought
         _ending = _chest.token.OnCancelled([this] { Close(); });
         Play().Forget();
     }

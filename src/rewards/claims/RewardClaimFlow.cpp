@@ -33,6 +33,7 @@ Task<> RewardClaimFlow::ClaimAsync(Rewards rewards, RewardClaimParams params, Ca
     };
     const End end{*this, claim};
     if (!params.offersDouble && !claim->Settle(1)) co_return;
+    co_await Until([before = params.showAfter] { return before.IsOver(); }, token);
     co_await Present(claim, std::move(rewards), std::move(params), std::move(token));
 }
 
@@ -48,6 +49,7 @@ Task<> RewardClaimFlow::Present(std::shared_ptr<RewardClaimSettlement> claim, Re
         token.ThrowIfCancelled();
     }
     claim->Settle(1);
+    if (_flights.IsDestroyed()) co_return;  // the scene has ended in the meantime
     std::vector<AnyTask> flights;
     const glm::vec2 from = params.from.value_or(Device::Get().ScreenSize() * glm::vec2(0.5f, 0.547f));
     for (const RewardInfo& reward : rewards)

@@ -21,6 +21,8 @@ struct RewardClaimParams {
     std::string placement = "reward_claim_2x";
     // Where rewards without a chest spring up, in pixels; unset: in the middle of the screen.
     std::optional<glm::vec2> from = std::nullopt;
+    // The player sees nothing of it until this is over, whatever its end.
+    Task<> showAfter{};
 };
 
 // Pays rewards so that the player sees them arrive: a bundle comes in a chest, everything else springs up and

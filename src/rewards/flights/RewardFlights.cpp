@@ -7,6 +7,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/OpacityGroup.h"
 #include "engine/ui/UITweens.h"
 #include "rewards/CurrencyIds.h"
 #include "rewards/counters/IRewardCounter.h"
@@ -61,9 +62,8 @@ glm::vec2 RewardFlights::ToCanvas(glm::vec2 screenPosition) const {
 }
 
 SceneObject& RewardFlights::AddIcon(const RewardInfo& reward, glm::vec2 place, float size) {
-    SceneObject& icon =
-        Kit::AddIcon(Object(), FlyingIconOf(AssetIdOf(reward)), Kit::Middle(glm::vec2(size), place))
-            ->Object();
+    SceneObject& icon = AddFlyingIcon(Object(), reward, Kit::Middle(glm::vec2(size), place));
+    icon.Add<OpacityGroup>();
     icon.SetScale(0);
     return icon;
 }
@@ -113,7 +113,7 @@ Tween RewardFlights::FlyTo(const Ref<UIRect>& target, SceneObject& icon, int num
     UIRect& rect = *icon.Find<UIRect>();
     if (!target)
         return Sequence::Create()
-            .Append(FadeTo(*icon.Find<Image>(), 0, FadeSeconds))
+            .Append(FadeTo(*icon.Find<OpacityGroup>(), 0, FadeSeconds))
             .Join(ScaleTo(icon, glm::vec2(FlyEndScale), FadeSeconds));
     const glm::vec2 from = rect.Position(), to = ToCanvas(target->ScreenPoint({0.5f, 0.5f})), way = to - from;
     const float length = glm::length(way);

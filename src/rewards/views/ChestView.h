@@ -11,6 +11,8 @@
 class IChestOpenAnimation {
 public:
     virtual ~IChestOpenAnimation() = default;
+    // What it does before it bursts open.
+    virtual Task<> Brace(CancellationToken) { return {}; }
     // Over when it is open.
     virtual Task<> Open(CancellationToken token) = 0;
 };

@@ -5,6 +5,8 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/UITweens.h"
 #include "rewards/views/ChestView.h"
+#include "rewards/views/GemView.h"
+#include "rewards/views/GiftBox.h"
 #include "ui-framework/kit/Kit.h"
 
 #include <algorithm>
@@ -28,7 +30,6 @@ constexpr RewardArt Arts[] = {
     {"pu_magnet", "boosters/icon_magnet", "boosters/icon_magnet", "boosters/icon_magnet"},
     {"pu_hook", "boosters/icon_hook", "boosters/icon_hook", "boosters/icon_hook"},
     {"pu_blaster", "boosters/icon_blaster", "boosters/icon_blaster", "boosters/icon_blaster"},
-    {"collectible", "events/gem_base", "events/gem_base", "events/gem_base"},
     {"box", "rewards/bundle_box", "rewards/bundle_box", "rewards/bundle_box"},
 };
 
@@ -44,9 +45,16 @@ void AddPicture(SceneObject& parent, const std::string& assetId, RewardStyle sty
         AddChestView(parent, assetId, place);
         return;
     }
+    if (assetId == "box") {
+        AddGiftBox(parent, place);
+        return;
+    }
+    if (const auto gem = GemColorOf(assetId)) {
+        AddGem(parent, *gem, place);
+        return;
+    }
     const RewardArt& art = ArtOf(assetId);
     Kit::AddIcon(parent, style == RewardStyle::Grande ? art.many : art.icon, place);
-    if (assetId == "box") Kit::AddIcon(parent, "rewards/bundle_lid", place);
 }
 
 std::string AmountText(int amount) {
@@ -63,8 +71,9 @@ const std::string& AssetIdOf(const RewardInfo& reward) {
     return std::visit([](const auto& each) -> const std::string& { return each.assetId; }, reward);
 }
 
-Sprite FlyingIconOf(const std::string& assetId) {
-    return ArtOf(assetId).flying;
+SceneObject& AddFlyingIcon(SceneObject& parent, const RewardInfo& reward, UIRect::Settings place) {
+    if (const auto gem = GemColorOf(AssetIdOf(reward))) return AddGem(parent, *gem, place);
+    return Kit::AddIcon(parent, ArtOf(AssetIdOf(reward)).flying, place)->Object();
 }
 
 RewardView& AddRewardView(SceneObject& parent, const RewardInfo& reward, RewardStyle style,

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/core/Task.h"
-#include "engine/draw/Sprite.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Ref.h"
 #include "engine/ui/UIRect.h"
@@ -38,5 +37,5 @@ RewardView& AddRewardView(SceneObject& parent, const RewardInfo& reward, RewardS
 
 int AmountOf(const RewardInfo& reward);
 const std::string& AssetIdOf(const RewardInfo& reward);
-// The icon of a currency or bundle, alone and small enough to fly.
-Sprite FlyingIconOf(const std::string& assetId);
+// The icon of a reward, alone and small enough to fly.
+SceneObject& AddFlyingIcon(SceneObject& parent, const RewardInfo& reward, UIRect::Settings place);

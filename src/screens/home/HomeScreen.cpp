@@ -12,15 +12,20 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/UITweens.h"
+#include "events/collect/CollectEventViews.h"
 #include "events/saga/SagaMapPresenter.h"
 #include "framework/texts/LocalText.h"
 #include "liveops/levels/ILevelProgressionService.h"
+#include "retention/bonus/BeginnerBonusViews.h"
+#include "retention/calendar/DailyCalendar.h"
+#include "retention/rating/RateUs.h"
 #include "rewards/chests/ChestOverlay.h"
 #include "rewards/claims/RewardClaimFlow.h"
 #include "rewards/flights/RewardContainer.h"
 #include "screens/GameScreens.h"
 #include "screens/NoInternetPopup.h"
 #include "screens/home/HomeEntry.h"
+#include "screens/home/HomeScreenBackgroundSpawner.h"
 #include "screens/home/LevelChestButton.h"
 #include "screens/home/LobbyIcons.h"
 #include "screens/home/SeasonBanner.h"
@@ -57,8 +62,6 @@ struct Parts {
 
 // The owl on her pedestal, in the middle of what is left between the upper and the lower rows.
 Ref<WisdomIndicator> AddGarden(SceneObject& safe) {
-    for (const float aside : {-436.0f, 436.0f})
-        Kit::AddIcon(safe, "home/tree", Kit::Middle({196, 353}, {aside, -64}));
     AddTurningRays(safe, Kit::Middle({1120, 1120}, {0, 260}), WithAlpha(White, 0.7f));
     Kit::AddIcon(safe, "home/pedestal", Kit::Middle({520, 238}, {0, -102}));
     const auto points = Kit::AddText(safe, {}, Kit::TextLook{.size = 76}, Kit::Middle({320, 100}, {0, -132}));
@@ -89,7 +92,13 @@ void AddPlay(SceneObject& safe, Parts& parts) {
 Template MakeScreen(bool hasMap) {
     return {"Home", [hasMap](SceneObject& root) {
                 Kit::Fades(root, 0.3f);
-                Kit::AddBackground(root, hasMap ? "saga/background" : "home/background");
+                if (hasMap) {
+                    Kit::AddBackground(root, "saga/background");
+                } else {
+                    SceneObject& background = root.AddChild("Background");
+                    background.Add<UIRect>(UIRect::Settings::Filling());
+                    background.Add<HomeScreenBackgroundSpawner>();
+                }
                 SceneObject& safe = root.AddChild("SafeArea");
                 safe.Add<SafeArea>();
                 Parts parts{.hasMap = hasMap, .fade = *root.Find<FadeTransition>()};
@@ -101,6 +110,7 @@ Template MakeScreen(bool hasMap) {
                     .anchorMin{0.5f, 1}, .anchorMax{0.5f, 1}, .pivot{0.5f, 1}, .size{1080, 152}});
                 AddCoinCounter(header);
                 parts.settings = Kit::AddRoundButton(header, "ui/icon_gear", Kit::At({980, 76}, {112, 112}));
+                AddCollectEventWidget(safe);
                 SceneObject& features = safe.AddChild("Features");
                 features.Add<UIRect>(UIRect::Settings::Filling());
                 parts.features = features.Add<OpacityGroup>();
@@ -174,7 +184,7 @@ public:
     Task<> Finish(CancellationToken token) {
         if (!_isAfterWin) co_return;
         co_await _tutorials.ShowLevelCompleteTutorials(token);
-        _analytics.SendLevelEvent("menu_anim_end", _levels.GetCurrentLevelNumber() - 1);
+        _analytics.SendLevelEvent(AnalyticEvents::MenuAnimationEnd, _levels.GetCurrentLevelNumber() - 1);
     }
 
     void PromotePlay() {
@@ -217,6 +227,7 @@ private:
             for (SceneObject* row : {&chest, &season}) MoveAside(*row, 0);
         Listen(View().settings->OnClicked, [this] { _screens.HandleSettingsScreen(); });
         Listen(View().play->OnClicked, &HomePresenter::Play);
+        Listen(_screens.OnPlay, &HomePresenter::Play);
     }
     void OnClosed() override {
         _hold.reset();
@@ -378,6 +389,49 @@ private:
     HomePresenter& _home;
 };
 
+class ShowRateUsStep final : public HomeStep {
+public:
+    ShowRateUsStep(RateUs& rating, Navigation& navigation) : _rating(rating), _navigation(navigation) {}
+
+private:
+    Task<> Run(CancellationToken token) override {
+        if (_rating.CanAsk()) co_await _navigation.OpenPopupAsync("rate_us", std::move(token));
+    }
+
+    RateUs& _rating;
+    Navigation& _navigation;
+};
+
+class ShowBeginnerBonusStep final : public HomeStep {
+public:
+    ShowBeginnerBonusStep(BeginnerBonusLobbyFeature& bonus, NavigationTree& views)
+        : _bonus(bonus), _views(views) {}
+
+private:
+    // The calendar has opened by the next frame, if it does. Two at once would be too much.
+    Task<> Run(CancellationToken token) override {
+        co_await NextFrame(std::move(token));
+        if (!_views.IsOpen("calendar") && !_views.IsOpen("missed_day")) _bonus.OpenIfNew();
+    }
+
+    BeginnerBonusLobbyFeature& _bonus;
+    NavigationTree& _views;
+};
+
+class ShowDailyLoginStep final : public HomeStep {
+public:
+    ShowDailyLoginStep(HomePresenter& home, DailyCalendar& calendar) : _home(home), _calendar(calendar) {}
+
+private:
+    Task<> Run(CancellationToken) override {
+        if (!_home.IsAfterWin()) _calendar.TryOpenByItself();
+        co_return;
+    }
+
+    HomePresenter& _home;
+    DailyCalendar& _calendar;
+};
+
 ViewVariant Variant(std::string key, bool hasMap, Scope::Install steps) {
     return {std::move(key), MakeScreen(hasMap), [steps = std::move(steps)](ContainerBuilder& services) {
                 AddPresenter<Parts, HomePresenter>(services).template As<IPresenter, IViewFlowStep>();
@@ -391,15 +445,25 @@ ViewEntry HomeScreen() {
     // The order in which they are registered is the order in which things happen.
     const auto classic = [](ContainerBuilder& services) {
         services.Add<GrantWinRewardsStep>().As<IViewFlowStep>();
+        InstallCollectEventWidget(services);
         services.Add<CollectChestAndSeasonRewardsStep>().As<IViewFlowStep>();
         services.Add<PromotePlayButtonStep>().As<IViewFlowStep>();
+        services.Add<ShowRateUsStep>().As<IViewFlowStep>();
+        services.Add<ShowDailyLoginStep>().As<IViewFlowStep>();
+        services.Add<ShowBeginnerBonusStep>().As<IViewFlowStep>();
+        InstallCollectEventIntro(services);
     };
     const auto saga = [](ContainerBuilder& services) {
         services.Add<ShowWisdomProgressStep>().As<IViewFlowStep>();
         services.Add<GrantWinRewardsStep>().As<IViewFlowStep>();
+        InstallCollectEventWidget(services);
         services.Add<CollectChestAndSeasonRewardsStep>().As<IViewFlowStep>();
         InstallSagaMap(services);
         services.Add<PromotePlayButtonStep>().As<IViewFlowStep>();
+        services.Add<ShowRateUsStep>().As<IViewFlowStep>();
+        services.Add<ShowDailyLoginStep>().As<IViewFlowStep>();
+        services.Add<ShowBeginnerBonusStep>().As<IViewFlowStep>();
+        InstallCollectEventIntro(services);
     };
     return {.id = "home",
             .kind = ViewKind::Screen,

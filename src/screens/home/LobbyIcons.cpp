@@ -129,6 +129,7 @@ private:
             if (icon == _icons->end() || !info) continue;
             SceneObject& place = Object().AddChild(id.ToString());
             place.Add<UIRect>(Kit::Down(down, Tile, aside));
+            if (const auto type = (*icon)->Receives()) place.Add<RewardContainer>({.type = *type});
             Instantiate(Icon(**icon, info.Value()), place);
             down += NextRow;
         }

@@ -3,7 +3,9 @@
 #include "SharedCode/Ids.h"
 #include "engine/core/Event.h"
 #include "engine/draw/Sprite.h"
+#include "rewards/flights/RewardContainer.h"
 
+#include <optional>
 #include <string>
 
 class SceneObject;
@@ -28,6 +30,8 @@ public:
     // Asked once a second, and when OnChanged says so.
     virtual LobbyIconState GetState() const = 0;
     virtual void Open() = 0;
+    // The rewards that fly to the icon.
+    virtual std::optional<RewardContainerType> Receives() const { return std::nullopt; }
     Event<> OnChanged;
 };
 

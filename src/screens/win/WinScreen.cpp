@@ -177,7 +177,7 @@ private:
     void CloseUpPanel() {
         constexpr float Row = 190;
         UIRect& panel = *View().panel->Find<UIRect>();
-        panel.SetSize(panel.Size() - glm::vec2(0, Row));
+        panel.SetSize(panel.GetSettings().size - glm::vec2(0, Row));
         panel.SetPosition(panel.Position() + glm::vec2(0, Row / 2));
         for (const auto& button : {View().next, View().doubled}) {
             UIRect& rect = *button->Object().Find<UIRect>();
@@ -202,7 +202,7 @@ private:
                 .Wait(Token());
             AddSparks(star);
         }
-        _analytics.SendLevelEvent("stars_anim_end", _model.completedLevel);
+        _analytics.SendLevelEvent(AnalyticEvents::StarsAnimationEnd, _model.completedLevel);
         if (!_hasRoadmap) co_return;
         co_await UnscaledSeconds(RoadmapPause, Token());
         _audio.PlaySound(AudioType::WeeklyBarAppear);

@@ -80,7 +80,8 @@ static Ref<Image> AddCapsule(SceneObject& parent, UIRect::Settings place, float 
     return AddSliced(parent, "hud/capsule", place, height / 2 / CapsuleCorner, tint);
 }
 
-SceneObject& Kit::AddPanel(SceneObject& parent, UIRect::Settings place, float corner, float side) {
+SceneObject& Kit::AddPanel(SceneObject& parent, UIRect::Settings place, float corner, float side,
+                           Color ground) {
     SceneObject& panel = parent.AddChild("Panel");
     panel.Add<UIRect>(place);
     const float scale = corner / FrameCorner;
@@ -88,7 +89,7 @@ SceneObject& Kit::AddPanel(SceneObject& parent, UIRect::Settings place, float co
     AddSliced(panel, "board/frame_shadow", Lower(UIRect::Settings::Filling(-2.1f * side), 1.9f * side), scale,
               PanelShadow);
     AddSliced(panel, "board/frame", Lower(filling, side), scale, PanelSide);
-    AddSliced(panel, "board/frame", filling, scale, PanelWhite)->SetCatchesTouches(true);
+    AddSliced(panel, "board/frame", filling, scale, ground)->SetCatchesTouches(true);
     return panel;
 }
 
@@ -113,7 +114,8 @@ public:
         const Room own = GetRoom();
         const auto& icon = *Object().Child(0).Find<UIRect>();
         const auto& text = *Object().Child(1).FindBelow<UIText>(true);
-        const float iconWidth = icon.GetSettings().size.x, gap = iconWidth * 0.16f;
+        const float iconWidth = icon.Object().IsSwitchedOn() ? icon.GetSettings().size.x : 0;
+        const float gap = iconWidth * 0.16f;
         const float most = own.size.x - iconWidth - gap;
         const float textWidth = std::min(text.WantedSize().x, most);
         const bool hasText = textWidth > 0;
@@ -247,16 +249,20 @@ Ref<Image> Kit::AddBackground(SceneObject& screen, Sprite picture) {
     return background.Add<Image>({.sprite = picture});
 }
 
-void Kit::AddTitlePlate(SceneObject& parent, std::string term, TextLook look, const Tones& tones,
-                        glm::vec4 textMargin) {
-    constexpr float SheenAt = 33 + 128;
-    const float height = parent.Find<UIRect>()->GetSettings().size.y;
-    const ButtonBody body = AddBody(parent, height * 0.47f, height * 0.125f);
+void Kit::AddGlassPlate(SceneObject& parent, const Tones& tones, float corner, float side) {
+    const ButtonBody body = AddBody(parent, corner, side);
     body.deep->SetTint(tones.deep);
     body.base->SetTint(tones.base);
     body.upper->SetTint(Mix(tones.base, tones.light, 0.55f));
     body.lower->SetTint(Mix(tones.base, tones.deep, 0.35f));
     body.border->SetTint(Mix(tones.base, tones.light, 0.6f));
+}
+
+void Kit::AddTitlePlate(SceneObject& parent, std::string term, TextLook look, const Tones& tones,
+                        glm::vec4 textMargin) {
+    constexpr float SheenAt = 33 + 128;
+    const float height = parent.Find<UIRect>()->GetSettings().size.y;
+    AddGlassPlate(parent, tones, height * 0.47f, height * 0.125f);
     const float scale = height / 128;
     AddIcon(
         parent, "ui/plate_sheen",
@@ -295,7 +301,7 @@ SceneObject& Kit::AddTip(SceneObject& parent, std::string term, UIRect::Settings
 }
 
 SceneObject& Kit::AddPopupPanel(SceneObject& popup, CardLook look) {
-    SceneObject& card = AddPanel(popup, Middle(look.size, {0, look.up}));
+    SceneObject& card = AddPanel(popup, Middle(look.size, {0, look.up}), 93, 16, look.ground);
     if (!look.title.empty()) AddTitle(card, std::move(look.title));
     return card;
 }
@@ -341,7 +347,6 @@ Ref<Button> Kit::AddButton(SceneObject& parent, std::string term, UIRect::Settin
                            .lowerFacet = body.lower,
                            .border = body.border,
                            .icon = icon,
-                           .tintsIcon = !isAd,
                            .label = label});
     body.base->SetCatchesTouches(true);
     return object.Add<Button>({.fadesWhenOff = false});
@@ -369,8 +374,7 @@ Ref<Button> Kit::AddRoundButton(SceneObject& parent, Sprite icon, UIRect::Settin
                            .deep = deep,
                            .base = base,
                            .upperFacet = light,
-                           .icon = picture,
-                           .tintsIcon = true});
+                           .icon = picture});
     return object.Add<Button>({.fadesWhenOff = false});
 }
 

@@ -54,7 +54,10 @@ Ref<Image> AddIcon(SceneObject& parent, Sprite sprite, UIRect::Settings place, C
 // A plate with round corners that keep their shape.
 Ref<Image> AddPlate(SceneObject& parent, UIRect::Settings place, float corner, Color tint = White);
 // A white plate with a side and a soft shadow, as wide panels and banners have it.
-SceneObject& AddPanel(SceneObject& parent, UIRect::Settings place, float corner = 93, float side = 16);
+SceneObject& AddPanel(SceneObject& parent, UIRect::Settings place, float corner = 93, float side = 16,
+                      Color ground = PanelWhite);
+// Thick glass with round corners. It fills its parent, and its side lies below.
+void AddGlassPlate(SceneObject& parent, const Tones& tones, float corner, float side);
 // Glass with a text, as titles have it. It fills its parent; `textMargin` is left, top, right and bottom.
 void AddTitlePlate(SceneObject& parent, std::string term, TextLook look, const Tones& tones = IronBlue,
                    glm::vec4 textMargin = glm::vec4(20));
@@ -81,6 +84,7 @@ struct CardLook {
     std::string title;  // a term; without one there is no plate
     glm::vec2 size{900, 800};
     float up = 80;  // its middle, above the screen's
+    Color ground = PanelWhite;
 };
 // The white plate of a popup over a darkened screen. It plays the popup's way in and out, with their sounds.
 SceneObject& AddCard(SceneObject& popup, CardLook look);

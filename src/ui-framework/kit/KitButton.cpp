@@ -36,6 +36,10 @@ void KitButton::SetTones(const Kit::Tones& tones) {
     Show();
 }
 
+void KitButton::ShowIcon(bool isShown) {
+    _settings.icon->Object().SetActive(isShown);
+}
+
 void KitButton::Show() {
     const Kit::Tones& tones = _isOn ? _settings.tones : Kit::Off;
     const Color base = Mix(tones.base, tones.deep, _isPressed ? PressedDeep : 0);
@@ -48,8 +52,7 @@ void KitButton::Show() {
     tint(_settings.lowerFacet, Mix(base, tones.deep, LowerDeep));
     tint(_settings.border, Mix(base, tones.light, BorderLight));
     tint(_settings.label, tones.text);
-    if (_settings.tintsIcon) tint(_settings.icon, tones.text);
-    if (_settings.icon && !_settings.tintsIcon) _settings.icon->SetOpacity(_isOn ? 1 : 0.5f);
+    tint(_settings.icon, tones.text);
     if (_settings.shadow) _settings.shadow->Object().SetActive(_isOn);
     if (_settings.face)
         _settings.face->SetPosition({0, _isPressed && _isOn ? -_settings.side * PressedWay : 0});

@@ -32,14 +32,14 @@ public:
         float side = 0;  // how far the face stands out
         Ref<UIRect> face;
         Ref<Image> shadow, deep, base, upperFacet, lowerFacet, border;  // those that it has
-        Ref<Image> icon;  // in the colour of the text, or in its own
-        bool tintsIcon = false;
+        Ref<Image> icon;                                                // in the colour of the text
         Ref<UIText> label;
     };
     explicit KitButton(Settings settings) : _settings(std::move(settings)) {}
 
     UIText& Label() const { return *_settings.label; }
     void SetTones(const Kit::Tones& tones);
+    void ShowIcon(bool isShown);
 
     void Inject(Resolver& from) override;
     void OnCreate() override;

@@ -9,7 +9,7 @@
 
 #include <algorithm>
 
-constexpr TimeSpan WithDays = 72h, WithHours = 1h;  // from how much time on
+constexpr TimeSpan WithHours = 1h;  // from how much time on it shows them
 
 void TimerView::Inject(Resolver& from) {
     from.Fill(_time);
@@ -34,7 +34,7 @@ void TimerView::Show(DateTime now) {
     const auto seconds = std::chrono::duration_cast<std::chrono::seconds>(left).count();
     const auto hours = seconds / 3600, hourOfDay = hours % 24, minute = seconds / 60 % 60;
     const std::string clock = fmt::format("{:02}:{:02}:{:02}", hourOfDay, minute, seconds % 60);
-    const bool countsAllHours = _settings.smartTerm && left <= WithDays;
+    const bool countsAllHours = _settings.smartTerm && left <= _settings.daysFrom;
 
     TextParameters parameters{{"time", clock},
                               {"num", clock},
@@ -44,7 +44,7 @@ void TimerView::Show(DateTime now) {
                               {"s", std::to_string(seconds % 60)}};
     text->SetParameters(std::move(parameters));
     if (!_settings.smartTerm) return;
-    text->SetTerm(left > WithDays     ? "UI/Timer/DaysHours"
-                  : left >= WithHours ? "UI/Timer/HoursMinutes"
-                                      : "UI/Timer/MinutesSeconds");
+    text->SetTerm(left > _settings.daysFrom ? "UI/Timer/DaysHours"
+                  : left >= WithHours       ? "UI/Timer/HoursMinutes"
+                                            : "UI/Timer/MinutesSeconds");
 }

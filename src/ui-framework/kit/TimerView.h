@@ -12,6 +12,7 @@ class TimerView final : public Component {
 public:
     struct Settings {
         bool smartTerm = true;
+        TimeSpan daysFrom = 72h;  // from how much time on it shows days
     };
     explicit TimerView(Settings settings) : _settings(settings) {}
 

@@ -123,7 +123,8 @@ void NavigationTree::Close(Node& node) {
     const std::unique_ptr<Node> closing = std::move(*place);
     siblings->erase(place);
 
-    const std::shared_ptr<Scope> services = closing->services->shared_from_this();
+    // Gone already when the whole scene ends: then the services of a view above another one went with that.
+    const std::shared_ptr<Scope> services = closing->services.get_deleter().scope.lock();
     closing->services.reset();
     if (closing->view) PlayOut(closing->view, services).Forget();
     if (closing->closed) closing->closed->Complete();
@@ -163,6 +164,10 @@ SceneObject* NavigationTree::FindLayer(ViewLayer layer) {
     if (SceneObject* found = _options.layerRoot->FindChild(name)) return found;
     SceneObject& made = _options.layerRoot->AddChild(name);
     made.Add<Canvas>({.order = int(layer)});
+    // Who looks for the topmost thing of a kind takes the last one of the scene.
+    for (const auto& [above, nameAbove] : EnumNames<ViewLayer>)
+        if (SceneObject* const found = above > layer ? _options.layerRoot->FindChild(nameAbove) : nullptr)
+            found->MoveToLast();
     return &made;
 }
 

@@ -43,6 +43,8 @@ struct NavigationNodeInfo {
     bool isActiveScreen;
     int childCount;
     ViewNodeId node;
+
+    bool operator==(const NavigationNodeInfo&) const = default;
 };
 
 // What is open: one screen at most, and popups above it or above each other. Closing one closes all that was

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "app/level-end/GameEndSteps.h"
+#include "framework/app/IInitializableService.h"
+#include "retention/bonus/BeginnerBonusService.h"
+
+// The beginner bonus begins as soon as the player has come so far: when the game starts, or after a won
+// level.
+class BeginnerBonusStart final : public IInitializableService, public IGameEndProcessStep {
+public:
+    explicit BeginnerBonusStart(BeginnerBonusService& bonus) : _bonus(bonus) {}
+
+    void Initialize() override { _bonus.StartIfUnlocked(); }
+    void Process(const GameEndCommand&) override { _bonus.StartIfUnlocked(); }
+
+private:
+    BeginnerBonusService& _bonus;
+};

@@ -1,0 +1,23 @@
+#include "debug/cheats/GameServices.h"
+#include "debug/overlay/DebugToolBuilder.h"
+#include "rewards/chests/LevelChestProgressService.h"
+#include "screens/home/LevelChestButton.h"
+
+#include <algorithm>
+
+// What home shows of the chest follows at once.
+static void ChangeProgress(int (*change)(int progress, int required)) {
+    auto* const chest = FindInGame<LevelChestProgressService>("LevelChestCheat");
+    if (!chest) return;
+    const int required = std::max(chest->Properties().requiredAmountToOpen, 1);
+    chest->SetCurrentChestLevels(change(chest->CurrentChestLevels(), required));
+    if (auto* const button = Scenes::Get().Find<LevelChestButton>()) button->ShowStored();
+}
+
+static const DebugPage page([](DebugToolBuilder& tools) {
+    tools.Group("Level Chest", "Game")
+        .AddButton("Add Chest Progress +1", [] { ChangeProgress([](int now, int) { return now + 1; }); })
+        .AddButton("Fill Chest (Next Win Opens)",
+                   [] { ChangeProgress([](int, int required) { return required - 1; }); })
+        .AddButton("Reset Chest Progress", [] { ChangeProgress([](int, int) { return 0; }); });
+});

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Ref.h"
+
+#include <string>
+
+class UIRect;
+class UIText;
+
+// A line to type in, and a button that applies it. It takes what is typed after a touch on it, until there is
+// one elsewhere. Its object is a column.
+class TextField final : public Component {
+public:
+    struct Settings {
+        std::string label, text;
+    };
+    explicit TextField(Settings settings);
+
+    Event<const std::string&> OnApplied;
+
+    void OnUpdate() override;
+    void OnDisable() override { SetTyping(false); }
+
+private:
+    void Take(std::string_view typed);
+    void SetTyping(bool isTyping);
+    void Show();
+
+    std::string _text;
+    bool _isTyping = false;
+    Ref<UIRect> _box;
+    Ref<UIText> _shown;
+};

@@ -1,0 +1,84 @@
+#include "debug/overlay/DebugToolUI.h"
+
+#include "debug/DebugRoot.h"
+#include "debug/controls/DebugKit.h"
+#include "debug/controls/TabView.h"
+#include "debug/overlay/DebugDraggableUI.h"
+#include "debug/overlay/DebugToolBuilder.h"
+#include "engine/core/Log.h"
+#include "engine/device/Keyboard.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/UIText.h"
+#include "ui-framework/ViewLayer.h"
+#include "ui-framework/kit/Kit.h"
+
+#include <map>
+
+constexpr std::string_view ToggleKey = "F1";
+constexpr float HeaderHeight = 48, SideMargin = 10, ActivatorSize = 40;
+
+void AddDebugOverlay() {
+    AddDebugRoot(Scenes::Get().Lasting(), "DebugToolUI", int(ViewLayer::Debug)).Add<DebugToolUI>();
+}
+
+void DebugToolUI::OnCreate() {
+    AddPanel();
+    AddPages();
+    AddActivator();
+}
+
+void DebugToolUI::AddPanel() {
+    SceneObject& panel = Object().AddChild("Panel");
+    _panel = panel;
+    panel.SetActive(false);
+    panel.Add<UIRect>(UIRect::Settings::Filling());
+    panel.Add<DebugBox>({.fill = DebugKit::Ground});
+    SceneObject& header = panel.AddChild("Header");
+    header.Add<UIRect>(
+        {.anchorMin{0, 1}, .anchorMax{1, 1}, .pivot{0.5f, 1}, .size{-2 * SideMargin, HeaderHeight}});
+    DebugKit::AddText(header, "Debug tools", 16, White, UIRect::Settings::Filling());
+    Button& close = DebugKit::AddButton(header, "Close", [this] { SetVisible(false); });
+    auto* const place = close.Object().Find<UIRect>();
+    place->SetAnchors({1, 0.5f}, {1, 0.5f});
+    place->SetPivot({1, 0.5f});
+}
+
+void DebugToolUI::AddPages() {
+    const auto groups = DebugPage::ConfigureAll().Groups();
+    if (groups.empty()) Log::Message("[DebugToolBootstrap] This program has no pages of tools.");
+    TabView& tabs =
+        TabView::Add(*_panel, {.anchorMin{0}, .anchorMax{1}, .pivot{0.5f, 0}, .size{0, -HeaderHeight}});
+    std::map<std::string, SceneObject*> pages;
+    for (const auto& group : groups) {
+        SceneObject*& page = pages[group.tab];
+        if (!page) page = &DebugKit::AddColumn(tabs.AddPage(group.tab), 8);
+        DebugKit::AddText(*page, group.name, 14, DebugKit::Muted, DebugKit::Across(30));
+        for (const auto& add : group.tools) add(*page);
+    }
+}
+
+void DebugToolUI::AddActivator() {
+    SceneObject& activator = Object().AddChild("Activator");
+    activator.Add<UIRect>(
+        {.anchorMin{0}, .anchorMax{0}, .position{28, 90}, .size = glm::vec2(ActivatorSize)});
+    activator.Add<DebugBox>({.fill = WithAlpha(DebugKit::Ground, 0.6f),
+                             .edge = WithAlpha(White, 0.4f),
+                             .corner = ActivatorSize / 2});
+    Kit::AddText(activator, {}, {.size = 13, .tint = White}, UIRect::Settings::Filling())
+        ->SetText(std::string(ToggleKey));
+    activator.Add<DebugDraggableUI>();
+    Listen(activator.Add<Button>().OnClicked, [this] { SetVisible(true); });
+}
+
+bool DebugToolUI::IsVisible() const {
+    return _panel->IsSwitchedOn();
+}
+
+void DebugToolUI::SetVisible(bool isVisible) {
+    _panel->SetActive(isVisible);
+}
+
+void DebugToolUI::OnUpdate() {
+    if (Keyboard::Get().WasPressed(ToggleKey)) SetVisible(!IsVisible());
+}

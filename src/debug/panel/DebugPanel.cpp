@@ -1,0 +1,51 @@
+#include "debug/panel/DebugPanel.h"
+
+#include "debug/DebugRoot.h"
+#include "debug/controls/DebugKit.h"
+#include "debug/controls/TabView.h"
+#include "debug/panel/NavigationTab.h"
+#include "engine/device/Device.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+
+#include <algorithm>
+#include <cctype>
+
+constexpr int PanelOrder = 10000;
+constexpr float CloseSize = 40;
+
+DebugPanel& DebugPanel::Show() {
+    SceneObject& lasting = Scenes::Get().Lasting();
+    auto* panel = lasting.FindBelow<DebugPanel>(true);
+    if (!panel) panel = &lasting.AddChild("DebugPanel").Add<DebugPanel>();
+    panel->Object().SetActive(true);
+    return *panel;
+}
+
+DebugPanel::DebugPanel() {
+    SceneObject& root = AddDebugRoot(Object(), "Panel", PanelOrder);
+    SceneObject& ground = Object().FindChild("Panel")->AddChild("Ground");
+    ground.MoveToFirst();
+    ground.Add<UIRect>(UIRect::Settings::Filling());
+    ground.Add<Image>({.tint = DebugKit::Ground});
+
+    _tabs = TabView::Add(root, UIRect::Settings::Filling());
+    _tabs->AddPage("Navigation").Add<NavigationTab>({.panel = *this});
+
+    SceneObject& close = root.AddChild("Close");
+    close.Add<UIRect>({.anchorMin{1}, .anchorMax{1}, .pivot{1}, .size{CloseSize, CloseSize}});
+    close.Add<Image>({.sprite = "hud/icon_close", .tint = DebugKit::Muted});
+    Listen(close.Add<Button>().OnClicked, &DebugPanel::Hide);
+}
+
+void DebugPanel::Hide() {
+    Object().SetActive(false);
+}
+
+void AddDebugPanel() {
+    std::string name = Device::Get().GameName();
+    std::ranges::transform(name, name.begin(),
+                           [](unsigned char letter) { return char(std::tolower(letter)); });
+    if (name.find("liveops") != std::string::npos) DebugPanel::Show();
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/draw/Color.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Ref.h"
+#include "ui-framework/navigation/NavigationInspector.h"
+
+class DebugPanel;
+class UIText;
+
+// Shows which views are open, as a tree, and opens any other: popups under the one that was tapped.
+class NavigationTab final : public Component {
+public:
+    struct Settings {
+        Ref<DebugPanel> panel;  // hides when a view is opened, so that one sees it
+    };
+    explicit NavigationTab(Settings settings);
+
+    void Inject(Resolver& from) override;
+    void OnEnable() override { Refresh(); }
+    void OnUpdate() override;
+
+private:
+    // Under what popups open.
+    struct Place {
+        std::optional<ViewNodeId> node;
+        std::string name = "the active screen";
+        bool operator==(const Place&) const = default;
+    };
+
+    void Refresh();
+    void ShowTree();
+    void AddTreeRow(const Place& place, const NavigationNodeInfo* view);
+    void ShowCatalog();
+    void AddSection(ViewKind kind);
+    void AddVariants(SceneObject& card, const ViewEntry& entry, Color tint);
+
+    Ref<DebugPanel> _panel;
+    NavigationInspector* _inspector = nullptr;
+    Ref<UIText> _summary, _target;
+    Ref<SceneObject> _treeRows, _catalog;
+    std::vector<NavigationNodeInfo> _tree;
+    Place _place;
+    std::optional<std::size_t> _shownEntries;  // nothing: the catalog is to be shown anew
+    double _refreshedAt = 0;
+};

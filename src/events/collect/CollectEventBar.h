@@ -1,0 +1,68 @@
+#pragma once
+
+#include "core-play/model/ElementColor.h"
+#include "engine/core/Task.h"
+#include "engine/core/Tween.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Ref.h"
+#include "engine/ui/UIRect.h"
+#include "rewards/counters/IRewardCounter.h"
+#include "ui-framework/kit/Tones.h"
+
+#include <optional>
+
+class Bar;
+class RewardService;
+class TimerView;
+class UIText;
+struct CollectEvent;
+
+// How far an event's gems are from the reward of their tier, and how long the event goes on. Gems that fly to
+// it fill it.
+class CollectEventBar final : public Component, public IRewardCounter {
+public:
+    struct Settings {
+        Ref<Bar> bar;
+        Ref<UIText> count;
+        Ref<TimerView> time;
+        Ref<SceneObject> gem, reward;  // their places
+    };
+    explicit CollectEventBar(Settings settings) : _settings(std::move(settings)) {}
+
+    void Show(const CollectEvent& event);
+    // Where it is heading.
+    int Gems() const { return _gems; }
+    Task<> FillUpTo(int gems, CancellationToken token);
+    Task<> Drain(CancellationToken token);
+    // The reward rises from its place and is gone.
+    Task<> HandOutReward(CancellationToken token);
+
+    void BeginCollect(int) override {}
+    void AddChunk(int gems) override;
+    void CompleteCollect() override {}
+    Task<> WaitForGems(CancellationToken token);
+
+    void Inject(Resolver& from) override;
+
+private:
+    void ShowCount(float gems);
+    Tween CountUpTo(int gems, float seconds);
+    void ShowReward(const CollectEvent& event);
+
+    Settings _settings;
+    RewardService* _rewards = nullptr;
+    Tween _filling;
+    float _shown = 0;
+    int _gems = 0, _required = 0;
+    int _run = 0, _tier = 0;
+};
+
+struct CollectEventBarLook {
+    UIRect::Settings gem, bar, reward, time;
+    float countSize = 36;
+    bool isLarge = false;  // the time on a dark plate, the reward on a pale one
+};
+CollectEventBar& AddCollectEventBar(SceneObject& parent, const CollectEventBarLook& look);
+
+// An event's colour as the kit wants it.
+Kit::Tones TonesOf(std::optional<ElementColor> color);

@@ -1,0 +1,279 @@
+#include "events/collect/CollectEventService.h"
+
+#include "engine/core/Guard.h"
+#include "engine/core/Log.h"
+#include "framework/analytics/IAnalytics.h"
+#include "framework/storage/StorageFactory.h"
+#include "framework/time/ITimeProvider.h"
+#include "liveops/features/FeaturesModel.h"
+#include "liveops/rewards/RewardService.h"
+#include "rewards/CurrencyIds.h"
+#include "rewards/CurrencyService.h"
+#include "rewards/RewardHandler.h"
+
+#include <limits>
+
+// An event that is over, its pause and the next one's first look: more never follows at once.
+constexpr int MostSteps = 4;
+
+static DateTime LocalTime(std::int64_t ticks) {
+    return DateTime(ticks, DateTime::Kind::Local);
+}
+
+static const CollectEventDefinition* Find(const std::vector<CollectEventDefinition>& events,
+                                          const std::string& id) {
+    const auto found = std::ranges::find(events, CollectEventId(id), &CollectEventDefinition::id);
+    return found == events.end() ? nullptr : &*found;
+}
+
+static const CollectEventDefinition& At(const std::vector<CollectEventDefinition>& events, int index) {
+    return events[std::size_t(std::max(index, 0)) % events.size()];
+}
+
+CollectEventService::CollectEventService(CollectEventConfigProvider& config, IFeaturesModel& features,
+                                         ITimeProvider& time, StorageFactory& storages,
+                                         CurrencyService& currencies, RewardService& rewards,
+                                         RewardHandler& rewardHandler, IAnalytics& analytics)
+    : _config(config),
+      _features(features),
+      _time(time),
+      _storage(storages.Create<CollectEventState>("lo/collect_event", {})),
+      _currencies(currencies),
+      _rewards(rewards),
+      _rewardHandler(rewardHandler),
+      _analytics(analytics) {
+    _listening = currencies.OnBalanceChanged.Subscribe([this](const CurrencyId& currency, auto balance) {
+        if (currency == CurrencyIds::Collectible && !_isQuiet) HandleGemsChanged(balance);
+    });
+}
+
+std::optional<CollectEventService::Definitions> CollectEventService::TryGetDefinitions() const {
+    const auto feature = _features.GetFeature(FeatureId("CollectEvent"));
+    if (!feature || !feature.Value().isEnabled) return std::nullopt;
+    auto config = _config.GetConfig();
+    if (!config) return std::nullopt;
+    return std::move(config).Value().events;
+}
+
+CollectEventState& CollectEventService::State() {
+    return _storage->Load();
+}
+
+void CollectEventService::Save() {
+    _storage->Save(State());
+}
+
+static int Capped(std::int64_t balance) {
+    return int(std::min<std::int64_t>(balance, std::numeric_limits<int>::max()));
+}
+
+int CollectEventService::Gems() const {
+    return Capped(_currencies.GetBalance(CurrencyIds::Collectible));
+}
+
+template <class Change>
+void CollectEventService::ChangeQuietly(Change change) {
+    struct Before {
+        bool& isQuiet;
+        bool wasQuiet;
+        ~Before() { isQuiet = wasQuiet; }
+    };
+    const Before before{_isQuiet, std::exchange(_isQuiet, true)};
+    change();
+}
+
+void CollectEventService::Refresh(const Definitions& events) {
+    if (!std::exchange(_hasPaidOldRewards, true)) GrantPendingRewards();
+    const DateTime now = _time.Now();
+    bool isChanged = false;
+    for (int step = 0; step < MostSteps && MoveOn(events, now); ++step) isChanged = true;
+    if (isChanged) OnRunChanged();
+}
+
+// To the next phase, if its time has come.
+bool CollectEventService::MoveOn(const Definitions& events, DateTime now) {
+    const CollectEventState& state = State();
+    if (state.phase == CollectEventState::None) {
+        const auto feature = _features.GetFeature(FeatureId("CollectEvent"));
+        if (!feature || !feature.Value().isUnlocked) return false;
+        Begin(events, 0, now);
+        return true;
+    }
+    if (state.phase == CollectEventState::Active) {
+        const CollectEventDefinition* event = Find(events, state.eventId);
+        if (!event) {
+            Finish(At(events, state.eventIndex), "config", now);
+            return true;
+        }
+        const DateTime end = LocalTime(state.startedAtTicks) + event->duration;
+        if (now >= end) {
+            Finish(*event, "expired", end);
+            return true;
+        }
+        if (!_lastGems) _lastGems = Gems();
+        return false;
+    }
+    if (now < LocalTime(state.nextStartAtTicks)) return false;
+    Begin(events, state.eventIndex + 1, now);
+    return true;
+}
+
+void CollectEventService::Begin(const Definitions& events, int index, DateTime now) {
+    const CollectEventDefinition& event = At(events, index);
+    CollectEventState& state = State();
+    state.phase = CollectEventState::Active;
+    state.eventId = event.id.ToString();
+    state.eventIndex = int(&event - events.data());
+    ++state.sequence;
+    state.startedAtTicks = now.Ticks();
+    state.nextStartAtTicks = 0;
+    state.tierIndex = 0;
+    Save();
+    ClearGems();
+    _lastGems = 0;
+    Report(event, "started");
+}
+
+void CollectEventService::Finish(const CollectEventDefinition& event, std::string_view reason, DateTime at) {
+    Report(event, "finished", reason);
+    ClearGems();
+    CollectEventState& state = State();
+    state.phase = CollectEventState::Cooldown;
+    state.nextStartAtTicks = (at + event.cooldown).Ticks();
+    Save();
+}
+
+void CollectEventService::ClearGems() {
+    const int gems = Gems();
+    if (gems > 0) ChangeQuietly([&] { _currencies.Remove(CurrencyIds::Collectible, gems); });
+}
+
+void CollectEventService::Report(const CollectEventDefinition& event, std::string_view action,
+                                 std::string_view reason) {
+    std::vector<AnalyticsParameter> parameters{{"event_id", event.id.ToString()},
+                                               {"action", std::string(action)},
+                                               {"tier", std::int64_t(State().tierIndex)},
+                                               {"collected", std::int64_t(Gems())}};
+    if (!reason.empty()) parameters.push_back({"reason", std::string(reason)});
+    _analytics.LogEvent("lo_collect_event", parameters);
+}
+
+std::optional<CollectEvent> CollectEventService::GetCurrentEvent() {
+    const auto events = TryGetDefinitions();
+    if (!events) return std::nullopt;
+    Refresh(*events);
+    return Describe(*events);
+}
+
+std::optional<CollectEvent> CollectEventService::StartNextEvent() {
+    const auto events = TryGetDefinitions();
+    if (!events) return std::nullopt;
+    Refresh(*events);
+    const DateTime now = _time.Now();
+    const CollectEventState& state = State();
+    if (state.phase == CollectEventState::Active) Finish(*Find(*events, state.eventId), "manual", now);
+    Begin(*events, state.phase == CollectEventState::None ? 0 : state.eventIndex + 1, now);
+    OnRunChanged();
+    return Describe(*events);
+}
+
+std::optional<CollectEvent> CollectEventService::Describe(const Definitions& events) {
+    const CollectEventState& state = State();
+    if (state.phase == CollectEventState::None) return std::nullopt;
+    const CollectEventDefinition* known = Find(events, state.eventId);
+    const CollectEventDefinition& event = known ? *known : At(events, state.eventIndex);
+    const bool isActive = state.phase == CollectEventState::Active;
+    return CollectEvent{.run = state.sequence,
+                        .id = event.id,
+                        .color = FindColor(event.collectibleId),
+                        .gemAssetId = event.currencyAssetId,
+                        .isActive = isActive,
+                        .endTime = isActive ? LocalTime(state.startedAtTicks) + event.duration
+                                            : LocalTime(state.nextStartAtTicks),
+                        .tiers = event.tiers,
+                        .tier = state.tierIndex,
+                        .gems = isActive ? Gems() : 0};
+}
+
+void CollectEventService::HandleGemsChanged(std::int64_t balance) {
+    const auto events = TryGetDefinitions();
+    if (!events) return;
+    const int run = State().sequence;
+    const bool isCounting = State().phase == CollectEventState::Active && _lastGems;
+    const int gained = isCounting ? Capped(balance) - *_lastGems : 0;
+    Refresh(*events);
+    const CollectEventDefinition* event = Find(*events, State().eventId);
+    if (State().phase != CollectEventState::Active || !event) return;
+    // The run that they were collected in has ended meanwhile, and its gems are gone: these count for the new
+    // one.
+    if (State().sequence != run && gained > 0)
+        ChangeQuietly([&] { _currencies.Add(CurrencyIds::Collectible, gained); });
+    FillTiers(*event);
+    OnGemsChanged();
+}
+
+void CollectEventService::FillTiers(const CollectEventDefinition& event) {
+    GrantPendingRewards();
+    CollectEventState& state = State();
+    int gems = Gems();
+    CollectEventGain gain{.tierBefore = state.tierIndex, .gemsBefore = _lastGems.value_or(gems)};
+    const auto pay = [&](int required) {
+        bool isPaid = false;
+        ChangeQuietly([&] { isPaid = bool(_currencies.Remove(CurrencyIds::Collectible, required)); });
+        return isPaid;
+    };
+    while (state.tierIndex < int(event.tiers.size())) {
+        const CollectEventTierDefinition& tier = event.tiers[std::size_t(state.tierIndex)];
+        if (gems < tier.required || !pay(tier.required)) break;
+        gems -= tier.required;
+        state.pendingRewards.push_back(tier.rewardId.ToString());
+        ++state.tierIndex;
+    }
+    Save();
+    _lastGems = gems;
+    gain.tierAfter = state.tierIndex;
+    gain.gemsAfter = gems;
+    _gain = gain;
+    if (state.tierIndex >= int(event.tiers.size())) Finish(event, "completed", _time.Now());
+    if (gain.tierAfter > gain.tierBefore) OnTiersReached(gain.tierAfter - gain.tierBefore);
+}
+
+bool CollectEventService::TakePendingReward(const RewardId& reward) {
+    auto& pending = State().pendingRewards;
+    const auto owed = std::ranges::find(pending, reward.ToString());
+    if (owed == pending.end()) return false;
+    pending.erase(owed);
+    Save();
+    return true;
+}
+
+// They are no longer owed before the first is paid: none is paid twice, whatever happens meanwhile.
+void CollectEventService::GrantPendingRewards() {
+    if (State().pendingRewards.empty()) return;
+    const std::vector<std::string> owed = std::exchange(State().pendingRewards, {});
+    Save();
+    ChangeQuietly([&] {
+        for (const std::string& id : owed)
+            Guarded("CollectEvent", [&] {
+                const Rewards rewards = _rewards.GetRewardsOrNone(RewardId(id));
+                if (const auto granted = _rewardHandler.Grant(rewards); !granted)
+                    Log::Error("[CollectEvent] \"{}\" can't be paid: {}", id, granted.Error());
+            });
+    });
+}
+
+bool CollectEventService::IsIntroPending() {
+    const CollectEventState& state = State();
+    return state.phase == CollectEventState::Active && state.introShownSequence != state.sequence;
+}
+
+void CollectEventService::MarkIntroShown() {
+    if (!IsIntroPending()) return;
+    State().introShownSequence = State().sequence;
+    Save();
+}
+
+void CollectEventService::MarkInfoSeen() {
+    if (std::exchange(State().infoSeen, true)) return;
+    Save();
+}

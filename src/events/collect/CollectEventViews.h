@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/ui/UIRect.h"
+#include "ui-framework/kit/Kit.h"
+#include "ui-framework/navigation/ViewEntry.h"
+
+ViewEntry CollectEventPopup();       // "collect_event": all tiers
+ViewEntry CollectEventStartPopup();  // "collect_event_start": a new event has begun
+ViewEntry CollectEventInfoPopup();   // "collect_event_info": how it works
+
+// The event on the home screen, for the template and for the services of that screen. After a win it shows
+// what the gems have filled.
+void AddCollectEventWidget(SceneObject& safeArea);
+void InstallCollectEventWidget(ContainerBuilder& home);
+// Introduces a new event, once.
+void InstallCollectEventIntro(ContainerBuilder& home);
+
+// "+3" at a piece that has swallowed balls of the event.
+void AddCollectedGemCounts(SceneObject& scene);

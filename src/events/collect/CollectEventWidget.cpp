@@ -1,0 +1,199 @@
+#include "engine/core/Guard.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Button.h"
+#include "events/collect/CollectEventBar.h"
+#include "events/collect/CollectEventService.h"
+#include "events/collect/CollectEventViews.h"
+#include "framework/time/ITimeProvider.h"
+#include "liveops/rewards/RewardService.h"
+#include "rewards/claims/RewardClaimFlow.h"
+#include "rewards/flights/RewardContainer.h"
+#include "ui-framework/navigation/Navigation.h"
+#include "ui-framework/navigation/ViewFlow.h"
+
+constexpr float TierPause = 0.45f;
+constexpr double LookSeconds = 1;  // at the clock
+
+namespace {
+
+// A name of its own: it shares the home screen's services.
+struct WidgetParts {
+    Ref<SceneObject> widget, badge;
+    Ref<CollectEventBar> bar;
+    Ref<Button> open, info;
+};
+
+class CollectEventWidgetPresenter final : public Presenter<WidgetParts>, public IViewFlowStep {
+public:
+    CollectEventWidgetPresenter(ViewOf<WidgetParts>& view, CollectEventService& events, ITimeProvider& time,
+                                RewardService& rewards, RewardHandler& rewardHandler, RewardClaimFlow& claims,
+                                Navigation& navigation)
+        : Presenter(view),
+          _events(events),
+          _time(time),
+          _rewards(rewards),
+          _rewardHandler(rewardHandler),
+          _claims(claims),
+          _navigation(navigation) {}
+
+    // Shows what the gems of the won level have filled. What goes wrong here must not keep the player from
+    // what else the win has brought.
+    Task<Next> ExecuteAsync(CancellationToken token) override {
+        const auto event = _events.GetCurrentEvent();
+        if (event && _gain && event->run == _gainRun) {
+            const RestIsPaid rest{_events};
+            try {
+                co_await Play(*event, *_gain, std::move(token));
+            } catch (const std::exception&) {
+                LogCaught("CollectEventWidget");
+            }
+        }
+        _hasPlayed = true;
+        _gain.reset();
+        Show();
+        co_return Next::Continue;
+    }
+
+private:
+    // Whatever becomes of the way there.
+    struct RestIsPaid {
+        CollectEventService& events;
+        ~RestIsPaid() { events.GrantPendingRewards(); }
+    };
+
+    void OnOpened() override {
+        Listen(View().open->OnClicked, [this] { _navigation.OpenPopup("collect_event"); });
+        Listen(View().info->OnClicked, [this] {
+            _events.MarkInfoSeen();
+            ShowBadge();
+            _navigation.OpenPopup("collect_event_info");
+        });
+        Listen(_events.OnRunChanged, &CollectEventWidgetPresenter::Show);
+        Listen(_events.OnGemsChanged, &CollectEventWidgetPresenter::Show);
+        Show();
+        FollowTime().Forget();
+    }
+
+    // Gems that come in before the flow has reached this step are kept: until then the bar stands as it was
+    // before, and fills with those that fly to it.
+    void Show() {
+        const auto event = _events.GetCurrentEvent();
+        const auto gain = _events.TakeGain();
+        if (!event) {
+            _gain.reset();
+        } else if (gain && !_hasPlayed) {
+            _gain = gain;
+            _gainRun = event->run;
+            View().bar->Show(event->At(gain->tierBefore, gain->gemsBefore));
+        } else if (!_gain || _gainRun != event->run) {
+            _gain.reset();
+            if (event->isActive) View().bar->Show(*event);
+        }
+        View().widget->SetActive(event && (event->isActive || _gain));
+        _endTime = event ? event->endTime : DateTime();
+        ShowBadge();
+    }
+
+    void ShowBadge() { Kit::ShowBadge(*View().badge, !_events.IsInfoSeen()); }
+
+    Task<> Play(CollectEvent event, CollectEventGain gain, CancellationToken token) {
+        CollectEventBar& bar = *View().bar;
+        co_await bar.WaitForGems(token);
+        int gems = std::max(gain.gemsBefore, bar.Gems());
+        for (int tier = gain.tierBefore; tier < std::min(gain.tierAfter, int(event.tiers.size())); ++tier) {
+            bar.Show(event.At(tier, gems));
+            co_await bar.FillUpTo(event.tiers[std::size_t(tier)].required, token);
+            co_await Pay(event.tiers[std::size_t(tier)].rewardId, token);
+            co_await UnscaledSeconds(TierPause, token);
+            co_await bar.Drain(token);
+            gems = 0;
+        }
+        if (gain.tierAfter >= int(event.tiers.size())) co_return;
+        bar.Show(event.At(gain.tierAfter, gems));
+        co_await bar.FillUpTo(gain.gemsAfter, token);
+    }
+
+    Task<> Pay(RewardId id, CancellationToken token) {
+        if (!_events.TakePendingReward(id)) co_return;
+        Rewards rewards = _rewards.GetRewardsOrNone(id);
+        const auto isBundle = [](const RewardInfo& reward) {
+            return std::holds_alternative<BundleRewardInfo>(reward);
+        };
+        if (std::ranges::any_of(rewards, isBundle)) {
+            co_await _claims.ClaimAsync(std::move(rewards), {}, token);
+        } else {
+            _rewardHandler.Grant(rewards);
+            co_await View().bar->HandOutReward(token);
+        }
+    }
+
+    // When a pause ends here, the next event introduces itself.
+    Task<> FollowTime() {
+        for (;; co_await UnscaledSeconds(LookSeconds, Token())) {
+            if (!_endTime.IsSet() || _time.Now() < _endTime) continue;
+            Show();
+            if (!_events.IsIntroPending()) continue;
+            _events.MarkIntroShown();
+            _navigation.OpenPopup("collect_event_start");
+        }
+    }
+
+    CollectEventService& _events;
+    ITimeProvider& _time;
+    RewardService& _rewards;
+    RewardHandler& _rewardHandler;
+    RewardClaimFlow& _claims;
+    Navigation& _navigation;
+    std::optional<CollectEventGain> _gain;  // still to be shown
+    int _gainRun = 0;
+    bool _hasPlayed = false;
+    DateTime _endTime;
+};
+
+class ShowCollectEventIntroStep final : public IViewFlowStep, public Kept {
+public:
+    ShowCollectEventIntroStep(CollectEventService& events, Navigation& navigation)
+        : _events(events), _navigation(navigation) {}
+
+    Task<Next> ExecuteAsync(CancellationToken token) override {
+        const auto event = _events.GetCurrentEvent();
+        if (event && _events.IsIntroPending()) {
+            _events.MarkIntroShown();
+            co_await _navigation.OpenPopupAsync("collect_event_start", token);
+        }
+        co_return Next::Continue;
+    }
+
+private:
+    CollectEventService& _events;
+    Navigation& _navigation;
+};
+
+}  // namespace
+
+void AddCollectEventWidget(SceneObject& safeArea) {
+    SceneObject& place = safeArea.AddChild("CollectEvent");
+    place.Add<UIRect>(Kit::Down(238, {604, 160}));
+    SceneObject& widget = place.AddChild("Widget");
+    widget.Add<UIRect>(UIRect::Settings::Filling());
+    WidgetParts parts{.widget = widget};
+    parts.open = Kit::AddPressable(widget, UIRect::Settings::Filling());
+    SceneObject& panel = Kit::AddPanel(parts.open->Object(), UIRect::Settings::Filling(), 58, 12);
+    CollectEventBar& bar = AddCollectEventBar(panel, {.gem = Kit::At({72, 80}, {104, 104}),
+                                                      .bar = Kit::At({302, 56}, {328, 52}),
+                                                      .reward = Kit::At({530, 66}, {100, 100}),
+                                                      .time = Kit::At({302, 121}, {328, 46})});
+    bar.Object().FindChild("Gem")->Add<RewardContainer>({.type = RewardContainerType::CollectEvent});
+    parts.bar = bar;
+    parts.info = Kit::AddRoundButton(widget, "ui/icon_info", Kit::At({570, 165}, {70, 70}), Kit::IronBlue);
+    parts.badge = Kit::AddBadge(parts.info->Object(), Kit::Middle({34, 34}, {28, 28}), {});
+    place.Add<ViewOf<WidgetParts>>(std::move(parts));
+}
+
+void InstallCollectEventWidget(ContainerBuilder& home) {
+    AddPresenter<WidgetParts, CollectEventWidgetPresenter>(home).As<IPresenter, IViewFlowStep>();
+}
+
+void InstallCollectEventIntro(ContainerBuilder& home) {
+    home.Add<ShowCollectEventIntroStep>().As<IViewFlowStep>();
+}

@@ -1,0 +1,86 @@
+#include "liveops/notifications/NotificationConditions.h"
+
+#include <algorithm>
+
+using Window = std::optional<NotificationTimeWindow>;
+
+static Window AnyTimeIf(bool isWanted) {
+    return isWanted ? Window(std::in_place) : std::nullopt;
+}
+
+static Window Inactivity(const NotificationQuestion& ask) {
+    return AnyTimeIf(ask.day >= (ask.now + ask.params.inactivity.inactivityDuration).Date());
+}
+
+static Window DailyGiftAvailable(const NotificationQuestion& ask) {
+    const auto& gift = ask.features.dailyGift;
+    return AnyTimeIf(gift && gift->isUnlocked && (ask.day != ask.Today() || !gift->isCollectedToday));
+}
+
+static Window DailyChallengeNotDone(const NotificationQuestion& ask) {
+    const auto& challenge = ask.features.dailyChallenge;
+    return AnyTimeIf(challenge && challenge->isUnlocked &&
+                     (ask.day != ask.Today() || !challenge->isTodayCompleted));
+}
+
+static Window DailyChallengeRecover(const NotificationQuestion& ask) {
+    const auto& challenge = ask.features.dailyChallenge;
+    if (!challenge || !challenge->isUnlocked) return std::nullopt;
+    if (ask.day == ask.Today()) return AnyTimeIf(!challenge->isYesterdayCompleted);
+    return AnyTimeIf(ask.day != ask.Today() + 24h || !challenge->isTodayCompleted);
+}
+
+static Window StreakAtRisk(const NotificationQuestion& ask) {
+    const auto& streak = ask.features.streak;
+    if (!streak || !streak->isUnlocked) return std::nullopt;
+    const DateTime dayAtRisk = streak->isRetainedToday ? ask.Today() + 24h : ask.Today();
+    return AnyTimeIf(ask.day == dayAtRisk && streak->days >= ask.params.streak.minCount);
+}
+
+static Window JourneyStart(const NotificationQuestion& ask) {
+    const auto& journey = ask.features.journey;
+    if (!journey || !journey->isUnlocked) return std::nullopt;
+    const bool isRunning = journey->activeEnd.IsSet() && journey->levelsPlayed == 0 &&
+                           ask.day >= journey->activeStart.Date() && ask.day < journey->activeEnd.Date();
+    const DateTime start = isRunning ? journey->activeStart : journey->nextStart;
+    if (!isRunning && (!start.IsSet() || ask.day < start.Date())) return std::nullopt;
+    if (ask.day > start.Date()) return Window(std::in_place);
+    return NotificationTimeWindow{.start = start.TimeOfDay(), .end = 24h};
+}
+
+static Window JourneyEndingSoon(const NotificationQuestion& ask) {
+    const auto& journey = ask.features.journey;
+    const JourneyParams& params = ask.params.journeyEnd;
+    if (!journey || !journey->isUnlocked || journey->levelsRemaining == 0 ||
+        ask.day > journey->activeEnd.Date())
+        return std::nullopt;
+    if (params.maxLevelsRemaining > 0 && journey->levelsRemaining > params.maxLevelsRemaining)
+        return std::nullopt;
+    if (params.minLevelsPlayed > 0 && journey->levelsPlayed < params.minLevelsPlayed) return std::nullopt;
+
+    const DateTime latest = journey->activeEnd - params.minTimeBeforeEnd;
+    if (ask.day != latest.Date()) return std::nullopt;
+    NotificationTimeWindow window{.end = latest.TimeOfDay()};
+    if (params.minDurationSinceLastPlay > TimeSpan::zero()) {
+        const DateTime earliest = journey->lastPlayed + params.minDurationSinceLastPlay;
+        if (ask.day < earliest.Date()) return std::nullopt;
+        if (ask.day == earliest.Date()) window.start = earliest.TimeOfDay();
+    }
+    const bool isEmpty = window.end != TimeSpan::zero() && window.start >= window.end;
+    return isEmpty ? std::nullopt : Window(window);
+}
+
+constexpr NotificationCondition Conditions[] = {
+    {"Inactivity", false, &Inactivity},
+    {"DailyGiftAvailable", true, &DailyGiftAvailable},
+    {"DailyChallengeNotDone", true, &DailyChallengeNotDone},
+    {"DailyChallengeRecover", true, &DailyChallengeRecover},
+    {"StreakAtRisk", false, &StreakAtRisk},
+    {"JourneyStart", false, &JourneyStart},
+    {"JourneyEndingSoon", false, &JourneyEndingSoon},
+};
+
+const NotificationCondition* NotificationCondition::Find(std::string_view type) {
+    const auto found = std::ranges::find(Conditions, type, &NotificationCondition::type);
+    return found == std::end(Conditions) ? nullptr : found;
+}

@@ -1,0 +1,37 @@
+#include "liveops/notifications/NotificationHistory.h"
+
+#include "framework/storage/StorageFactory.h"
+#include "framework/time/ITimeProvider.h"
+
+NotificationHistory::NotificationHistory(StorageFactory& storages, ITimeProvider& time)
+    : _time(time),
+      _scheduled(storages.Create("Notifications/notif_scheduled", NotificationRecords())),
+      _shown(storages.Create("Notifications/notif_delivered", NotificationRecords())),
+      _last(storages.Create("Notifications/notif_last_delivery", std::map<std::string, DateTime>())) {}
+
+bool NotificationHistory::IsOfToday(const NotificationRecord& record) const {
+    return record.candidate.deliveryTime.ToLocal().Date() == _time.Now().Date();
+}
+
+void NotificationHistory::AddShown(const NotificationRecords& records) {
+    NotificationRecords shown = _shown->Load();
+    std::erase_if(shown, [this](const NotificationRecord& record) { return !IsOfToday(record); });
+    shown.insert(shown.end(), records.begin(), records.end());
+    _shown->Save(std::move(shown));
+    _scheduled->Save({});
+
+    auto last = _last->Load();
+    for (const auto& [id, candidate, message] : records) {
+        DateTime& time = last[candidate.conditionType];
+        time = std::max(time, candidate.deliveryTime);
+    }
+    _last->Save(std::move(last));
+}
+
+ShownNotifications NotificationHistory::Shown() const {
+    ShownNotifications shown;
+    for (const NotificationRecord& record : _shown->Load())
+        if (IsOfToday(record)) ++shown.today[record.candidate.conditionType];
+    for (const auto& [condition, time] : _last->Load()) shown.last[condition] = time.ToLocal();
+    return shown;
+}

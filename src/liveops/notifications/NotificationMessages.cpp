@@ -1,0 +1,48 @@
+#include "liveops/notifications/NotificationMessages.h"
+
+#include "engine/core/Random.h"
+#include "framework/storage/StorageFactory.h"
+#include "liveops/config/VantricLocalizationProvider.h"
+
+#include <algorithm>
+
+static std::string KeyOf(const std::string& group, int variant, std::string_view part) {
+    return fmt::format("notif.{}.{}.{}", group, variant, part);
+}
+
+NotificationMessages::NotificationMessages(VantricLocalizationProvider& texts, StorageFactory& storages)
+    : _texts(texts), _shown(storages.Create("Notifications/notif_rotation", NotificationRotations())) {}
+
+std::optional<NotificationMessage> NotificationMessages::Choose(const std::string& group) {
+    int count = 0;
+    while (_texts.TryGetTranslation(KeyOf(group, count, "title"))) ++count;
+    if (count == 0) return std::nullopt;
+    const int variant = NextVariant(group, count);
+    NotificationMessage message{
+        .title = _texts.TryGetTranslation(KeyOf(group, variant, "title")).value_or(""),
+        .body = _texts.TryGetTranslation(KeyOf(group, variant, "body")).value_or(""),
+        .variantIndex = variant};
+    if (message.title.empty() && message.body.empty()) return std::nullopt;
+    return message;
+}
+
+int NotificationMessages::NextVariant(const std::string& group, int count) {
+    NotificationRotations state = _shown->Load();
+    std::vector<int>& shown = state.rotations[group];
+    if (int(shown.size()) >= count) {
+        shown.clear();
+        _shown->Save(state);
+    }
+    std::vector<int> fresh;
+    for (int variant = 0; variant < count; ++variant)
+        if (std::ranges::find(shown, variant) == shown.end()) fresh.push_back(variant);
+    return Random::Get().Pick(fresh);
+}
+
+void NotificationMessages::MarkShown(const std::string& group, int variant) {
+    NotificationRotations state = _shown->Load();
+    std::vector<int>& shown = state.rotations[group];
+    if (std::ranges::find(shown, variant) != shown.end()) return;
+    shown.push_back(variant);
+    _shown->Save(std::move(state));
+}

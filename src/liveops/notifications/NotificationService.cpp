@@ -1,0 +1,86 @@
+#include "liveops/notifications/NotificationService.h"
+
+#include "SharedCode/Configs/SharedGameConfig.h"
+#include "framework/analytics/IAnalytics.h"
+#include "framework/app/ApplicationLifecycle.h"
+#include "framework/time/ITimeProvider.h"
+#include "outside/notifications/DeviceNotifications.h"
+
+constexpr const char* PermissionScreen = "notification_permission";
+
+NotificationService::NotificationService(DeviceNotifications& device, NotificationMessages& messages,
+                                         NotificationHistory& history,
+                                         IConfigProvider<SharedGameConfig>& gameConfig, ITimeProvider& time,
+                                         ApplicationLifecycle& lifecycle, IAnalytics& analytics,
+                                         const std::vector<INotificationFeature*>& features)
+    : _device(device),
+      _messages(messages),
+      _history(history),
+      _gameConfig(gameConfig),
+      _time(time),
+      _lifecycle(lifecycle),
+      _analytics(analytics),
+      _features(features) {}
+
+// Who was called back after the program had ended comes back here.
+void NotificationService::Initialize() {
+    _listening.push_back(_lifecycle.OnApplicationPaused.Subscribe(this, &NotificationService::ScheduleAll));
+    _listening.push_back(_lifecycle.OnApplicationResumed.Subscribe(this, &NotificationService::HandleReturn));
+    HandleReturn();
+}
+
+Task<bool> NotificationService::RequestPermission() {
+    _analytics.LogScreenView(PermissionScreen);
+    const bool isGranted = co_await _device.RequestPermission();
+    _analytics.LogButtonInteraction(
+        PermissionScreen, isGranted ? "notification_permission_granted" : "notification_permission_denied");
+    co_return isGranted;
+}
+
+void NotificationService::ScheduleAll() {
+    if (!_device.isAllowed) return;
+    _device.CancelAll();
+    const auto config = _gameConfig.GetConfig();
+    if (!config) return;
+
+    NotificationFeatures features;
+    for (const INotificationFeature* feature : _features) feature->Describe(features);
+    NotificationRecords records;
+    for (NotificationCandidate& candidate : PlanNotifications(
+             _time.Now(), config->notificationRules, config->notificationTypes, features, _history.Shown())) {
+        const auto message = _messages.Choose(candidate.messageGroup);
+        if (!message) continue;
+        std::string id = _device.Schedule(message->title, message->body, candidate.deliveryTime);
+        records.push_back({std::move(id), std::move(candidate), *message});
+    }
+    _history.SetScheduled(std::move(records));
+}
+
+void NotificationService::HandleReturn() {
+    ReportOpened();
+    ReportShown();
+    _device.CancelAll();
+}
+
+static std::vector<AnalyticsParameter> ParametersOf(const NotificationRecord& record) {
+    return {{"notification_type", record.candidate.typeId}, {"message_id", record.candidate.messageGroup}};
+}
+
+void NotificationService::ReportOpened() {
+    const NotificationRecords& scheduled = _history.Scheduled();
+    const auto opened = std::ranges::find(scheduled, _device.launchedBy, &NotificationRecord::id);
+    if (opened != scheduled.end()) _analytics.LogEvent("notification_opened", ParametersOf(*opened));
+}
+
+// The device doesn't tell what it has shown: whatever was due counts.
+void NotificationService::ReportShown() {
+    NotificationRecords shown;
+    if (_device.isAllowed)
+        for (const NotificationRecord& record : _history.Scheduled())
+            if (record.candidate.deliveryTime < _time.Now()) shown.push_back(record);
+    for (const NotificationRecord& record : shown) {
+        _analytics.LogEvent("notification_delivered", ParametersOf(record));
+        _messages.MarkShown(record.candidate.messageGroup, record.message.variantIndex);
+    }
+    _history.AddShown(shown);
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/container/EntryPoints.h"
+#include "engine/core/Event.h"
+#include "engine/core/Kept.h"
+#include "engine/core/Task.h"
+#include "framework/config/IConfigProvider.h"
+#include "liveops/notifications/NotificationHistory.h"
+
+class ApplicationLifecycle;
+class DeviceNotifications;
+class IAnalytics;
+struct SharedGameConfig;
+
+// Calls players back. Whenever they leave the game the coming days are planned anew; while they play, nothing
+// is shown.
+class NotificationService final : public IInitializable, public IDisposable, public Kept {
+public:
+    NotificationService(DeviceNotifications& device, NotificationMessages& messages,
+                        NotificationHistory& history, IConfigProvider<SharedGameConfig>& gameConfig,
+                        ITimeProvider& time, ApplicationLifecycle& lifecycle, IAnalytics& analytics,
+                        const std::vector<INotificationFeature*>& features);
+
+    // Asks the player whether the game may call him. His answer.
+    Task<bool> RequestPermission();
+
+    void Initialize() override;
+    void Dispose() override { _listening.clear(); }
+
+private:
+    void ScheduleAll();
+    void HandleReturn();
+    void ReportOpened();
+    void ReportShown();
+
+    DeviceNotifications& _device;
+    NotificationMessages& _messages;
+    NotificationHistory& _history;
+    IConfigProvider<SharedGameConfig>& _gameConfig;
+    ITimeProvider& _time;
+    ApplicationLifecycle& _lifecycle;
+    IAnalytics& _analytics;
+    const std::vector<INotificationFeature*>& _features;
+    std::vector<Subscription> _listening;
+};

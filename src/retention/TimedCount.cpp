@@ -1,0 +1,46 @@
+#include "retention/TimedCount.h"
+
+#include "engine/core/Clock.h"
+#include "engine/device/Preferences.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <charconv>
+
+// Since 1970, as the end of a window is stored.
+static std::chrono::seconds Now() {
+    return std::chrono::floor<std::chrono::seconds>(Clock::Get().Now().time_since_epoch());
+}
+
+int TimedCount::Get() const {
+    return int(Preferences::Get().GetInt(_keys.count));
+}
+
+void TimedCount::Set(int count) {
+    Preferences::Get().SetInt(_keys.count, count);
+    OnChanged();
+}
+
+// What can't be read has ended.
+std::chrono::seconds TimedCount::End() const {
+    const std::string text = Preferences::Get().GetText(_keys.end);
+    std::int64_t seconds = 0;
+    const auto [rest, error] = std::from_chars(text.data(), text.data() + text.size(), seconds);
+    return std::chrono::seconds(error == std::errc() && rest == text.data() + text.size() ? seconds : 0);
+}
+
+bool TimedCount::IsOver() const {
+    return Now() >= End();
+}
+
+void TimedCount::Renew(int count, std::chrono::seconds length) {
+    if (!IsOver()) return;
+    Preferences::Get().SetText(_keys.end, std::to_string((Now() + length).count()));
+    Set(count);
+}
+
+std::string TimedCount::TimeLeft() const {
+    const auto seconds = std::max((End() - Now()).count(), std::chrono::seconds::rep(0));
+    return fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60);
+}

@@ -1,0 +1,206 @@
+#include "ads-analytics/AdsManager.h"
+#include "engine/core/Guard.h"
+#include "engine/device/Preferences.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Button.h"
+#include "framework/texts/LocalText.h"
+#include "framework/time/ITimeProvider.h"
+#include "liveops/rewards/RewardService.h"
+#include "retention/bonus/BeginnerBonusService.h"
+#include "retention/bonus/BeginnerBonusViews.h"
+#include "rewards/claims/DoublingPrompt.h"
+#include "rewards/claims/RewardClaimFlow.h"
+#include "rewards/views/RewardView.h"
+#include "screens/GameScreens.h"
+#include "ui-framework/kit/Kit.h"
+#include "ui-framework/kit/TimerView.h"
+#include "ui-framework/navigation/Navigation.h"
+
+#include <cmath>
+
+constexpr const char *IntroKey = "beginner_bonus_intro_shown", *WonKey = "beginner_bonus_complete_shown";
+constexpr const char* DoublingAd = "beginner_bonus_2x";
+constexpr float LargeReward = 310, SmallReward = 250;
+constexpr float RewardDistance = 1.05f, RewardArc = 55;  // the distance in sizes of a reward
+constexpr Color Rays = Rgb(0xFFE9A8, 0.5f);
+
+static bool IsSet(const char* flag) {
+    return Preferences::Get().GetInt(flag) == 1;
+}
+static void Set(const char* flag) {
+    Preferences::Get().SetInt(flag, 1);
+    Preferences::Get().Save();
+}
+
+LobbyIconState BeginnerBonusLobbyFeature::GetState() const {
+    const BeginnerBonusState state = _bonus.State();
+    LobbyIconState icon{.isShown = state.kind != BeginnerBonusState::Off, .hasNews = state.IsCollectable()};
+    if (state.kind != BeginnerBonusState::Running) return icon;
+    const auto seconds = std::chrono::floor<std::chrono::seconds>(state.remaining).count();
+    const auto large = seconds < 3600 ? seconds / 60 : seconds / 3600;
+    const auto small = seconds < 3600 ? seconds % 60 : seconds / 60 % 60;
+    icon.tag = fmt::format("{:02}:{:02}", large, small);
+    icon.tagFilling = state.progress;
+    return icon;
+}
+
+void BeginnerBonusLobbyFeature::Open() {
+    _navigation.OpenPopup("beginner_bonus", _bonus.State());
+}
+
+void BeginnerBonusLobbyFeature::OpenIfNew() {
+    const BeginnerBonusConfig& config = _bonus.Config();
+    const auto kind = _bonus.State().kind;
+    if (kind == BeginnerBonusState::Off) return;
+    if (kind == BeginnerBonusState::RewardReady && config.autoShowOnComplete && !IsSet(WonKey)) {
+        Set(WonKey);
+        Open();
+    } else if (config.autoShowOnUnlock && !IsSet(IntroKey)) {
+        Open();
+    }
+}
+
+namespace {
+
+struct Parts {
+    Ref<UIText> text, games;
+    Ref<SceneObject> clock, rewards;
+    Ref<TimerView> time;
+    Ref<Bar> bar;
+    Ref<Button> play, close;
+    Ref<DoublingPrompt> prize;
+};
+
+Template MakePopup() {
+    return {"BeginnerBonus", [](SceneObject& root) {
+                SceneObject& card = Kit::AddCard(root, {.title = "bonus.title", .size{900, 1290}, .up = 55});
+                Parts parts;
+                Kit::AddIcon(card, "home/rays", Kit::Down(560, {820, 820}), Rays);
+                parts.text =
+                    Kit::AddText(card, "bonus.text", Kit::TextLook{.size = 46}, Kit::Down(176, {720, 130}));
+                SceneObject& clock = card.AddChild("Time");
+                clock.Add<UIRect>(Kit::Down(293, {324, 74}));
+                Kit::AddPlate(clock, UIRect::Settings::Filling(), 37, Kit::RowPlate);
+                parts.time =
+                    Kit::AddClockText(clock, "season.time", Kit::Figures, UIRect::Settings::Filling(8))
+                        ->Object()
+                        .Add<TimerView>({.smartTerm = false});
+                parts.clock = clock;
+                SceneObject& rewards = card.AddChild("Rewards");
+                rewards.Add<UIRect>(Kit::Down(560, {900, 400}));
+                parts.rewards = rewards;
+                parts.bar = Kit::AddBar(card, Kit::Down(880, {640, 72}));
+                parts.games = Kit::AddText(parts.bar->Object(), {}, Kit::Body, UIRect::Settings::Filling());
+                parts.play = Kit::AddButton(card, "bonus.start", Kit::Down(1090, {600, 156}));
+                parts.prize = AddDoublingPrompt(card, 1290 / 2 - 1090);
+                parts.prize->Object().SetScale(0.9f);
+                parts.close = Kit::AddCloseButton(card);
+                root.Add<ViewOf<Parts>>(parts);
+            }};
+}
+
+class BeginnerBonusPresenter final : public Presenter<Parts> {
+public:
+    BeginnerBonusPresenter(ViewOf<Parts>& view, BeginnerBonusState& state, BeginnerBonusService& bonus,
+                           RewardService& rewards, RewardClaimFlow& claims, ITimeProvider& time,
+                           GameScreens& screens, BeginnerBonusLobbyFeature& icon)
+        : Presenter(view),
+          _state(state),
+          _bonus(bonus),
+          _rewards(rewards),
+          _claims(claims),
+          _time(time),
+          _screens(screens),
+          _icon(icon) {}
+
+private:
+    void OnOpened() override {
+        const bool isRunning = _state.kind == BeginnerBonusState::Running;
+        View().clock->SetActive(isRunning);
+        View().play->Object().SetActive(isRunning);
+        ShowGames();
+        ShowRewards();
+        if (isRunning)
+            ShowTime();
+        else
+            Collect().Forget();
+        if (IsSet(IntroKey))
+            Kit::SetTerm(View().play->Object().Find<KitButton>()->Label().Object(), "bonus.continue");
+        Set(IntroKey);
+        Listen(View().close->OnClicked, &BeginnerBonusPresenter::Close);
+        Listen(View().play->OnClicked, [this] {
+            Close();
+            _screens.OnPlay();
+        });
+    }
+
+    void ShowTime() {
+        if (_state.remaining >= 24h) Kit::SetTerm(View().time->Object(), "season.days");
+        View().time->SetEndTime(_time.Now() + _state.remaining);
+    }
+
+    void ShowGames() {
+        const int goal = std::max(_bonus.Config().targetNumberOfGames, 1);
+        const int won = int(std::nearbyint(_state.progress * float(goal)));  // a half goes to the even number
+        View().bar->SetShown(float(won) / float(goal));
+        View().games->SetText(fmt::format("{}/{}", won, goal));
+        LocalText& text = *View().text->Object().Find<LocalText>();
+        text.SetParameter("num", goal);
+        if (_state.kind == BeginnerBonusState::RewardReady) text.SetTerm("bonus.won");
+        if (_state.kind == BeginnerBonusState::Failed) text.SetTerm("bonus.failed");
+    }
+
+    void ShowRewards() {
+        const Rewards rewards = _rewards.GetRewardsOrNone(_state.reward);
+        const float size = rewards.size() < 3 ? LargeReward : SmallReward;
+        const float distance = size * RewardDistance;
+        const float last = float(rewards.size()) / 2 - 0.5f;  // from the middle
+        for (std::size_t i = 0; i < rewards.size(); ++i) {
+            const float aside = float(i) - last;
+            const glm::vec2 at{distance * aside, RewardArc * (last * 0.67f - std::abs(aside))};
+            _views.push_back(AddRewardView(*View().rewards, rewards[i], RewardStyle::Grande,
+                                           Kit::Middle(glm::vec2(size), at)));
+        }
+    }
+
+    // Until there is something to pay, the question stays.
+    Task<> Collect() {
+        for (;;) {
+            const int multiplier = co_await View().prize->AskAsync(DoublingAd, Token());
+            try {
+                co_await Multiply(multiplier);
+            } catch (const std::exception&) {
+                LogCaught("BeginnerBonus");
+            }
+            Rewards rewards = _bonus.Collect();
+            if (rewards.empty()) continue;
+            _claims.ClaimAsync(std::move(rewards), {.multiplier = multiplier}).Forget();
+            _icon.OnChanged();
+            Close();
+            co_return;
+        }
+    }
+
+    Task<> Multiply(int multiplier) {
+        std::vector<AnyTask> counting;
+        for (const auto& view : _views) counting.emplace_back(view->AnimateMultiplier(multiplier));
+        co_await All(std::move(counting)).Wait(Token());
+    }
+
+    BeginnerBonusState& _state;
+    BeginnerBonusService& _bonus;
+    RewardService& _rewards;
+    RewardClaimFlow& _claims;
+    ITimeProvider& _time;
+    GameScreens& _screens;
+    BeginnerBonusLobbyFeature& _icon;
+    std::vector<Ref<RewardView>> _views;
+};
+
+}  // namespace
+
+ViewEntry BeginnerBonusPopup() {
+    const BeginnerBonusState example{BeginnerBonusState::Running, 0.5f, RewardId("beginner_bonus"), 28h};
+    return MakeView<Parts, BeginnerBonusPresenter>("beginner_bonus", ViewKind::Popup, MakePopup(),
+                                                   {.install = Example(example)});
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "screens/home/LobbyIcons.h"
+#include "ui-framework/navigation/ViewEntry.h"
+
+class BeginnerBonusService;
+class Navigation;
+
+ViewEntry BeginnerBonusPopup();  // "beginner_bonus", given a BeginnerBonusState
+
+// The icon on the home screen. It is there while there is something to win or to collect.
+class BeginnerBonusLobbyFeature final : public ILobbyFeature {
+public:
+    BeginnerBonusLobbyFeature(BeginnerBonusService& bonus, Navigation& navigation)
+        : _bonus(bonus), _navigation(navigation) {}
+
+    FeatureId Id() const override { return FeatureId("BeginnerBonus"); }
+    Sprite Icon() const override { return "home/icon_bonus"; }
+    LobbyIconState GetState() const override;
+    void Open() override;
+    // By itself, once when the bonus has begun and once when it is won.
+    void OpenIfNew();
+
+private:
+    BeginnerBonusService& _bonus;
+    Navigation& _navigation;
+};

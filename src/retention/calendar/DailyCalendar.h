@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/core/Kept.h"
+#include "engine/core/Task.h"
+#include "screens/home/LobbyIcons.h"
+#include "ui-framework/navigation/ViewEntry.h"
+
+class DailyLoginService;
+class IFeaturesModel;
+class Navigation;
+
+ViewEntry CalendarPopup();   // "calendar"
+ViewEntry MissedDayPopup();  // "missed_day"
+
+// The way to the calendar: once a day it opens by itself, and from its icon on the home screen whenever the
+// player wants. Who has missed a day decides about his streak first.
+class DailyCalendar final : public ILobbyFeature, public Kept {
+public:
+    DailyCalendar(DailyLoginService& login, IFeaturesModel& features, Navigation& navigation);
+
+    FeatureId Id() const override { return FeatureId("WeeklyReward"); }
+    Sprite Icon() const override { return "home/icon_calendar"; }
+    LobbyIconState GetState() const override;
+    void Open() override;
+
+    // If today's reward waits and nobody has seen the calendar today.
+    void TryOpenByItself();
+    // For those who begin in a level: they see the board first.
+    Task<> TryOpenByItselfLater(CancellationToken token);
+    // From the moment on at which it was asked for.
+    bool IsOpen() const { return _isOpen; }
+
+private:
+    bool IsUnlocked() const;
+    Task<> Show();
+
+    DailyLoginService& _login;
+    IFeaturesModel& _features;
+    Navigation& _navigation;
+    Subscription _changing;
+    bool _isOpen = false;
+};

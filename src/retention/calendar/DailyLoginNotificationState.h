@@ -1,0 +1,23 @@
+#pragma once
+
+#include "liveops/features/FeaturesModel.h"
+#include "liveops/notifications/NotificationConditions.h"
+#include "retention/calendar/DailyLoginService.h"
+
+// Lets the player be called to the gift of the day, once he has the calendar.
+class DailyLoginNotificationState final : public INotificationFeature {
+public:
+    DailyLoginNotificationState(DailyLoginService& calendar, IFeaturesModel& features)
+        : _calendar(calendar), _features(features) {}
+
+    void Describe(NotificationFeatures& features) const override {
+        const auto feature = _features.GetFeature(FeatureId("WeeklyReward"));
+        const DailyLoginSnapshot calendar = _calendar.Read();
+        features.dailyGift = {.isUnlocked = calendar.isEnabled && feature && feature.Value().isUnlocked,
+                              .isCollectedToday = !calendar.HasNews()};
+    }
+
+private:
+    DailyLoginService& _calendar;
+    IFeaturesModel& _features;
+};

@@ -1,0 +1,265 @@
+#include "ads-analytics/AdsManager.h"
+#include "ads-analytics/ads/AdsService.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Guard.h"
+#include "engine/draw/ParticleSystem.h"
+#include "engine/scene/ObjectTweens.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/OpacityGroup.h"
+#include "engine/ui/UITweens.h"
+#include "framework/texts/LocalText.h"
+#include "liveops/rewards/RewardService.h"
+#include "retention/coffee/CoffeeBreakService.h"
+#include "retention/coffee/CoffeeBreakViews.h"
+#include "rewards/counters/IRewardCounter.h"
+#include "rewards/flights/RewardFlights.h"
+#include "rewards/views/RewardView.h"
+#include "screens/home/Wisdom.h"
+#include "sound/AudioManager.h"
+#include "ui-framework/kit/Kit.h"
+
+#include <algorithm>
+
+constexpr float FillSpeed = 0.5f;  // of the cup, in a second
+constexpr float RewardSize = 204, RewardGap = 236;
+constexpr float FullDelay = 0.35f, FullFadeSeconds = 0.3f, FullSeconds = 2;
+constexpr float FullCupScale = 0.6f, FullCupSeconds = 0.5f;
+constexpr Color FullDim = Rgb(0x2A2F6B, 0.9f);
+constexpr Color RaysColor{1, 1, 1, 0.2f}, GlowColor = Rgb(0xFFDF8C, 0.8f);
+
+namespace {
+
+// The cup and the bar below it. Coffees that are still on their way don't count yet.
+class CoffeeMeter final : public Component, public IRewardCounter {
+public:
+    struct Settings {
+        CoffeeCup cup;
+        Ref<Bar> bar;
+        Ref<UIText> count;
+    };
+    explicit CoffeeMeter(Settings settings) : _settings(std::move(settings)) {}
+
+    void SetCount(int count, int cupSize) {
+        _count = count;
+        _cupSize = cupSize;
+        _pending = 0;
+        Show();
+    }
+    // What is there now stays in sight until coffees land.
+    void Await(int count) {
+        const int shown = Displayed();
+        _count = std::min(count, _cupSize);
+        _pending = std::max(_count - shown, 0);
+    }
+    void JumpToCount() { SetFilled(Part()); }
+
+    void BeginCollect(int total) override {
+        _pending = std::max(_pending, std::min(total, _count - Displayed()));
+        Show();
+    }
+    void AddChunk(int amount) override {
+        _pending = std::max(_pending - amount, 0);
+        Show();
+    }
+    void CompleteCollect() override { AddChunk(_pending); }
+
+    void OnUpdate() override {
+        const float step = FillSpeed * float(Clock::Get().UnscaledDeltaTime());
+        if (_filled != Part()) SetFilled(_filled + std::clamp(Part() - _filled, -step, step));
+    }
+
+private:
+    int Displayed() const { return std::clamp(_count - _pending, 0, _cupSize); }
+    float Part() const { return float(Displayed()) / float(_cupSize); }
+    void Show() {
+        _settings.count->SetText(fmt::format("{}/{}", Displayed(), _cupSize));
+        _settings.count->SetTint(2 * Displayed() > _cupSize ? Kit::Gold.text : Kit::Ink);
+    }
+    void SetFilled(float part) {
+        _filled = part;
+        _settings.bar->SetShown(part);
+        _settings.cup.SetFilled(part);
+    }
+
+    Settings _settings;
+    int _count = 0, _cupSize = 1, _pending = 0;
+    float _filled = 0;
+};
+
+struct Parts {
+    Ref<SceneObject> card, rewards;
+    Ref<CoffeeMeter> meter;
+    Ref<Button> watch, close;
+    Ref<LocalText> offer, news;
+    Ref<OpacityGroup> full;
+    Ref<SceneObject> fullCup;
+};
+
+void AddFullCup(SceneObject& root, Parts& parts) {
+    SceneObject& full = root.AddChild("Full");
+    full.Add<UIRect>(UIRect::Settings::Filling());
+    parts.full = full.Add<OpacityGroup>({.opacity = 0});
+    SceneObject& dim = full.AddChild("Dim");
+    dim.Add<UIRect>(UIRect::Settings::Filling());
+    dim.Add<Image>({.tint = FullDim});
+    AddTurningRays(full, Kit::Middle({2900, 2900}, {0, 130}), RaysColor);
+    Kit::AddIcon(full, "home/glow", Kit::Middle({1100, 1100}, {0, 130}), GlowColor);
+    parts.fullCup = AddCoffeeCup(full, Kit::Middle({640, 640}, {0, 130}), true).object;
+    Kit::AddText(full, "coffee.full", Kit::Heading.In(White), Kit::Middle({1000, 130}, {0, -308}));
+    parts.news = Kit::AddText(full, "coffee.no_ads", Kit::TextLook{.size = 58, .tint = White},
+                              Kit::Middle({1000, 80}, {0, -438}))
+                     ->Object()
+                     .Find<LocalText>();
+    full.SetActive(false);
+}
+
+Template MakePopup() {
+    return {"CoffeeEarn", [](SceneObject& root) {
+                SceneObject& card = Kit::AddCard(root, {.title = "coffee.title", .size{900, 1400}, .up = 40});
+                Parts parts{.card = card};
+                parts.offer = Kit::AddText(card, "coffee.offer", Kit::Body, Kit::Down(177, {760, 130}))
+                                  ->Object()
+                                  .Find<LocalText>();
+                Kit::AddIcon(card, "hud/capsule", Kit::Down(520, {540, 540}), CoffeeDisc);
+                const CoffeeCup cup = AddCoffeeCup(card, Kit::Down(520, {430, 430}), false);
+                const auto bar = Kit::AddBar(card, Kit::Down(830, {600, 72}));
+                const auto count = Kit::AddText(bar->Object(), {}, Kit::Figures, UIRect::Settings::Filling());
+                cup.object->Add<RewardContainer>({.type = RewardContainerType::CoffeeCup});
+                parts.meter = cup.object->Add<CoffeeMeter>({.cup = cup, .bar = bar, .count = count});
+                SceneObject& rewards = card.AddChild("Rewards");
+                rewards.Add<UIRect>(Kit::Down(1010, {780, RewardSize}));
+                parts.rewards = rewards;
+                parts.watch = Kit::AddButton(card, "coffee.watch", Kit::Down(1234, {600, 160}),
+                                             {.icon = "hud/icon_ad"});
+                parts.close = Kit::AddCloseButton(card);
+                AddFullCup(root, parts);
+                root.Add<ViewOf<Parts>>(std::move(parts));
+            }};
+}
+
+void AddSparks(SceneObject& cup) {
+    SceneObject& sparks = cup.AddChild("Sparks");
+    sparks.Add<UIRect>(Kit::Middle({0, 0}));
+    sparks.SetScale(ArtUnitsPerWorldUnit);
+    sparks.Add<ParticleSystem>(
+        {.sprites = {"particles/star", "particles/facet_1", "particles/spark"},
+         .duration = 0.1f,
+         .bursts = {{.count = 30}},
+         .shape = ParticleSystem::Shape::Ring,
+         .shapeSize{1.5f},
+         .lifetime{1.4f, 2.2f},
+         .speed{2, 8},
+         .size{0.25f, 0.65f},
+         .spin{-200, 200},
+         .gravity{0, -2},
+         .drag = 0.5f,
+         .startColor = Gradient{{{0, Rgb(0xFFC634)}, {0.5f, Rgb(0x6FE3F2)}, {1, Rgb(0xFF8FB4)}}},
+         .colorOverLife = Gradient{{{0, White}, {0.7f, White}, {1, WithAlpha(White, 0)}}},
+         .layer = SortingLayer::OnCanvas});
+}
+
+class CoffeeEarnPresenter final : public Presenter<Parts> {
+public:
+    CoffeeEarnPresenter(ViewOf<Parts>& view, CoffeeBreakService& coffee, RewardService& rewards,
+                        RewardFlights& flights, AdsService& ads, AdsManager& adsManager, AudioManager& audio)
+        : Presenter(view),
+          _coffee(coffee),
+          _rewards(rewards.GetRewardsOrNone(coffee.RewardOfAd())),
+          _flights(flights),
+          _ads(ads),
+          _adsManager(adsManager),
+          _audio(audio) {}
+
+private:
+    void OnOpened() override {
+        for (const auto& text : {View().offer, View().news})
+            text->SetParameter("num", _coffee.BreakMinutes());
+        float aside = RewardGap * (1 - float(_rewards.size())) / 2;
+        for (const RewardInfo& reward : _rewards) {
+            AddRewardView(*View().rewards, reward, RewardStyle::Grande,
+                          Kit::Middle(glm::vec2(RewardSize), {aside, 0}));
+            aside += RewardGap;
+        }
+        ShowCount();
+        View().meter->JumpToCount();
+        Listen(_coffee.OnCoffeesChanged, [this] {
+            if (!_isWatching) ShowCount();
+        });
+        Listen(_adsManager.OnRewardedAdAvailableChanged, &CoffeeEarnPresenter::ShowWatch);
+        Listen(View().watch->OnClicked, [this] {
+            if (CanWatch()) Watch().Forget();
+        });
+        Listen(View().close->OnClicked, [this] {
+            if (!_isWatching) Close();
+        });
+        KeepWatchCurrent().Forget();
+    }
+
+    void ShowCount() { View().meter->SetCount(_coffee.CoffeeCount(), _coffee.CupSize()); }
+    bool CanWatch() {
+        return !_isWatching && _coffee.CanEarn(CoffeeSource::Rewarded) && _adsManager.IsRewardedAdAvailable();
+    }
+    void ShowWatch() { View().watch->SetInteractable(CanWatch()); }
+    Task<> KeepWatchCurrent() {
+        for (;; co_await UnscaledSeconds(1, Token())) ShowWatch();
+    }
+
+    // Whatever fails after the ad: the coffees are the player's, and he can go on.
+    Task<> Watch() {
+        _isWatching = true;
+        ShowWatch();
+        try {
+            co_await EarnAndShow(Token());
+        } catch (const std::exception&) {
+            LogCaught("CoffeeEarnPopup");
+        }
+        _isWatching = false;
+        View().rewards->SetActive(true);
+        ShowCount();
+        ShowWatch();
+    }
+
+    Task<> EarnAndShow(CancellationToken token) {
+        const auto earning = co_await _coffee.WatchAdAndEarn(&_ads.Rewarded(), "coffee_break").Wait(token);
+        if (!earning) co_return;
+        const bool isFull = earning.Value().isBreakActivated;
+        View().meter->Await(isFull ? _coffee.CupSize() : earning.Value().coffeeCount);
+        View().rewards->SetActive(false);
+        for (std::size_t i = 0; i < _rewards.size(); ++i) {
+            const glm::vec2 from = View().rewards->Child(int(i)).Find<UIRect>()->ScreenPoint({0.5f, 0.5f});
+            co_await _flights.Fly(_rewards[i], AmountOf(_rewards[i]), from, FlightLooks::Reward).Wait(token);
+        }
+        View().meter->CompleteCollect();
+        if (isFull) co_await Celebrate(token);
+    }
+
+    Task<> Celebrate(CancellationToken token) {
+        co_await UnscaledSeconds(FullDelay, token);
+        _audio.PlaySound(AudioType::Reward);
+        View().full->Object().SetActive(true);
+        SceneObject& cup = *View().fullCup;
+        cup.SetScale(FullCupScale);
+        ScaleTo(cup, glm::vec2(1), FullCupSeconds).SetEase(Ease::OutBack).Unscaled();
+        AddSparks(cup);
+        co_await FadeTo(*View().full, 1, FullFadeSeconds).Unscaled().Wait(token);
+        View().card->SetActive(false);
+        co_await UnscaledSeconds(FullSeconds, token);
+        Close();
+    }
+
+    CoffeeBreakService& _coffee;
+    std::vector<RewardInfo> _rewards;
+    RewardFlights& _flights;
+    AdsService& _ads;
+    AdsManager& _adsManager;
+    AudioManager& _audio;
+    bool _isWatching = false;
+};
+
+}  // namespace
+
+ViewEntry CoffeeEarnPopup() {
+    return MakeView<Parts, CoffeeEarnPresenter>("coffee_earn", ViewKind::Popup, MakePopup());
+}

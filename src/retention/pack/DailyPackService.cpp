@@ -1,0 +1,45 @@
+#include "retention/pack/DailyPackService.h"
+
+#include "ads-analytics/AdsManager.h"
+#include "ads-analytics/AnalyticsManager.h"
+#include "events/missions/DailyMissionsService.h"
+#include "liveops/features/PackRewardConfigProvider.h"
+#include "liveops/levels/ILevelProgressionService.h"
+#include "liveops/rewards/RewardService.h"
+#include "rewards/claims/RewardClaimFlow.h"
+#include "ui-framework/navigation/NavigationTree.h"
+
+DailyPackService::DailyPackService(PackRewardConfigProvider& config, AdsManager& ads,
+                                   AnalyticsManager& analytics, RewardService& rewards,
+                                   RewardClaimFlow& claims, DailyMissionsService& missions,
+                                   ILevelProgressionService& levels, NavigationTree& navigation)
+    : _config(config),
+      _ads(ads),
+      _analytics(analytics),
+      _rewards(rewards),
+      _claims(claims),
+      _missions(missions),
+      _levels(levels),
+      _navigation(navigation) {}
+
+void DailyPackService::Initialize() {
+    _opening = _navigation.OnOpened.Subscribe([this](const std::string& view) {
+        if (view != "home") return;
+        const auto config = _config.GetConfig();
+        _taken.Renew(0, std::chrono::floor<std::chrono::seconds>(config ? config.Value().cooldown : 24h));
+    });
+}
+
+Task<> DailyPackService::TakeNextAsync(glm::vec2 from) {
+    const int index = _taken.Get();
+    const auto config = _config.GetConfig();
+    if (!config || index >= int(config.Value().packs.size())) co_return;
+    const PackRewardSlotValues gift = config.Value().packs[std::size_t(index)];
+    if (!gift.isFree && !co_await _ads.ShowRewardedAd(PlacementOf(index))) co_return;
+
+    if (gift.rewardId) _claims.ClaimAsync(_rewards.GetRewardsOrNone(gift.rewardId), {.from = from}).Forget();
+    _analytics.SendDailyRewardEvent(AnalyticEvents::DailyReward, index, _levels.GetCurrentLevelNumber());
+    _taken.Set(index + 1);
+    _missions.ReportProgress(DailyMissionType::ClaimDailyReward);
+    _missions.ReportAbsoluteProgress(DailyMissionType::ClaimDailyRewardStreakDays, index + 1);
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/container/EntryPoints.h"
+#include "engine/core/Kept.h"
+#include "engine/core/Task.h"
+#include "retention/TimedCount.h"
+
+#include <glm/vec2.hpp>
+
+class AdsManager;
+class AnalyticsManager;
+class DailyMissionsService;
+class ILevelProgressionService;
+class NavigationTree;
+class PackRewardConfigProvider;
+class RewardClaimFlow;
+class RewardService;
+
+// A few gifts a day, taken one after another: some are free, others cost an ad.
+class DailyPackService final : public IInitializable, public Kept {
+public:
+    DailyPackService(PackRewardConfigProvider& config, AdsManager& ads, AnalyticsManager& analytics,
+                     RewardService& rewards, RewardClaimFlow& claims, DailyMissionsService& missions,
+                     ILevelProgressionService& levels, NavigationTree& navigation);
+
+    void Initialize() override;
+
+    // How many gifts are taken; so it is the next one's number, too.
+    TimedCount& Taken() { return _taken; }
+    static std::string PlacementOf(int gift) { return "daily_reward_" + std::to_string(gift); }
+    // Gives the next one, after its ad if it has one. It flies up from this place of the screen.
+    Task<> TakeNextAsync(glm::vec2 from);
+
+private:
+    PackRewardConfigProvider& _config;
+    AdsManager& _ads;
+    AnalyticsManager& _analytics;
+    RewardService& _rewards;
+    RewardClaimFlow& _claims;
+    DailyMissionsService& _missions;
+    ILevelProgressionService& _levels;
+    NavigationTree& _navigation;
+    TimedCount _taken{{.count = "daily_reward_index", .end = "daily_reward_cooldown"}};
+    Subscription _opening;
+};

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "screens/home/LobbyIcons.h"
+#include "ui-framework/navigation/ViewEntry.h"
+
+class DailyPackService;
+class IFeaturesModel;
+class Navigation;
+class PackRewardConfigProvider;
+
+ViewEntry DailyPackPopup();  // "pack_reward", in two forms
+
+// The icon on the home screen. A pack that nobody has begun is news.
+class DailyPackLobbyFeature final : public ILobbyFeature {
+public:
+    DailyPackLobbyFeature(DailyPackService& pack, PackRewardConfigProvider& config, IFeaturesModel& features,
+                          Navigation& navigation);
+
+    FeatureId Id() const override { return FeatureId("DailyReward"); }
+    Sprite Icon() const override { return "home/icon_pack"; }
+    LobbyIconState GetState() const override;
+    void Open() override;
+
+private:
+    DailyPackService& _pack;
+    PackRewardConfigProvider& _config;
+    IFeaturesModel& _features;
+    Navigation& _navigation;
+    Subscription _changing;
+};

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "framework/records/Record.h"
+#include "framework/storage/IStorage.h"
+#include "ui-framework/navigation/ViewEntry.h"
+
+class IFeaturesModel;
+class StorageFactory;
+
+struct RateUsState {
+    bool seen = false;
+
+    RECORD(RateUsState, (seen, "Seen"))
+};
+
+// Whether the player may still be asked how he likes the game. He is asked once.
+class RateUs {
+public:
+    RateUs(IFeaturesModel& features, StorageFactory& storages);
+
+    bool CanAsk() const;
+    void MarkAsked();
+
+private:
+    IFeaturesModel& _features;
+    std::unique_ptr<IStorage<RateUsState>> _state;
+};
+
+ViewEntry RateUsPopup();  // "rate_us"

@@ -1,0 +1,199 @@
+#include "ads-analytics/AdsManager.h"
+#include "engine/scene/ObjectTweens.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/OpacityGroup.h"
+#include "engine/ui/UITweens.h"
+#include "liveops/rewards/RewardService.h"
+#include "retention/GiftScreen.h"
+#include "retention/wheel/LuckyWheelService.h"
+#include "retention/wheel/LuckyWheelViews.h"
+#include "retention/wheel/WheelView.h"
+#include "rewards/chests/ChestStage.h"
+#include "rewards/claims/DoublingPrompt.h"
+#include "rewards/views/RewardView.h"
+#include "screens/GameScreens.h"
+#include "screens/home/Wisdom.h"
+#include "sound/AudioManager.h"
+#include "ui-framework/kit/Kit.h"
+
+constexpr int PipCount = 5;
+constexpr Color SpentPip{0.5f, 0.5f, 0.5f, 1};
+constexpr float RestSeconds = 1;  // the wheel stands still before its prize comes
+
+constexpr Color PrizeGround = Rgb(0x2A2F6B, 0.96f), PrizeGlow = Rgb(0xFFDF8C, 0.7f);
+constexpr float PrizeY = 170, PrizeSize = 520, PromptY = -780;
+constexpr float PrizeSeconds = 0.5f, ButtonsAfterSeconds = 1, DoubledSeconds = 1.6f;
+
+namespace {
+
+struct Parts {
+    Ref<WheelView> wheel;
+    std::vector<Ref<Image>> pips;
+    Ref<Button> spin, close;
+    Ref<UIText> time;
+    Ref<OpacityGroup> prize;
+    Ref<SceneObject> prizeGlow;
+    Ref<DoublingPrompt> doubling;
+};
+
+void AddPrizeScreen(SceneObject& popup, Parts& parts) {
+    SceneObject& prize = popup.AddChild("Prize");
+    prize.Add<UIRect>(UIRect::Settings::Filling());
+    parts.prize = prize.Add<OpacityGroup>();
+    SceneObject& ground = prize.AddChild("Ground");
+    ground.Add<UIRect>(UIRect::Settings::Filling());
+    ground.Add<Image>({.tint = PrizeGround});
+    AddTurningRays(prize, Kit::Middle({2800, 2800}, {0, PrizeY}), WithAlpha(White, 0.2f));
+    parts.prizeGlow =
+        Kit::AddIcon(prize, "home/glow", Kit::Middle({1000, 1000}, {0, PrizeY}), PrizeGlow)->Object();
+    parts.doubling = AddDoublingPrompt(prize, PromptY);
+    prize.SetActive(false);
+}
+
+Template MakePopup() {
+    return {"LuckyWheel", [](SceneObject& root) {
+                SceneObject& content = AddGiftScreen(root, {});
+                SceneObject& title = content.AddChild("Title");
+                title.Add<UIRect>(Kit::Middle({560, 128}, {0, 834}));
+                Kit::AddTitlePlate(title, "wheel.title", Kit::Title.In(White));
+                Parts parts{.wheel = AddWheel(content, Kit::Middle({}, {0, 90}))};
+                SceneObject& spins = content.AddChild("Spins");
+                spins.Add<UIRect>(Kit::Middle({460, 98}, {0, -534}));
+                Kit::AddPlate(spins, UIRect::Settings::Filling(), 49, Kit::PanelWhite);
+                for (int i = 0; i < PipCount; ++i)
+                    parts.pips.push_back(Kit::AddIcon(
+                        spins, {}, Kit::Middle({72, 72}, {84 * (float(i) - (PipCount - 1) / 2.0f), 0})));
+                parts.spin = Kit::AddButton(content, "wheel.spin", Kit::Middle({620, 170}, {0, -730}),
+                                            {.icon = "hud/icon_ad"});
+                parts.time = Kit::AddClockText(content, {}, {.size = 46}, Kit::Middle({400, 60}, {0, -882}));
+                SceneObject& safe = content.AddChild("SafeArea");
+                safe.Add<SafeArea>();
+                parts.close = AddCloseInCorner(safe);
+                AddPrizeScreen(root, parts);
+                root.Add<ViewOf<Parts>>(std::move(parts));
+            }};
+}
+
+class LuckyWheelPresenter final : public Presenter<Parts> {
+public:
+    LuckyWheelPresenter(ViewOf<Parts>& view, LuckyWheelService& wheel, RewardService& rewards,
+                        AdsManager& ads, AudioManager& audio)
+        : Presenter(view), _wheel(wheel), _rewards(rewards), _ads(ads), _audio(audio) {}
+
+private:
+    void OnOpened() override {
+        const auto& sectors = _wheel.Config().sectors;
+        for (int i = 0; i < std::min(int(sectors.size()), WheelView::SectorCount); ++i) {
+            const Rewards rewards = _rewards.GetRewardsOrNone(sectors[std::size_t(i)].reward);
+            if (!rewards.empty()) View().wheel->AddPrize(i, rewards.front());
+        }
+        _waitsForAd = !_wheel.IsNextFree() && !_ads.IsRewardedAdAvailable();
+        Listen(_ads.OnRewardedAdAvailableChanged, [this] {
+            if (_ads.IsRewardedAdAvailable()) _waitsForAd = false;
+            ShowSpins();
+        });
+        Listen(View().close->OnClicked, &LuckyWheelPresenter::Close);
+        Listen(View().spin->OnClicked, [this] { Spin().Forget(); });
+        ShowSpins();
+        KeepTime().Forget();
+    }
+    void OnClosed() override { _wheel.PayPrize(); }
+
+    void ShowSpins() {
+        const int spins = _wheel.Spins().Get();
+        for (int i = 0; i < PipCount; ++i) {
+            Image& pip = *View().pips[std::size_t(i)];
+            pip.SetSprite(i < spins ? "wheel/pip" : "wheel/pip_empty");
+            pip.SetTint(i < spins ? White : SpentPip);
+        }
+        const bool isOffered = spins > 0 && !_isTurning && !_waitsForAd;
+        KitButton& look = *View().spin->Object().Find<KitButton>();
+        Kit::SetTerm(look.Label().Object(), isOffered ? "wheel.spin" : "wheel.not_yet");
+        look.ShowIcon(!_wheel.IsNextFree());
+        View().spin->SetInteractable(isOffered);
+        View().close->SetInteractable(!_isTurning);
+    }
+
+    Task<> KeepTime() {
+        for (;; co_await UnscaledSeconds(1, Token())) {
+            View().time->Object().Parent()->SetActive(_wheel.Spins().Get() < 1 && !_wheel.Spins().IsOver());
+            View().time->SetText(_wheel.Spins().TimeLeft());
+        }
+    }
+
+    Task<> Spin() {
+        const auto sector = co_await _wheel.SpinAsync().Wait(Token());
+        if (!sector) co_return;
+        _isTurning = true;
+        ShowSpins();
+        co_await View().wheel->TurnTo(*sector, Token());
+        co_await UnscaledSeconds(RestSeconds, Token());
+        co_await ShowPrize(_rewards.GetRewardsOrNone(_wheel.Config().sectors[std::size_t(*sector)].reward));
+    }
+
+    Task<> ShowPrize(Rewards prize) {
+        const Parts& view = View();
+        _audio.PlaySound(AudioType::Reward);
+        view.prize->Object().SetActive(true);
+        view.prize->SetOpacity(0);
+        FadeTo(*view.prize, 1, PrizeSeconds).Unscaled();
+        const auto grow = [](SceneObject& part) {
+            part.SetScale(0);
+            ScaleTo(part, glm::vec2(1), PrizeSeconds).SetEase(Ease::OutBack).Unscaled();
+        };
+        grow(*view.prizeGlow);
+        SceneObject& shown = view.prize->Object().AddChild("Rewards");
+        shown.Add<UIRect>(Kit::Middle({0, 0}, {0, PrizeY}));
+        std::vector<Ref<RewardView>> rewards;
+        const float size = PrizeSize * 2 / float(prize.size() + 1);
+        for (std::size_t i = 0; i < prize.size(); ++i) {
+            const float aside = size * (float(i) - float(prize.size() - 1) / 2);
+            rewards.emplace_back(AddRewardView(shown, prize[i], RewardStyle::Default,
+                                               Kit::Middle(glm::vec2(size), {aside, 0})));
+            grow(rewards.back()->Object());
+        }
+        ThrowSparks(shown, {0, 0});
+        co_await UnscaledSeconds(ButtonsAfterSeconds, Token());
+
+        const int multiplier = co_await view.doubling->AskAsync("lucky_wheel_2x", Token());
+        _wheel.PayPrize(multiplier);
+        _isTurning = _waitsForAd = false;
+        ShowSpins();
+        if (multiplier > 1) {
+            for (const auto& reward : rewards) reward->AnimateMultiplier(multiplier).Forget();
+            co_await UnscaledSeconds(DoubledSeconds, Token());
+        }
+        if (_wheel.Spins().Get() < 1) Close();
+        co_await FadeTo(*view.prize, 0, PrizeSeconds).Unscaled().Wait(Token());
+        shown.Destroy();
+        view.prize->Object().SetActive(false);
+    }
+
+    LuckyWheelService& _wheel;
+    RewardService& _rewards;
+    AdsManager& _ads;
+    AudioManager& _audio;
+    bool _isTurning = false;   // and until its prize is claimed
+    bool _waitsForAd = false;  // since the wheel was opened
+};
+
+}  // namespace
+
+ViewEntry LuckyWheelPopup() {
+    return MakeView<Parts, LuckyWheelPresenter>("lucky_wheel", ViewKind::Popup, MakePopup(),
+                                                {.layer = ViewLayer::Overlay});
+}
+
+LuckyWheelLobbyFeature::LuckyWheelLobbyFeature(LuckyWheelService& wheel, GameScreens& screens)
+    : _wheel(wheel),
+      _screens(screens),
+      _changing(wheel.Spins().OnChanged.Subscribe([this] { OnChanged(); })) {}
+
+LobbyIconState LuckyWheelLobbyFeature::GetState() const {
+    return {.hasNews = _wheel.IsNextFree()};
+}
+
+void LuckyWheelLobbyFeature::Open() {
+    _screens.HandleLuckyWheel();
+}

@@ -1,0 +1,88 @@
+#include "retention/wheel/LuckyWheelService.h"
+
+#include "ads-analytics/AdsManager.h"
+#include "ads-analytics/AnalyticsManager.h"
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "engine/device/Preferences.h"
+#include "events/missions/DailyMissionsService.h"
+#include "liveops/levels/ILevelProgressionService.h"
+#include "liveops/rewards/RewardService.h"
+#include "ui-framework/navigation/NavigationTree.h"
+
+#include <algorithm>
+
+constexpr std::string_view PrizeKey = "wheel_prize";
+
+// A spin is worth some 50 coins, its boosters included.
+LuckyWheelConfig GameLuckyWheel() {
+    return {.sectors = {
+                {RewardId("wheel_1"), 15},
+                {RewardId("wheel_2"), 8},
+                {RewardId("wheel_3"), 31},
+                {RewardId("wheel_4"), 6},
+                {RewardId("wheel_5"), 2},
+                {RewardId("wheel_6"), 5},
+                {RewardId("wheel_7"), 29},
+                {RewardId("wheel_8"), 4},
+            }};
+}
+
+LuckyWheelService::LuckyWheelService(LuckyWheelConfig config, AdsManager& ads, AnalyticsManager& analytics,
+                                     RewardService& rewards, RewardHandler& rewardHandler,
+                                     DailyMissionsService& missions, ILevelProgressionService& levels,
+                                     NavigationTree& navigation)
+    : _config(std::move(config)),
+      _ads(ads),
+      _analytics(analytics),
+      _rewards(rewards),
+      _rewardHandler(rewardHandler),
+      _missions(missions),
+      _levels(levels),
+      _navigation(navigation) {}
+
+void LuckyWheelService::Initialize() {
+    _opening = _navigation.OnOpened.Subscribe([this](const std::string& view) {
+        if (view != "home") return;
+        PayPrize();
+        _spins.Renew(_config.maxSpins, 24h);
+    });
+}
+
+// Of those that have something to give.
+std::optional<int> LuckyWheelService::DrawSector() const {
+    std::vector<std::pair<int, float>> candidates;  // each with the sum of the weights up to it
+    float sum = 0;
+    for (int i = 0; i < int(_config.sectors.size()); ++i) {
+        const auto& [reward, weight] = _config.sectors[std::size_t(i)];
+        if (weight > 0 && !_rewards.GetRewardsOrNone(reward).empty())
+            candidates.emplace_back(i, sum += weight);
+    }
+    if (candidates.empty()) return std::nullopt;
+    const float drawn = Random::Get().Float(0, sum);
+    const auto won = std::ranges::find_if(candidates, [&](const auto& each) { return drawn < each.second; });
+    return won == candidates.end() ? candidates.back().first : won->first;
+}
+
+Task<std::optional<int>> LuckyWheelService::SpinAsync() {
+    const auto sector = _spins.Get() > 0 ? DrawSector() : std::nullopt;
+    const bool isFree = IsNextFree();
+    if (!sector || (!isFree && !co_await _ads.ShowRewardedAd("lucky_wheel"))) co_return std::nullopt;
+    PayPrize();
+    Preferences::Get().SetText(PrizeKey, _config.sectors[std::size_t(*sector)].reward.ToString());
+    _spins.Set(_spins.Get() - 1);
+    _analytics.SendLevelEvent(
+        isFree ? AnalyticEvents::LuckyWheelSpin : AnalyticEvents::LuckyWheelSpinRewarded,
+        _levels.GetCurrentLevelNumber());
+    _missions.ReportProgress(DailyMissionType::SpinLuckyWheel);
+    co_return sector;
+}
+
+void LuckyWheelService::PayPrize(int multiplier) {
+    const std::string prize = Preferences::Get().GetText(PrizeKey);
+    const Rewards rewards = prize.empty() ? Rewards() : _rewards.GetRewardsOrNone(RewardId(prize));
+    if (rewards.empty()) return;
+    Preferences::Get().Delete(PrizeKey);
+    const auto paid = _rewardHandler.Grant(rewards, multiplier);
+    if (!paid) Log::Error("[LuckyWheel] {} can't be paid: {}", Describe(rewards), paid.Error());
+}

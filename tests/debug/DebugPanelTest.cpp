@@ -1,0 +1,86 @@
+#include "debug/panel/DebugPanel.h"
+
+#include "core-play/BoardRun.h"
+#include "debug/DebugTools.h"
+#include "engine/device/Keyboard.h"
+#include "engine/ui/UIScroll.h"
+#include "engine/ui/UIText.h"
+#include "ui-framework/navigation/NavigationInspector.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+class DebugPanelTest : public testing::Test {
+protected:
+    DebugPanelTest() { AddDebugTools(); }
+
+    // All places where the tools say this.
+    static std::vector<UIText*> Texts(std::string_view text) {
+        auto all = Scenes::Get().Lasting().FindAllBelow<UIText>();
+        std::erase_if(all, [&](const UIText* each) { return each->Text() != text; });
+        return all;
+    }
+    void Tap(const UIText& text) {
+        const auto& rect = *text.Object().Find<UIRect>();
+        if (auto* const scroll = text.Object().FindAbove<UIScroll>()) scroll->ShowInMiddle(rect);
+        Canvas::LayOutAll();
+        run.stage.Tap(rect.ScreenPoint({0.5f, 0.5f}));
+        run.stage.Run(0.5);
+    }
+
+    void Show() {
+        Keyboard::Get().Press("F1");
+        run.stage.Run(0.1);
+        Tap(*Texts("Live-ops").front());
+        Tap(*Texts("Live-ops panel").front());
+        EXPECT_TRUE(Scenes::Get().Find<DebugPanel>());
+    }
+    // The tree stands above the catalog.
+    void Choose(const char* view) { Tap(*Texts(view).front()); }
+    void Open(const char* view) {
+        Tap(*Texts(view).back());
+        EXPECT_FALSE(Scenes::Get().Find<DebugPanel>()) << "one sees what was opened";
+        EXPECT_TRUE(run.IsOpen(view));
+    }
+
+    BoardRun run;
+};
+
+}  // namespace
+
+TEST_F(DebugPanelTest, OpensAnyPopupUnderTheViewThatWasTapped) {
+    Show();
+    EXPECT_EQ(Texts("nothing open").size(), 1u);
+    Open("home");
+    Show();
+    Open("settings");
+    Show();
+    Choose("settings");
+    EXPECT_EQ(Texts("popups open under  settings").size(), 1u);
+    Open("language");
+    auto& tree = run.Get<NavigationTree>();
+    const auto views = tree.Snapshot();
+    ASSERT_EQ(views.size(), 3u);
+    EXPECT_EQ(views[2].id, "language");
+    EXPECT_EQ(views[2].depth, 2);
+
+    Show();
+    EXPECT_EQ(Texts("1 screen · 2 popup — tap a node to open beneath it").size(), 1u);
+    Texts("ACTIVE").front()->Object().FindAbove<UIScroll>()->SetOffset(0);
+    run.stage.SavePicture("debug-panel");
+
+    tree.OnCloseAsked(views[1].node);
+    run.stage.Run(1.1);
+    EXPECT_EQ(Texts("popups open under  the active screen  (default)").size(), 1u);
+    EXPECT_EQ(Texts("language").size(), 1u) << "it went with the view that it lay above";
+
+    // What is pinned stays chosen.
+    const auto pinned = [] {
+        return Scenes::Get().Services().Get<NavigationInspector>().PinnedVariant("home");
+    };
+    Tap(*Texts("saga").front());
+    EXPECT_EQ(pinned(), "saga");
+    Tap(*Texts("remote").front());
+    EXPECT_EQ(pinned(), std::nullopt);
+}

@@ -1,0 +1,102 @@
+#include "ads-analytics/AdsManager.h"
+#include "core-play/BoardRun.h"
+#include "liveops/rewards/RewardService.h"
+#include "outside/ads/TestAds.h"
+#include "retention/calendar/DailyCalendar.h"
+#include "retention/calendar/DailyLoginService.h"
+#include "rewards/CurrencyIds.h"
+#include "rewards/CurrencyService.h"
+
+namespace {
+
+// Starts the game in the morning of a day.
+void PlayOnDay(BoardRun& run, int day) {
+    Clock::Get().SetNow(std::chrono::sys_days(std::chrono::year(2030) / 5 / day) + 9h);
+    run.Restart();
+    TestAds::Get().fills = true;
+    TestAds::Get().closesAfterSeconds = 6;
+    run.stage.RunUntil([&] { return run.Get<AdsManager>().IsRewardedAdAvailable(); });
+}
+
+void SavePictures(BoardRun& run, const std::string& name, int count, double seconds) {
+    for (int i = 0; i < count; ++i) {
+        run.stage.SavePicture(fmt::format("calendar/{}-{}", name, i));
+        run.stage.Run(seconds);
+    }
+}
+
+}  // namespace
+
+TEST(Calendar, GreetsThePlayerOnANewDay) {
+    BoardRun run;
+    while (run.controller->DisplayLevelNumber() < 8) run.controller->ForceNext();
+    const auto coins = [&] { return run.Get<CurrencyService>().GetBalance(CurrencyIds::Coins); };
+    const auto magnets = [&] { return run.Get<CurrencyService>().GetBalance(CurrencyIds::Magnet); };
+
+    // Who leaves the game while the card still turns has his reward, and has it once.
+    PlayOnDay(run, 1);
+    ASSERT_TRUE(run.WaitFor("calendar"));
+    run.stage.Run(1);
+    run.stage.SavePicture("calendar/first-day");
+    const std::int64_t before = coins();
+    run.TapText("claim");
+    EXPECT_TRUE(run.IsOpen("calendar"));
+    PlayOnDay(run, 1);
+    EXPECT_EQ(coins(), before + 30);
+    run.stage.Run(2);
+    EXPECT_FALSE(run.IsOpen("calendar")) << "once a day is enough";
+    run.Get<DailyCalendar>().Open();
+    run.stage.Run(1);
+    run.stage.SavePicture("calendar/claimed");
+
+    // The second card reaches a milestone: its gift box bursts when the calendar has gone.
+    PlayOnDay(run, 2);
+    ASSERT_TRUE(run.WaitFor("calendar"));
+    run.stage.Run(1);
+    const std::int64_t magnetsBefore = magnets();
+    run.TapText("x2");
+    run.stage.Run(5.8);
+    SavePictures(run, "doubled", 6, 0.4);
+    EXPECT_EQ(magnets(), magnetsBefore + 2);
+    EXPECT_EQ(coins(), before + 70);
+    ASSERT_TRUE(run.WaitFor("claim_chest"));
+    run.stage.Run(3);
+    SavePictures(run, "gift-box", 2, 0.5);
+
+    // A missed day is forgiven for a short film.
+    PlayOnDay(run, 4);
+    ASSERT_TRUE(run.WaitFor("missed_day"));
+    EXPECT_TRUE(run.Get<DailyCalendar>().IsOpen());
+    run.stage.Run(1);
+    run.stage.SavePicture("calendar/missed-day");
+    run.TapText("missed_day.keep");
+    ASSERT_TRUE(run.WaitFor("calendar"));
+    EXPECT_TRUE(run.Get<DailyLoginService>().Read().isNextCardClaimable);
+
+    // A milestone that could not be paid in its time is paid as soon as the calendar opens.
+    run.Get<DailyLoginService>().ClaimCard(false);
+    PlayOnDay(run, 5);
+    run.Get<DailyLoginService>().ClaimCard(false);
+    PlayOnDay(run, 5);
+    const std::int64_t unpaid = coins();
+    run.Get<DailyCalendar>().Open();
+    ASSERT_TRUE(run.WaitFor("calendar"));
+    EXPECT_EQ(coins(), unpaid + 60);
+    SavePictures(run, "late-milestone", 3, 0.4);
+}
+
+TEST(Calendar, GivesWhatTheSheetsKnow) {
+    BoardRun run;
+    for (const DailyLoginMode mode : {DailyLoginMode::Ftue, DailyLoginMode::Regular7d}) {
+        const DailyLoginModeConfig& week = run.Get<DailyLoginConfigSource>().Of(mode);
+        for (const DailyLoginCard& card : week.cards)
+            for (const std::string& id : card.rewardIds)
+                EXPECT_FALSE(run.Get<RewardService>().GetRewards(RewardId(id)).empty()) << id;
+        for (const DailyLoginMilestone& milestone : week.milestones)
+            for (const std::string& id : milestone.rewardIds) {
+                const auto rewards = run.Get<RewardService>().GetRewards(RewardId(id));
+                ASSERT_EQ(rewards.size(), 1u) << id;
+                EXPECT_EQ(std::get<BundleRewardInfo>(rewards[0]).assetId, "box") << id;
+            }
+    }
+}

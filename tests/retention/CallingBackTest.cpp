@@ -1,0 +1,30 @@
+#include "core-play/BoardRun.h"
+#include "framework/app/ApplicationLifecycle.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+// What the device is asked to show while the player is away, with the words and rules of the real game.
+TEST(CallingBack, PlayersWhoLeaveAreCalledToTheirGiftsAndAfterThreeDays) {
+    BoardRun run;
+    std::size_t read = 0;
+    // "2024-06-21 10:00", without the words
+    const auto planned = [&] {
+        std::vector<std::string> times;
+        for (const auto& lines = run.stage.LogLines(); read < lines.size(); ++read) {
+            const std::size_t text = lines[read].find("[Notifications] ");
+            if (text != std::string::npos) times.push_back(lines[read].substr(text + 16, 16));
+        }
+        return times;
+    };
+    auto& lifecycle = run.Get<ApplicationLifecycle>();
+    lifecycle.SetPaused(true);
+    EXPECT_THAT(planned(), ElementsAre("2024-06-21 10:00")) << "the calendar is still locked";
+    lifecycle.SetPaused(false);
+    EXPECT_THAT(planned(), ElementsAre("All are cleared"));
+    while (run.controller->DisplayLevelNumber() < 8) run.controller->ForceNext();
+    lifecycle.SetPaused(true);
+    EXPECT_THAT(planned(),
+                ElementsAre("2024-06-18 16:00", "2024-06-19 10:00", "2024-06-20 10:00", "2024-06-21 10:00"));
+}
