@@ -107,7 +107,7 @@ void BoosterManager::GrantInitialCharges(BoosterType type) {
     if (!currency) return;
     const int before = GetCount(type);
     const auto rewards = _rewards.GetRewardsOrNone(currency.Value()->initialReward);
-    const bool isGranted = rewards.empty() || _rewardHandler.Grant(rewards).IsSuccess();
+    const bool isGranted = _rewardHandler.Credit(rewards).IsSuccess();
     // What has come in part doesn't come a second time.
     if (isGranted || GetCount(type) > before) BoosterSaves::MarkInitialChargesGranted(type);
 }
@@ -157,7 +157,7 @@ bool BoosterManager::TryBuyCharge(BoosterType type) {
     const auto& [currency, amount] = std::tie(purchase->price.id, purchase->price.amount);
     if (!_currencies.Remove(currency, amount)) return false;
     const int before = GetCount(type);
-    if (!_rewardHandler.Grant(purchase->rewards) && GetCount(type) == before) {
+    if (!_rewardHandler.Credit(purchase->rewards) && GetCount(type) == before) {
         _currencies.Add(currency, amount);
         return false;
     }

@@ -27,18 +27,22 @@ std::string Describe(const Rewards& rewards) {
 }
 
 Done RewardHandler::Grant(const Rewards& rewards, int multiplier) {
+    Done done = Credit(rewards, multiplier);
+    if (!done || rewards.empty()) return done;
+    _analytics.LogEvent("reward_granted", {{"reward_items", Describe(rewards)},
+                                           {"reward_multiplier", std::int64_t(multiplier)}});
+    OnRewardGranted(rewards, multiplier);
+    return done;
+}
+
+Done RewardHandler::Credit(const Rewards& rewards, int multiplier) {
     if (multiplier < 1) {
         std::string reason = fmt::format("Non-positive multiplier {} for {}", multiplier, Describe(rewards));
         Log::Error("[RewardHandler] {}", reason);
         return Done::Failure(std::move(reason));
     }
-    if (rewards.empty()) return Done::Success();
     for (const RewardInfo& reward : rewards)
         if (Done done = Add(reward, multiplier); !done) return done;
-
-    _analytics.LogEvent("reward_granted", {{"reward_items", Describe(rewards)},
-                                           {"reward_multiplier", std::int64_t(multiplier)}});
-    OnRewardGranted(rewards, multiplier);
     return Done::Success();
 }
 

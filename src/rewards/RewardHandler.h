@@ -25,6 +25,8 @@ public:
     // Every amount counts `multiplier` times. What fails ends the grant there: rewards before it stay
     // granted, and nobody is told.
     Result<std::string> Grant(const Rewards& rewards, int multiplier = 1);
+    // The same for what is no reward, such as something bought: nobody is told of it.
+    Result<std::string> Credit(const Rewards& rewards, int multiplier = 1);
 
 private:
     Result<std::string> Add(const RewardInfo& reward, std::int64_t count);

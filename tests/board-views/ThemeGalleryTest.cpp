@@ -1,5 +1,6 @@
 #include "board-views/themes/BoardViewProviders.h"
 #include "core-play/BoardRun.h"
+#include "screens/home/HomeScreenBackgroundSpawner.h"
 
 #include <gtest/gtest.h>
 
@@ -37,5 +38,18 @@ TEST(ThemeGallery, ShowsABoardInEachTheme) {
         run.stage.Run(0.3);
         run.stage.SavePicture("theme_" + test.name);
         run.stage.Release();
+    }
+}
+
+TEST(ThemeGallery, ShowsTheHomeScreenInEachTheme) {
+    BoardRun run;
+    run.Get<NavigationDispatcher>().Enqueue(
+        {.kind = NavigationRequest::Kind::Screen, .id = "home", .variantKey = "control"});
+    ASSERT_TRUE(run.WaitFor("home"));
+    for (const std::string theme : {"vector_crystal", "asian_wood", "asian_green"}) {
+        run.Get<HomeScreenBackgroundProvider>().OverrideTheme(theme);
+        Scenes::Get().Find<HomeScreenBackgroundSpawner>()->RespawnBackground();
+        run.stage.Run(1);
+        run.stage.SavePicture("home_" + theme);
     }
 }

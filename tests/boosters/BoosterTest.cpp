@@ -37,7 +37,7 @@ protected:
         for (; _told < events.size(); ++_told) {
             const std::string name = events[_told].substr(0, events[_told].find(' '));
             if (name.starts_with("magnet_") || name.starts_with("hook_") || name.starts_with("blaster_") ||
-                name == "currency_transaction")
+                name == "currency_transaction" || name == "reward_granted")
                 told.push_back(name);
         }
         return told;

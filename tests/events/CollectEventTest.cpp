@@ -283,3 +283,49 @@ TEST(CollectEvent, AWinBringsGemsThatFillTheBarAtHome) {
     run.stage.Run(1);
     run.stage.SavePicture("gems/info-de");
 }
+
+TEST(CollectEvent, TheLastTierOpensABoxAndEndsTheEvent) {
+    BoardRun run;
+    while (run.controller->DisplayLevelNumber() < 23) run.controller->ForceNext();
+    auto& events = run.Get<CollectEventService>();
+    auto& currencies = run.Get<CurrencyService>();
+    currencies.Add(CurrencyIds::Collectible, 98);
+    events.GrantPendingRewards();
+    events.MarkIntroShown();
+    ASSERT_EQ(events.GetCurrentEvent()->tier, 4);
+    const std::int64_t magnets = currencies.GetBalance(CurrencyIds::Magnet);
+    run.Load("v1;g=5,1;p=1:RE3@0,0;b=RE@4,0|RE@3,0|RE@2,0");
+    run.WaitForBoard();
+    run.Drag({{0, 0}, {4, 0}});
+    ASSERT_TRUE(run.WaitFor("win"));
+    run.stage.Run(1);
+    EXPECT_TRUE(run.TapText("win.next"));
+    ASSERT_TRUE(run.WaitFor("claim_chest", 20));
+    for (int i = 0; i < 5; ++i) {
+        run.stage.Run(1);
+        run.stage.SavePicture(fmt::format("gems/box-{}", i));
+    }
+    EXPECT_EQ(currencies.GetBalance(CurrencyIds::Magnet), magnets + 1);
+    EXPECT_FALSE(events.GetCurrentEvent()->isActive);
+    EXPECT_TRUE(run.PlayFromHome());
+    EXPECT_EQ(currencies.GetBalance(CurrencyIds::Magnet), magnets + 1);
+}
+
+TEST(CollectEvent, ATierIsPaidOnceWheneverHomeIsLeft) {
+    for (const double after : {0.5, 3.8, 4.2, 5.0}) {
+        BoardRun run;
+        while (run.controller->DisplayLevelNumber() < 23) run.controller->ForceNext();
+        run.Get<CurrencyService>().Add(CurrencyIds::Collectible, 8);
+        run.Load("v1;g=5,1;p=1:RE3@0,0;b=RE@4,0|RE@3,0|RE@2,0");
+        run.WaitForBoard();
+        run.Drag({{0, 0}, {4, 0}});
+        ASSERT_TRUE(run.WaitFor("win"));
+        run.stage.Run(1);
+        const std::int64_t coins = run.Get<CurrencyService>().GetBalance(CurrencyIds::Coins);
+        EXPECT_TRUE(run.TapText("win.next"));
+        ASSERT_TRUE(run.WaitFor("home"));
+        run.stage.Run(after);
+        run.Restart();
+        EXPECT_EQ(run.Get<CurrencyService>().GetBalance(CurrencyIds::Coins), coins + 10 + 40) << after;
+    }
+}

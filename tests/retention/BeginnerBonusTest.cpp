@@ -3,6 +3,7 @@
 #include "outside/ads/TestAds.h"
 #include "retention/bonus/BeginnerBonusService.h"
 #include "retention/bonus/BeginnerBonusViews.h"
+#include "retention/calendar/DailyLoginService.h"
 #include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
 
@@ -37,6 +38,7 @@ TEST(BeginnerBonus, PaysOnceHoweverItIsCollected) {
          200, 2},
         {"closed, nothing is lost", 11, 0,
          [&](BoardRun& run) {
+             run.Get<DailyLoginService>().MarkOpenedToday();  // or home begins with the calendar
              run.Restart();
              run.stage.Run(1);
              run.Get<BeginnerBonusLobbyFeature>().Open();
@@ -63,6 +65,7 @@ TEST(BeginnerBonus, PaysOnceHoweverItIsCollected) {
             run.Get<BeginnerBonusService>().StartIfUnlocked();
         }
         run.stage.Frame(test.hours * 3600);
+        run.Get<DailyLoginService>().MarkOpenedToday();  // it would open, too
         run.stage.Run(1);
         EXPECT_EQ(state().kind,
                   test.level > 10 ? BeginnerBonusState::RewardReady : BeginnerBonusState::Failed);
@@ -116,4 +119,17 @@ TEST(BeginnerBonus, OpensByItselfWhenItBeginsAndWhenItIsWon) {
     std::erase_if(events, [](const auto& event) { return !event.starts_with("beginner_bonus"); });
     EXPECT_THAT(events, testing::ElementsAre(R"(beginner_bonus_start {"level_goal":10})",
                                              testing::StartsWith(R"(beginner_bonus_end {"progress":1.0,)")));
+}
+
+TEST(BeginnerBonus, LeavesTheCalendarItsMoment) {
+    BoardRun run;
+    while (run.controller->DisplayLevelNumber() < 8) run.controller->ForceNext();
+    run.Get<BeginnerBonusService>().StartIfUnlocked();
+    for (const char* view : {"calendar", "beginner_bonus"}) {
+        run.Get<Navigation>().OpenScreen("home");
+        EXPECT_TRUE(run.WaitFor(view)) << view;
+        run.stage.Run(1);
+        EXPECT_NE(run.IsOpen("calendar"), run.IsOpen("beginner_bonus"));
+        run.Restart();
+    }
 }

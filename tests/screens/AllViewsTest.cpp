@@ -24,6 +24,7 @@ TEST(AllViews, OpenAndClose) {
     Resolver& services = Scenes::Get().Services();
     auto& tree = services.Get<NavigationTree>();
     services.Get<CollectEventService>().StartNextEvent();
+    services.Get<CollectEventService>().MarkIntroShown();
     for (const ViewEntry& entry : services.Get<ViewCatalog>().Entries()) {
         for (const ViewVariant& variant : entry.variants) {
             SCOPED_TRACE(entry.id + " " + variant.key);

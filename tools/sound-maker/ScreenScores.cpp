@@ -98,17 +98,6 @@ Sound LevelCompleteOpen() {
     return sound;
 }
 
-// No mockery: a few calm steps down, and a chord that leaves the door open.
-Sound LevelFailed() {
-    Sound sound;
-    sound.Add(0, Strike(Glass, C5), 0.9);
-    sound.Add(0.2, Strike(Glass, A4), 0.9);
-    sound.Add(0.42, Strike(Glass, F4));
-    sound.Add(0.42, RubGlass(D4, {.swell = 0.25, .hold = 0.1, .fade = 1}), 0.5);
-    sound.Add(0.42, RubGlass(A4, {.swell = 0.35, .hold = 0.1, .fade = 0.9}), 0.25);
-    return sound;
-}
-
 // The wheel of fortune passes a peg, up to fourteen times a second.
 Sound WheelTick() {
     Sound sound = Strike(Wood, A4, 0.3);
@@ -129,7 +118,6 @@ constexpr Score Scores[] = {
     {"reward", Reward},
     {"star_appear", StarAppear},
     {"level_complete_open", LevelCompleteOpen},
-    {"level_failed", LevelFailed},
 };
 
 }  // namespace

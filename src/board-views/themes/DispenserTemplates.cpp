@@ -9,7 +9,7 @@
 #include "engine/physics/Collider.h"
 
 constexpr float BadgeScale = 0.6f;
-constexpr int BadgeOrder = BoardOrder::Balls - 10;
+constexpr int BadgeOrder = BoardOrder::HeldPiece - 10;  // a piece beside it doesn't hide the number
 
 static Template Dispenser(const char* name, const char* body, int countFrom, const BoardSkin& skin) {
     return {

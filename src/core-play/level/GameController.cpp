@@ -49,8 +49,8 @@ void GameController::Inject(Resolver& services) {
     services.Fill(_boosters);
     services.Fill(_navigation);
     services.Fill(_features);
-    services.Fill(_homeEntry);
     services.Fill(_calendar);
+    services.Fill(_homeEntry);
 }
 
 void GameController::OnCreate() {

@@ -130,8 +130,8 @@ private:
     Navigation* _navigation = nullptr;
     BoardInput* _input = nullptr;
     IFeaturesModel* _features = nullptr;
-    HomeScreenEntryState* _homeEntry = nullptr;
     DailyCalendar* _calendar = nullptr;
+    HomeScreenEntryState* _homeEntry = nullptr;
 
     LevelData _currentLevelData;
     std::shared_ptr<LevelModel> _currentLevelModel;  // none after a win

@@ -200,7 +200,7 @@ Template StartPopup() {
                                                   .time = Kit::At({464, 846}, {290, 60}),
                                                   .countSize = 50,
                                                   .isLarge = true});
-            parts.start = Kit::AddButton(card, "gems.go", Kit::Down(1014, {560, 136}));
+            parts.start = Kit::AddButton(card, "gems.go", Kit::Down(1014, {560, 140}));
             parts.info = AddInfoButton(card);
             parts.close = Kit::AddCloseButton(card);
             root.Add<ViewOf<StartParts>>(std::move(parts));

@@ -6,6 +6,7 @@
 #include "engine/ui/UITweens.h"
 #include "framework/texts/LocalText.h"
 #include "retention/calendar/DailyLoginService.h"
+#include "rewards/chests/ChestStage.h"
 #include "rewards/views/RewardView.h"
 #include "ui-framework/animation/CurvePresets.h"
 #include "ui-framework/kit/Kit.h"
@@ -116,6 +117,7 @@ Task<> DayCard::TurnToClaimed(CancellationToken token) {
         .Wait(token);
     _settings.tick->SetScale(TickScale);
     ScaleTo(*_settings.tick, glm::vec2(1), TickSeconds).SetEase(Ease::OutBack).Unscaled();
+    ThrowSparks(*_settings.claimed, {0, 0});
 }
 
 Task<> DayCard::MultiplyRewards(int multiplier) {

@@ -404,18 +404,18 @@ private:
 
 class ShowBeginnerBonusStep final : public HomeStep {
 public:
-    ShowBeginnerBonusStep(BeginnerBonusLobbyFeature& bonus, NavigationTree& views)
-        : _bonus(bonus), _views(views) {}
+    ShowBeginnerBonusStep(BeginnerBonusLobbyFeature& bonus, DailyCalendar& calendar)
+        : _bonus(bonus), _calendar(calendar) {}
 
 private:
-    // The calendar has opened by the next frame, if it does. Two at once would be too much.
-    Task<> Run(CancellationToken token) override {
-        co_await NextFrame(std::move(token));
-        if (!_views.IsOpen("calendar") && !_views.IsOpen("missed_day")) _bonus.OpenIfNew();
+    // With the calendar it would be too much at once.
+    Task<> Run(CancellationToken) override {
+        if (!_calendar.IsOpen()) _bonus.OpenIfNew();
+        co_return;
     }
 
     BeginnerBonusLobbyFeature& _bonus;
-    NavigationTree& _views;
+    DailyCalendar& _calendar;
 };
 
 class ShowDailyLoginStep final : public HomeStep {
