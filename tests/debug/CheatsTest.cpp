@@ -6,6 +6,7 @@
 #include "engine/device/Keyboard.h"
 #include "engine/ui/UIText.h"
 #include "events/missions/DailyMissionsService.h"
+#include "framework/time/ITimeProvider.h"
 #include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
 #include "rewards/chests/LevelChestProgressService.h"
@@ -149,6 +150,15 @@ TEST_F(Cheats, PayTheRewardThatWasTyped) {
     EXPECT_TRUE(run.stage.HasLogged("Presenting 'lp_game_end' (1 rewards)"));
     run.stage.Run(5);
     EXPECT_EQ(Coins(), coins + 10);
+}
+
+TEST_F(Cheats, SetTheClockForwardBeyondThisRun) {
+    const DateTime before = run.Get<ITimeProvider>().Now();
+    PressF1();
+    Tap("A day later");
+    run.Restart();
+    const TimeSpan passed = run.Get<ITimeProvider>().Now() - before;
+    EXPECT_TRUE(passed >= 24h && passed < 25h);
 }
 
 }  // namespace

@@ -2,7 +2,10 @@
 #include "core-play/BoardRun.h"
 #include "events/season/SeasonService.h"
 #include "framework/config/IConfigProvider.h"
+#include "liveops/levels/LevelProgressionService.h"
+#include "outside/SentEvents.h"
 #include "outside/ads/TestAds.h"
+#include "outside/liveops/BackendLine.h"
 #include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
 #include "rewards/chests/LevelChestProgressService.h"
@@ -10,6 +13,7 @@
 #include "screens/win/LevelCompleteScreen.h"
 #include "screens/win/WinScreen.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 // From a won level home: look at the films in build/pictures/home-flow.
@@ -156,4 +160,26 @@ TEST(HomeFlow, OneScreenCanTellTheWholeWin) {
     EXPECT_EQ(run.Get<WisdomService>().WisdomPoints(), wisdom + WisdomService::GetWisdomIncrease(8));
     EXPECT_TRUE(run.TapText("home.play"));
     EXPECT_FALSE(run.IsOpen("level_complete"));
+}
+
+// Fifty levels come with the game. After them a player who has never had a network learns why he can't go on.
+TEST(HomeFlow, WithoutANextLevelHomeStaysAndSaysWhy) {
+    struct DeadLine final : IBackendLine {
+        void Open(const GlobalOptions&) override {}
+        void Close() override {}
+        bool Send(std::string) override { return false; }
+        Result<std::optional<std::string>, ConnectionLost> Receive() override {
+            return Result<std::optional<std::string>, ConnectionLost>::Success(std::nullopt);
+        }
+    };
+    BoardRun run([](ContainerBuilder& services) { services.Add<DeadLine>().As<IBackendLine>(); });
+    run.controller->HandleHomeScreen();
+    ASSERT_TRUE(run.WaitFor("home"));
+    run.stage.Run(1);
+    run.Get<LevelProgressionService>().SetCurrentLevelNumber(51);
+    EXPECT_TRUE(run.TapText("home.play"));
+    EXPECT_TRUE(run.IsOpen("no_internet"));
+    EXPECT_TRUE(run.IsOpen("home"));
+    EXPECT_THAT(SentEvents(run.stage.DataFolder()),
+                testing::Contains(R"(lo_no_internet {"placement":"play_button","errorCode":1})"));
 }

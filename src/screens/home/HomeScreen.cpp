@@ -146,7 +146,7 @@ public:
     Task<> Finish(CancellationToken token) {
         if (!_isAfterWin) co_return;
         co_await _tutorials.ShowLevelCompleteTutorials(token);
-        _analytics.SendLevelEvent("menu_anim_end", _levels.GetCurrentLevelNumber() - 1);
+        _analytics.SendLevelEvent(AnalyticEvents::MenuAnimationEnd, _levels.GetCurrentLevelNumber() - 1);
     }
 
     void PromotePlay() {
@@ -163,7 +163,7 @@ public:
 
 private:
     void OnOpened() override {
-        _ads.TryHideBanner();
+        if (!_ads.TryHideBanner()) _ads.ShowBanner();  // the win has hidden it
         _holdsPlay = _isAfterWin && View().hasMap;
         ShowLevel();
         ShowWisdom();

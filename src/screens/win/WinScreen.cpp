@@ -165,7 +165,7 @@ private:
             if (i == 2) ShowShower();
             co_await View().stars->Appear(i, Token());
         }
-        _analytics.SendLevelEvent("stars_anim_end", _model.completedLevel);
+        _analytics.SendLevelEvent(AnalyticEvents::StarsAnimationEnd, _model.completedLevel);
         if (!_hasRoadmap) co_return;
         co_await UnscaledSeconds(RoadmapPause, Token());
         _audio.PlaySound(AudioType::WeeklyBarAppear);
