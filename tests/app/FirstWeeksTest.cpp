@@ -1,5 +1,6 @@
 #include "core-play/SolverFingers.h"
 #include "core-play/board/BoardInput.h"
+#include "engine/device/DataFile.h"
 #include "engine/ui/Button.h"
 #include "liveops/rewards/RewardService.h"
 #include "outside/SentEvents.h"
@@ -43,14 +44,15 @@ public:
                 ASSERT_NO_FATAL_FAILURE(DoSomething());
                 if (Chance(60) == 0) Leave(60.0 * (1 + Chance(30)));
             }
-            CheckBooks();
             Leave(3600.0 * (1 + Chance(3)));
+            CheckBooks();  // what was still owed is paid by now
         }
         // Another day, now and then in another country.
         Leave(3600.0 * (12 + Chance(8)) + (Chance(5) == 0 ? 6 * 86400 : 0));
     }
 
     std::uintmax_t StoredBytes() const {
+        DataFile::FinishWrites();
         std::uintmax_t bytes = 0;
         for (const auto& file : std::filesystem::recursive_directory_iterator(_run.stage.DataFolder()))
             if (file.is_regular_file() && file.path().extension() != ".jsonl") bytes += file.file_size();
