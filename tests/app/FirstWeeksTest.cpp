@@ -48,6 +48,7 @@ public:
             CheckBooks();
         }
         // Another day, now and then in another country.
+        if (Chance(4) == 0) _timeZone = std::chrono::hours(Chance(24) - 11);
         Leave(3600.0 * (12 + Chance(8)) + (Chance(5) == 0 ? 6 * 86400 : 0));
     }
 
@@ -73,9 +74,10 @@ private:
     }
     void Leave(double seconds) {
         Note(fmt::format("leaves for {:.1f} h", seconds / 3600));
-        Clock::Get().SetNow(Clock::Get().Now() +
-                            std::chrono::duration_cast<std::chrono::system_clock::duration>(
-                                std::chrono::duration<double>(seconds)));
+        Clock& clock = Clock::Get();
+        clock.Hold(clock.Now() + std::chrono::duration_cast<Clock::Moment::duration>(
+                                     std::chrono::duration<double>(seconds)),
+                   _timeZone);
         _run.Restart();
         TestAds::Get().fills = true;
         Listen();
@@ -91,7 +93,7 @@ private:
             PressSomething();
         if (_run.controller->DisplayLevelNumber() != before) {
             ++_wins;
-            Note(fmt::format("won {}, paid {}", _wins, _paidWins));
+            Note("wins");
             _idle = 0;
         } else if (++_idle > 150) {
             _run.stage.SavePicture("stuck");
@@ -112,14 +114,7 @@ private:
                 _run.stage.Run(0.5);
                 return;
             }
-        _run.stage.Run(1);
-        if (_run.board->GetLevelModel() && _run.controller->DisplayLevelNumber() > 5) {
-            static int n = 0;
-            int left = 0;
-            for (auto& p : _run.board->GetLevelModel()->Pieces()) left += !p->IsComplete();
-            Note(fmt::format("LEFT {} of {} n{}", left, _run.board->GetLevelModel()->Pieces().size(), n));
-            _run.stage.SavePicture(fmt::format("tp/{}", n++));
-        }
+        _run.stage.RunUntil([&] { return !_run.Get<NavigationTree>().Snapshot().empty(); }, 5);
     }
 
     void PressSomething() {
@@ -149,13 +144,12 @@ private:
                 spent += Json::Parse(event.substr(event.find('{'))).Value()["price"].get<std::int64_t>();
         EXPECT_EQ(_run.Get<CurrencyService>().GetBalance(CurrencyIds::Coins), _coins - spent);
         EXPECT_EQ(_paidWins, _wins) << Diary();
-        fmt::print("{}\n", Diary());
     }
 
     std::string Diary() const { return fmt::format("the last steps: {}", fmt::join(_diary, ", ")); }
     void Note(std::string step) {
         _diary.push_back(std::move(step));
-        if (_diary.size() > 200) _diary.erase(_diary.begin());
+        if (_diary.size() > 40) _diary.erase(_diary.begin());
     }
 
     BoardRun _run{BoardRun::NewPlayer()};
@@ -163,6 +157,7 @@ private:
     std::vector<std::string> _diary;
     Subscription _granted;
     std::int64_t _coins = 0;
+    std::chrono::seconds _timeZone{0};
     int _wins = 0, _paidWins = 0, _idle = 0;
 };
 

@@ -265,8 +265,11 @@ TEST(CollectEvent, AWinBringsGemsThatFillTheBarAtHome) {
 
     // It introduces itself, once.
     ASSERT_TRUE(run.WaitFor("rate_us", 20));
-    run.ClosePopups("collect_event_start");
-    ASSERT_TRUE(run.WaitFor("collect_event_start"));
+    run.TapText("rating.rate");
+    ASSERT_TRUE(run.WaitFor("beginner_bonus"));
+    run.stage.Run(1);
+    run.TapText("claim");
+    ASSERT_TRUE(run.WaitFor("collect_event_start", 20));
     run.stage.Run(1);
     run.stage.SavePicture("gems/start");
     EXPECT_TRUE(run.TapText("gems.go"));

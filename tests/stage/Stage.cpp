@@ -44,7 +44,7 @@ Stage::~Stage() {
 void Stage::Begin() {
     ResetProcessWide();
     _log = Log::OnLine().Subscribe(this, &Stage::Hear);
-    Clock::Get().Hold(_now);
+    Clock::Get().Hold(_now, _utcOffset);
     Device::Get().SetDataFolder(_dataFolder);
     FrameLoop::Get().SetDrawing(false);
     Random::Get().Seed(1);
@@ -52,6 +52,7 @@ void Stage::Begin() {
 
 void Stage::End() {
     _now = Clock::Get().Now();
+    _utcOffset = Clock::Get().UtcOffset();
     Scenes::Get().Quit();
     ResetProcessWide();
     DataFile::FinishWrites();

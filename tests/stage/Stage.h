@@ -62,5 +62,6 @@ private:
     std::vector<std::string> _lines;
     std::vector<std::string> _expectedErrors;
     Clock::Moment _now;
+    std::chrono::seconds _utcOffset{0};
     Subscription _log;
 };

@@ -48,16 +48,14 @@ void BeginnerBonusLobbyFeature::Open() {
     _navigation.OpenPopup("beginner_bonus", _bonus.State());
 }
 
-void BeginnerBonusLobbyFeature::OpenIfNew() {
+Task<> BeginnerBonusLobbyFeature::OpenIfNew(CancellationToken token) {
     const BeginnerBonusConfig& config = _bonus.Config();
-    const auto kind = _bonus.State().kind;
-    if (kind == BeginnerBonusState::Off) return;
-    if (kind == BeginnerBonusState::RewardReady && config.autoShowOnComplete && !IsSet(WonKey)) {
-        Set(WonKey);
-        Open();
-    } else if (config.autoShowOnUnlock && !IsSet(IntroKey)) {
-        Open();
-    }
+    const BeginnerBonusState state = _bonus.State();
+    const bool isWon = state.kind == BeginnerBonusState::RewardReady && config.autoShowOnComplete;
+    const bool isNew = (isWon && !IsSet(WonKey)) || (config.autoShowOnUnlock && !IsSet(IntroKey));
+    if (state.kind == BeginnerBonusState::Off || !isNew) co_return;
+    if (isWon) Set(WonKey);
+    co_await _navigation.OpenPopupAsync("beginner_bonus", state, std::move(token));
 }
 
 namespace {

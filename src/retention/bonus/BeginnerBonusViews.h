@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/core/Kept.h"
+#include "engine/core/Task.h"
 #include "screens/home/LobbyIcons.h"
 #include "ui-framework/navigation/ViewEntry.h"
 
@@ -9,7 +11,7 @@ class Navigation;
 ViewEntry BeginnerBonusPopup();  // "beginner_bonus", given a BeginnerBonusState
 
 // The icon on the home screen. It is there while there is something to win or to collect.
-class BeginnerBonusLobbyFeature final : public ILobbyFeature {
+class BeginnerBonusLobbyFeature final : public ILobbyFeature, public Kept {
 public:
     BeginnerBonusLobbyFeature(BeginnerBonusService& bonus, Navigation& navigation)
         : _bonus(bonus), _navigation(navigation) {}
@@ -18,8 +20,8 @@ public:
     Sprite Icon() const override { return "home/icon_bonus"; }
     LobbyIconState GetState() const override;
     void Open() override;
-    // By itself, once when the bonus has begun and once when it is won.
-    void OpenIfNew();
+    // By itself, once when the bonus has begun and once when it is won. Over when it is closed again.
+    Task<> OpenIfNew(CancellationToken token);
 
 private:
     BeginnerBonusService& _bonus;

@@ -323,9 +323,8 @@ public:
 
 private:
     // With the calendar it would be too much at once.
-    Task<> Run(CancellationToken) override {
-        if (!_calendar.IsOpen()) _bonus.OpenIfNew();
-        co_return;
+    Task<> Run(CancellationToken token) override {
+        if (!_calendar.IsOpen()) co_await _bonus.OpenIfNew(std::move(token));
     }
 
     BeginnerBonusLobbyFeature& _bonus;
