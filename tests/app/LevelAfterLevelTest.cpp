@@ -1,8 +1,6 @@
 #include "board-views/pieces/PieceView.h"
-#include "core-play/BoardRun.h"
-#include "core-play/model/DispenserModel.h"
+#include "core-play/SolverFingers.h"
 #include "outside/SentEvents.h"
-#include "tools/level-check/Solver.h"
 
 #include <gmock/gmock.h>
 
@@ -12,32 +10,6 @@ using testing::ElementsAre;
 
 namespace {
 
-// Whether a dispenser has a ball for the piece where it stands.
-bool IsServed(const BoardRun& run, const PieceModel& piece) {
-    const auto slots = piece.CollectActiveAbsorbSlots();
-    return std::ranges::any_of(piece.Footprint(), [&](Cell local) {
-        const auto dispenser = run.board->GetLevelModel()->TryGetDispenserAtCell(piece.Position() + local);
-        const auto ball = dispenser ? dispenser->TryPeek() : std::nullopt;
-        return ball && std::ranges::find(slots, SlotFor(*ball)) != slots.end();
-    });
-}
-
-// Leads a piece along its way with a finger. It waits for balls that a dispenser has for it, and for a crate
-// that a flying hammer is about to open.
-void Play(BoardRun& run, const Drag& drag) {
-    const auto piece = run.Piece(drag.pieceId);
-    ASSERT_TRUE(piece) << "there is no piece " << drag.pieceId;
-    const glm::vec2 grip(piece->Footprint().front());
-    run.Press(grip + glm::vec2(piece->Position()));
-    for (const Cell at : drag.path) {
-        run.MoveTo(grip + glm::vec2(at), 5);
-        const auto hasArrived = [&] { return piece->Position() == at && !IsServed(run, *piece); };
-        ASSERT_TRUE(run.stage.RunUntil([&] { return piece->IsComplete() || hasArrived(); }, 5));
-    }
-    run.stage.Release();
-    run.stage.Run(0.2);
-}
-
 // Wins the level on the board, and waits for the next one.
 void WinLevel(BoardRun& run) {
     const int number = run.controller->DisplayLevelNumber();
@@ -46,7 +18,7 @@ void WinLevel(BoardRun& run) {
     const auto solution = Solve(*level);
     ASSERT_TRUE(solution);
     run.WaitForBoard();
-    for (const Drag& drag : solution->drags) ASSERT_NO_FATAL_FAILURE(Play(run, drag));
+    for (const Drag& drag : solution->drags) ASSERT_TRUE(Follow(run, drag));
     EXPECT_TRUE(run.GoOnAfterWin()) << "the rules win this level, but fingers don't";
     EXPECT_EQ(run.controller->DisplayLevelNumber(), number + 1);
 }

@@ -32,15 +32,14 @@ static std::vector<std::string> StepsOfHome(BoardRun& run, std::string variant) 
 // Many hands register what follows a win, and the order in which they do decides what the player gets when.
 TEST(StepOrder, IsThatOfTheRegistrations) {
     BoardRun run;
-    Resolver& game = run.Get<Resolver>();
-    EXPECT_THAT(NamesOf(game.All<IGameEndProcessStep>()),
+    EXPECT_THAT(NamesOf(run.Get<Resolver>().All<IGameEndProcessStep>()),
                 ElementsAre("LevelProgressionEndProcessor", "SagaMapEndProcessor", "LevelEndRewardsProcessor",
                             "BeginnerBonusStart"));
-    EXPECT_THAT(NamesOf(game.All<IGameEndFlowStep>()),
+    EXPECT_THAT(NamesOf(run.Get<Resolver>().All<IGameEndFlowStep>()),
                 ElementsAre("ShowPreEndGameAdStep", "WinScreenStep", "LaunchNextGameStep", "HomeScreenStep"));
-    EXPECT_THAT(NamesOf(game.All<IEndScreenRewardModifier>()),
+    EXPECT_THAT(NamesOf(run.Get<Resolver>().All<IEndScreenRewardModifier>()),
                 ElementsAre("CollectEventEndScreenRewardModifier", "CoffeeCupEndScreenRewardModifier"));
-    EXPECT_THAT(NamesOf(game.All<IPendingWinRewardModifier>()),
+    EXPECT_THAT(NamesOf(run.Get<Resolver>().All<IPendingWinRewardModifier>()),
                 ElementsAre("CollectEventPendingWinRewardModifier"));
     EXPECT_THAT(StepsOfHome(run, "control"),
                 ElementsAre("HomePresenter", "GrantWinRewardsStep", "CollectEventWidgetPresenter",

@@ -30,6 +30,9 @@ public:
     BoardRun() { Start(); }
     // With other services for the application than the game's.
     explicit BoardRun(Scope::Install changes) : _changes(std::move(changes)) { Start(); }
+    // Somebody who has never seen the game: it explains itself to him.
+    struct NewPlayer {};
+    explicit BoardRun(NewPlayer) : _isNew(true) { Start(); }
     explicit BoardRun(std::string_view level) : BoardRun() { Load(level); }
 
     // Ends the program and starts it again, by a link if there is one.
@@ -112,6 +115,20 @@ public:
         }
         return board->GetLevelModel() != before;
     }
+    // Waves away what home opens by itself.
+    void ClosePopups() {
+        auto& views = Get<NavigationTree>();
+        for (bool hasPopup = true; hasPopup;) {
+            hasPopup = false;
+            for (const NavigationNodeInfo& view : views.Snapshot()) {
+                if (view.kind != ViewKind::Popup) continue;
+                views.OnCloseAsked(view.node);
+                hasPopup = true;
+                break;
+            }
+            stage.Run(1);
+        }
+    }
     template <class T>
     T& Get() {
         return Scenes::Get().Services().Get<T>();
@@ -126,14 +143,8 @@ public:
     LevelSpawner* board = nullptr;
 
 private:
-    // Somebody who knows all pieces: nothing is explained to him.
     void Start() {
-        for (int type = 0; type <= int(FeatureTutorialType::DailyReward); ++type)
-            FeatureTutorialSaves::MarkShown(FeatureTutorialType(type));
-        for (const BoosterType type : AllBoosters) {
-            BoosterSaves::MarkCardShown(type);
-            BoosterSaves::MarkUseTutorialShown(type);
-        }
+        if (!_isNew) ExplainNothing();
         Scenes::Get().BuildApplication("Game", [this](ContainerBuilder& services) {
             ProjectLifetimeScope(services);
             if (_changes) _changes(services);
@@ -146,7 +157,16 @@ private:
         if (!hasBoard) throw std::runtime_error("The game doesn't come to its first level");
         controller = Scenes::Get().Find<GameController>();
     }
+    static void ExplainNothing() {
+        for (int type = 0; type <= int(FeatureTutorialType::DailyReward); ++type)
+            FeatureTutorialSaves::MarkShown(FeatureTutorialType(type));
+        for (const BoosterType type : AllBoosters) {
+            BoosterSaves::MarkCardShown(type);
+            BoosterSaves::MarkUseTutorialShown(type);
+        }
+    }
 
     Scope::Install _changes;
+    bool _isNew = false;
     glm::vec2 _finger{0};
 };

@@ -153,7 +153,7 @@ TEST(CoffeeBreakScreens, TwoAdsFillTheFirstCup) {
         return mayShowInterstitial() && run.Get<AdsManager>().IsRewardedAdAvailable();
     };
     ASSERT_TRUE(run.stage.RunUntil(hasAds, 60));
-    run.stage.Run(1);
+    run.ClosePopups();
 
     int picture = 0;
     const auto film = [&](int pictures, double step) {

@@ -1,17 +1,40 @@
 #include "app/GameScene.h"
 #include "app/ProjectLifetimeScope.h"
 #include "app/boot/BootScene.h"
+#include "engine/device/Device.h"
 #include "events/collect/CollectEventService.h"
 #include "framework/storage/StorageFactory.h"
+#include "framework/texts/ITexts.h"
 #include "retention/coffee/CoffeeBreakService.h"
 #include "stage/Stage.h"
 #include "ui-framework/navigation/Navigation.h"
 
 #include <gtest/gtest.h>
 
+namespace {
+
+struct Phone {
+    const char* name;
+    glm::vec2 screen;
+};
+constexpr Phone Phones[] = {{"small", {720, 1280}}, {"long", {1080, 2640}}, {"tablet", {1620, 2160}}};
+
+class AllViews : public testing::TestWithParam<std::tuple<Phone, const char*>> {};
+
+std::string NameOf(const testing::TestParamInfo<AllViews::ParamType>& info) {
+    return fmt::format("{}_{}", std::get<0>(info.param).name, std::get<1>(info.param));
+}
+
+}  // namespace
+
+INSTANTIATE_TEST_SUITE_P(On, AllViews,
+                         testing::Combine(testing::ValuesIn(Phones), testing::Values("en", "de")), NameOf);
+
 // Everything that can be opened, in the running game: look at the pictures in build/pictures/views.
-TEST(AllViews, OpenAndClose) {
+TEST_P(AllViews, OpenAndClose) {
+    const auto& [phone, language] = GetParam();
     Stage stage;
+    Device::Get().SetScreen(phone.screen);
     // Without a break its popup would close at once.
     const DateTime breakEnd = DateTime::Now() + 30min;
     StorageFactory(stage.DataFolder())
@@ -22,6 +45,7 @@ TEST(AllViews, OpenAndClose) {
     stage.Run(2);
 
     Resolver& services = Scenes::Get().Services();
+    services.Get<ITexts>().ChooseLanguage(language);
     auto& tree = services.Get<NavigationTree>();
     services.Get<CollectEventService>().StartNextEvent();
     services.Get<CollectEventService>().MarkIntroShown();
@@ -35,7 +59,8 @@ TEST(AllViews, OpenAndClose) {
                  .variantKey = variant.key});
             ASSERT_TRUE(stage.RunUntil([&] { return tree.IsOpen(entry.id); }, 1));
             stage.Run(1.5);
-            stage.SavePicture("views/" + entry.id + (variant.key == "control" ? "" : "-" + variant.key));
+            stage.SavePicture(fmt::format("views/{}-{}/{}{}", phone.name, language, entry.id,
+                                          variant.key == "control" ? "" : "-" + variant.key));
             while (!tree.Snapshot().empty()) {
                 tree.OnCloseAsked(tree.Snapshot().back().node);
                 stage.Frame();

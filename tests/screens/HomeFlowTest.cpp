@@ -10,6 +10,7 @@
 #include "rewards/CurrencyService.h"
 #include "rewards/chests/LevelChestProgressService.h"
 #include "screens/home/WisdomService.h"
+#include "screens/win/LevelCompleteScreen.h"
 #include "screens/win/WinScreen.h"
 
 #include <gmock/gmock.h>
@@ -167,4 +168,18 @@ TEST(HomeFlow, WithoutANextLevelHomeStaysAndSaysWhy) {
     EXPECT_TRUE(run.IsOpen("home"));
     EXPECT_THAT(SentEvents(run.stage.DataFolder()),
                 testing::Contains(R"(lo_no_internet {"placement":"play_button","errorCode":1})"));
+}
+
+// The screen for games without a home: stars first, then what the win has brought, then the next level.
+TEST(HomeFlow, OneScreenCanTellTheWholeWin) {
+    BoardRun run;
+    const int wisdom = run.Get<WisdomService>().WisdomPoints();
+    run.Get<Navigation>().OpenPopup("level_complete", LevelCompleteModel{.completedLevel = 8});
+    run.stage.Run(2);
+    run.stage.SavePicture("level-complete/stars");
+    run.stage.Run(9);
+    run.stage.SavePicture("level-complete/results");
+    EXPECT_EQ(run.Get<WisdomService>().WisdomPoints(), wisdom + WisdomService::GetWisdomIncrease(8));
+    EXPECT_TRUE(run.TapText("home.play"));
+    EXPECT_FALSE(run.IsOpen("level_complete"));
 }

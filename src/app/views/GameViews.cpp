@@ -6,11 +6,11 @@
 #include "events/missions/DailyMissionsViews.h"
 #include "events/season/SeasonViews.h"
 #include "retention/bonus/BeginnerBonusViews.h"
-#include "retention/rating/RateUs.h"
-#include "retention/pack/DailyPackViews.h"
-#include "retention/wheel/LuckyWheelViews.h"
 #include "retention/calendar/DailyCalendar.h"
 #include "retention/coffee/CoffeeBreakViews.h"
+#include "retention/pack/DailyPackViews.h"
+#include "retention/rating/RateUs.h"
+#include "retention/wheel/LuckyWheelViews.h"
 #include "rewards/RewardsInstaller.h"
 #include "screens/NoInternetPopup.h"
 #include "screens/SettingsPopup.h"
@@ -18,6 +18,7 @@
 #include "screens/home/Wisdom.h"
 #include "screens/level/LevelPopups.h"
 #include "screens/tutorials/FeatureTutorials.h"
+#include "screens/win/LevelCompleteScreen.h"
 #include "screens/win/WinScreen.h"
 
 std::vector<ViewEntry> GameViews() {
@@ -37,6 +38,7 @@ std::vector<ViewEntry> GameViews() {
         NoInternetPopup(),
         WinScreen(),
         PlainWinScreen(),
+        LevelCompleteScreen(),
         WisdomProgressPopup(),
         SeasonPopup(),
         CalendarPopup(),

@@ -6,7 +6,6 @@
 #include "core-play/level/GameController.h"
 #include "engine/core/Guard.h"
 #include "engine/core/TypeName.h"
-#include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -14,21 +13,19 @@
 #include "engine/ui/UITweens.h"
 #include "events/collect/CollectEventViews.h"
 #include "events/saga/SagaMapPresenter.h"
-#include "framework/texts/LocalText.h"
 #include "liveops/levels/ILevelProgressionService.h"
 #include "retention/bonus/BeginnerBonusViews.h"
 #include "retention/calendar/DailyCalendar.h"
 #include "retention/rating/RateUs.h"
-#include "rewards/chests/ChestOverlay.h"
 #include "rewards/claims/RewardClaimFlow.h"
 #include "rewards/flights/RewardContainer.h"
 #include "screens/GameScreens.h"
 #include "screens/NoInternetPopup.h"
 #include "screens/home/HomeEntry.h"
 #include "screens/home/HomeScreenBackgroundSpawner.h"
-#include "screens/home/LevelChestButton.h"
 #include "screens/home/LobbyIcons.h"
-#include "screens/home/SeasonBanner.h"
+#include "screens/home/NextLevelButton.h"
+#include "screens/home/ResultBars.h"
 #include "screens/home/Wisdom.h"
 #include "screens/home/WisdomService.h"
 #include "screens/hud/Hud.h"
@@ -38,12 +35,7 @@
 #include "ui-framework/kit/ViewTransitions.h"
 #include "ui-framework/navigation/Navigation.h"
 
-constexpr float PopSeconds = 0.3f, BannerDelay = 0.12f, BarPopSeconds = 0.45f;
-constexpr float PromoteScale = 0.35f, PromoteSeconds = 0.45f;
 constexpr float FeaturesSeconds = 0.3f;
-constexpr float MarkWidth = 124, MarkGap = 22;
-constexpr Kit::Tones HardFrame{Rgb(0xA836EC), Rgb(0x6414AC), Rgb(0xDFA6FF)};
-constexpr Kit::Tones ExtremeFrame{Rgb(0xF0345A), Rgb(0x8C0636), Rgb(0xFFA3B0)};
 constexpr Color Tracks = Rgb(0x8E9AD6, 0.35f);
 
 namespace {
@@ -53,11 +45,9 @@ struct Parts {
     Ref<FadeTransition> fade;
     Ref<OpacityGroup> features;
     Ref<WisdomIndicator> wisdom;
-    Ref<LevelChestButton> chest;
-    Ref<SeasonBanner> season;
-    Ref<SceneObject> level, playPlace;
-    Ref<Image> mark, frameSide, frame;
-    Ref<Button> play, settings;
+    Ref<ResultBars> results;
+    Ref<NextLevelButton> play;
+    Ref<Button> settings;
 };
 
 // The owl on her pedestal, in the middle of what is left between the upper and the lower rows.
@@ -75,18 +65,6 @@ Ref<WisdomIndicator> AddSmallOwl(SceneObject& safe) {
     Kit::AddPlate(capsule, UIRect::Settings::Filling(), 36, Tracks);
     const auto points = Kit::AddText(capsule, {}, Kit::TextLook{.size = 46}, Kit::At({148, 36}, {140, 72}));
     return AddWisdomIndicator(capsule, Kit::At({40, 30}, {96, 110}), points);
-}
-
-void AddPlay(SceneObject& safe, Parts& parts) {
-    parts.level = Kit::AddText(safe, "level.number", Kit::Heading, Kit::Bottom(512, {860, 120}))->Object();
-    parts.mark = Kit::AddIcon(safe, "home/mark_hard", Kit::Bottom(520, {MarkWidth, 100}));
-    SceneObject& place = safe.AddChild("Play");
-    place.Add<UIRect>(Kit::Bottom(312, {620, 184}));
-    parts.frameSide = Kit::AddPlate(place, Kit::Middle({652, 222}, {0, -10}), 82);
-    parts.frame = Kit::AddPlate(place, Kit::Middle({652, 214}, {0, 0}), 82);
-    parts.play = Kit::AddButton(place, "home.play", UIRect::Settings{.size{620, 184}}, {.textSize = 92});
-    place.Add<RewardContainer>({.type = RewardContainerType::Boosters});
-    parts.playPlace = place;
 }
 
 Template MakeScreen(bool hasMap) {
@@ -115,9 +93,10 @@ Template MakeScreen(bool hasMap) {
                 features.Add<UIRect>(UIRect::Settings::Filling());
                 parts.features = features.Add<OpacityGroup>();
                 AddLobbyIcons(features);
-                parts.chest = AddLevelChestButton(safe, Kit::Bottom(680, {188, 188}, -406));
-                parts.season = AddSeasonBanner(safe, Kit::Bottom(688, {782, 178}, 109));
-                AddPlay(safe, parts);
+                parts.results = AddResultBars(safe);
+                NextLevelButton& play = AddNextLevelButton(safe);
+                play.Object().Add<RewardContainer>({.type = RewardContainerType::Boosters});
+                parts.play = play;
                 root.Add<ViewOf<Parts>>(std::move(parts));
             }};
 }
@@ -126,9 +105,8 @@ class HomePresenter final : public Presenter<Parts>, public IViewFlowStep {
 public:
     HomePresenter(ViewOf<Parts>& view, HomeScreenEntryState& entry, ILevelProgressionService& levels,
                   GameController& game, BoardInput& input, Navigation& navigation, GameScreens& screens,
-                  WisdomService& wisdom, PendingWinRewards& pending, LevelChestProgressService& chest,
-                  FeatureTutorialManager& tutorials, AudioManager& audio, AdsManager& ads,
-                  AnalyticsManager& analytics, IAnalytics& events)
+                  WisdomService& wisdom, PendingWinRewards& pending, FeatureTutorialManager& tutorials,
+                  AudioManager& audio, AdsManager& ads, AnalyticsManager& analytics, IAnalytics& events)
         : Presenter(view),
           _levels(levels),
           _game(game),
@@ -136,7 +114,6 @@ public:
           _screens(screens),
           _wisdom(wisdom),
           _pending(pending),
-          _chest(chest),
           _tutorials(tutorials),
           _audio(audio),
           _ads(ads),
@@ -155,29 +132,14 @@ public:
         if (!_isAfterWin) co_return Next::Continue;
         if (!View().hasMap) GainWisdom();
         _audio.PlaySound(AudioType::ButtonAppear);
-        co_await Pop(*View().playPlace, PopSeconds).Wait(token);
+        co_await View().play->Appear().Wait(token);
         co_return Next::Continue;
     }
 
     void ShowWisdom() { View().wisdom->SetPoints(_wisdom.WisdomPoints()); }
 
-    Task<> PlayChestAndSeason(CancellationToken token) {
-        if (!_isAfterWin) co_return;
-        if (_hasChest) {
-            _audio.PlaySound(AudioType::ChestBarAppear);
-            Pop(View().chest->Object(), BarPopSeconds);
-            co_await UnscaledSeconds(BannerDelay, token);
-        }
-        if (_hasSeason) {
-            _audio.PlaySound(AudioType::WeeklyBarAppear);
-            Pop(View().season->Object(), BarPopSeconds);
-        }
-        if (_hasChest || _hasSeason) co_await UnscaledSeconds(BarPopSeconds, token);
-        if (_hasChest) {
-            co_await View().chest->CountUp(_results.chest, token);
-            if (!_results.chest.grantedRewards.empty()) co_await OpenChest(token);
-        }
-        if (_hasSeason) co_await View().season->CountUp(token);
+    Task<> CountResults(CancellationToken token) {
+        if (_isAfterWin) co_await View().results->CountUp(std::move(token));
     }
 
     // Whatever has gone wrong before: the player can go on.
@@ -191,13 +153,7 @@ public:
         if (!std::exchange(_holdsPlay, false)) return;
         ShowLevel();
         _audio.PlaySound(AudioType::ButtonAppear);
-        SceneObject& place = *View().playPlace;
-        Tween::KillAll(place);
-        place.SetScale(1);
-        Tween::Punch([&place] { return place.Scale(); }, [&place](glm::vec2 scale) { place.SetScale(scale); },
-                     glm::vec2(PromoteScale), PromoteSeconds, 1, 0.6f)
-            .Unscaled()
-            .LinkTo(place);
+        View().play->Promote();
     }
 
     void ShowFeatures() {
@@ -212,21 +168,15 @@ private:
         ShowLevel();
         ShowWisdom();
         if (_isAfterWin) {
-            _hasChest = View().chest->Prepare(_results.chest);
-            _hasSeason = View().season->Prepare(_results.seasonMilestone);
-            View().playPlace->SetScale(0);
+            View().results->Prepare(std::move(_results));
+            View().play->Hide();
             View().features->SetOpacity(0);
             View().features->SetInteractable(false);
         } else {
-            View().chest->ShowStored();
-            View().season->ShowStored();
+            View().results->ShowStored();
         }
-        // What stands alone stands in the middle.
-        SceneObject &chest = View().chest->Object(), &season = View().season->Object();
-        if (chest.IsSwitchedOn() != season.IsSwitchedOn())
-            for (SceneObject* row : {&chest, &season}) MoveAside(*row, 0);
         Listen(View().settings->OnClicked, [this] { _screens.HandleSettingsScreen(); });
-        Listen(View().play->OnClicked, &HomePresenter::Play);
+        Listen(View().play->OnClicked(), &HomePresenter::Play);
         Listen(_screens.OnPlay, &HomePresenter::Play);
     }
     void OnClosed() override {
@@ -236,51 +186,16 @@ private:
 
     // The level to play, or the one that was won while Play has to wait.
     void ShowLevel() {
-        const int number = _levels.GetCurrentLevelNumber() - (_holdsPlay ? 1 : 0);
-        View().level->Find<LocalText>()->SetParameter("num", number);
+        const auto next = _levels.GetCurrentLevelData();
+        View().play->Show(_levels.GetCurrentLevelNumber() - (_holdsPlay ? 1 : 0),
+                          next && !_holdsPlay ? next.Value()->difficulty : 0);
         View().play->SetInteractable(!_holdsPlay);
-        const auto data = _levels.GetCurrentLevelData();
-        const int difficulty = data && !_holdsPlay ? data.Value()->difficulty : 0;
-        const bool isHard = difficulty > 0;
-        for (const auto& image : {View().mark, View().frame, View().frameSide})
-            image->Object().SetActive(isHard);
-        const Kit::Tones& tones = difficulty > 1 ? ExtremeFrame : HardFrame;
-        View().frame->SetTint(tones.base);
-        View().frameSide->SetTint(tones.deep);
-        View().mark->SetSprite(difficulty > 1 ? "home/mark_extreme" : "home/mark_hard");
-        const float text = View().level->Find<UIText>()->WantedSize().x,
-                    shift = isHard ? (MarkWidth + MarkGap) / 2 : 0;
-        MoveAside(*View().level, shift);
-        MoveAside(View().mark->Object(), shift - text / 2 - MarkGap - MarkWidth / 2);
     }
 
-    static void MoveAside(SceneObject& object, float x) {
-        UIRect& rect = *object.Find<UIRect>();
-        rect.SetPosition({x, rect.Position().y});
-    }
-    static Tween Pop(SceneObject& object, float seconds) {
-        object.SetScale(0);
-        return ScaleTo(object, glm::vec2(1), seconds).SetEase(Ease::OutBack).Unscaled();
-    }
-
-    // The points are his before they count.
     void GainWisdom() {
-        const int start = _wisdom.WisdomPoints();
-        const int end = start + WisdomService::GetWisdomIncrease(_levels.GetCurrentLevelNumber() - 1);
-        _wisdom.SetWisdomPoints(end);
+        const int start = _wisdom.Gain(_levels.GetCurrentLevelNumber() - 1);
         _audio.PlaySound(AudioType::WisdomAppear);
-        View().wisdom->CountUp(start, end, Token()).Forget();
-    }
-
-    Task<> OpenChest(CancellationToken token) {
-        const auto payAgain = [chest = &_chest, ids = _results.chest.grantedRewardIds] {
-            chest->GrantExtraRewards(ids);
-        };
-        co_await _navigation.OpenPopupAsync("chest_overlay",
-                                            ChestOverlay{.rewards = _results.chest.grantedRewards,
-                                                         .from = View().chest->ScreenPlace(),
-                                                         .payAgain = payAgain},
-                                            token);
+        View().wisdom->CountUp(start, _wisdom.WisdomPoints(), Token()).Forget();
     }
 
     void Play() {
@@ -300,7 +215,6 @@ private:
     GameScreens& _screens;
     WisdomService& _wisdom;
     PendingWinRewards& _pending;
-    LevelChestProgressService& _chest;
     FeatureTutorialManager& _tutorials;
     AudioManager& _audio;
     AdsManager& _ads;
@@ -309,7 +223,7 @@ private:
     BoardInput::Hold _hold;
     bool _isAfterWin;
     LevelResults _results;
-    bool _hasChest = false, _hasSeason = false, _holdsPlay = false;
+    bool _holdsPlay = false;
 };
 
 // What home does by itself. One that fails is logged, and the next one follows: the player must not be left
@@ -368,7 +282,7 @@ public:
 
 private:
     Task<> Run(CancellationToken token) override {
-        co_await _home.PlayChestAndSeason(token);
+        co_await _home.CountResults(token);
         co_await _home.Finish(std::move(token));
     }
 

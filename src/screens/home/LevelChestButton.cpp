@@ -6,8 +6,10 @@
 #include "engine/ui/ProgressRing.h"
 #include "liveops/features/FeaturesModel.h"
 #include "liveops/levels/ILevelProgressionService.h"
+#include "rewards/chests/ChestOverlay.h"
 #include "rewards/views/ChestView.h"
 #include "ui-framework/kit/Kit.h"
+#include "ui-framework/navigation/Navigation.h"
 
 #include <algorithm>
 #include <cmath>
@@ -39,6 +41,7 @@ void LevelChestButton::Inject(Resolver& from) {
     from.Fill(_progress);
     from.Fill(_levels);
     from.Fill(_features);
+    from.Fill(_navigation);
 }
 
 void LevelChestButton::Show(float collected, int required) {
@@ -79,4 +82,13 @@ Task<> LevelChestButton::CountUp(LevelChestScreenModel model, CancellationToken 
         .LinkTo(chest);
     co_await UnscaledSeconds(OpenPause, token);
     co_await Count(required, float(model.progressFinal), model.required, CountSeconds / 2, token);
+    if (model.grantedRewards.empty()) co_return;
+    const auto payAgain = [progress = _progress, ids = model.grantedRewardIds] {
+        progress->GrantExtraRewards(ids);
+    };
+    co_await _navigation->OpenPopupAsync("chest_overlay",
+                                         ChestOverlay{.rewards = model.grantedRewards,
+                                                      .from = _settings.chest->ScreenPoint({0.5f, 0.5f}),
+                                                      .payAgain = payAgain},
+                                         token);
 }

@@ -8,6 +8,7 @@
 
 class IFeaturesModel;
 class ILevelProgressionService;
+class Navigation;
 class ProgressRing;
 class UIText;
 
@@ -25,8 +26,8 @@ public:
     void ShowStored();
     // Hidden, as it stood before the win. False when the win doesn't count.
     bool Prepare(const LevelChestScreenModel& model);
+    // Opens the chest when the win has filled it.
     Task<> CountUp(LevelChestScreenModel model, CancellationToken token);
-    glm::vec2 ScreenPlace() const { return _settings.chest->ScreenPoint({0.5f, 0.5f}); }
 
     void Inject(Resolver& from) override;
 
@@ -38,6 +39,7 @@ private:
     LevelChestProgressService* _progress = nullptr;
     ILevelProgressionService* _levels = nullptr;
     IFeaturesModel* _features = nullptr;
+    Navigation* _navigation = nullptr;
 };
 
 LevelChestButton& AddLevelChestButton(SceneObject& parent, UIRect::Settings place);

@@ -114,13 +114,10 @@ public:
         : Presenter(view), _levels(levels), _wisdom(wisdom), _audio(audio) {}
 
 private:
-    // The points are his before he sees them.
     void OnOpened() override {
-        const int start = _wisdom.WisdomPoints();
-        const int end = start + WisdomService::GetWisdomIncrease(_levels.GetCurrentLevelNumber() - 1);
-        _wisdom.SetWisdomPoints(end);
+        const int start = _wisdom.Gain(_levels.GetCurrentLevelNumber() - 1);
         View().owl->SetPoints(start);
-        Play(start, end).Forget();
+        Play(start, _wisdom.WisdomPoints()).Forget();
     }
 
     Task<> Play(int start, int end) {

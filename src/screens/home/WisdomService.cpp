@@ -20,6 +20,12 @@ void WisdomService::CleanUp() {
     Preferences::Get().Delete(Key);
 }
 
+int WisdomService::Gain(int wonLevel) {
+    const int before = WisdomPoints();
+    SetWisdomPoints(before + GetWisdomIncrease(wonLevel));
+    return before;
+}
+
 int WisdomService::GetWisdomIncrease(int level) {
     if (level < 2) return SmallestIncrease;
     int increase = int(std::nearbyint(float(level) * 0.6f + 1.5f));  // a half goes to the even number

@@ -6,6 +6,8 @@ public:
     int WisdomPoints() const;
     void SetWisdomPoints(int points);
     void CleanUp();
+    // Adds what a won level is worth, before the player sees it count. Returns the points as they were.
+    int Gain(int wonLevel);
 
     // What a level is worth: more from level to level, with a little unevenness.
     static int GetWisdomIncrease(int level);

@@ -5,15 +5,12 @@
 #include "ads-analytics/AnalyticsManager.h"
 #include "ads-analytics/RewardedAdsButton.h"
 #include "engine/core/Guard.h"
-#include "engine/core/Random.h"
-#include "engine/draw/ParticleSystem.h"
 #include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/UITweens.h"
 #include "framework/config/IConfigProvider.h"
-#include "framework/haptics/HapticsEffectPlayer.h"
 #include "framework/texts/LocalText.h"
 #include "liveops/features/FeaturesModel.h"
 #include "liveops/rewards/RewardService.h"
@@ -22,48 +19,25 @@
 #include "rewards/views/RewardView.h"
 #include "screens/home/HomeEntry.h"
 #include "screens/win/FeatureRoadmap.h"
+#include "screens/win/WinStars.h"
 #include "sound/AudioManager.h"
 #include "ui-framework/kit/Kit.h"
 
 #include <algorithm>
-#include <array>
 
-constexpr float StarSeconds = 0.35f, StarPause = 0.25f, StarFallScale = 2, StarTilt = 14;
 constexpr float RoadmapPause = 0.12f, RoadmapPopSeconds = 0.45f;
 constexpr float ShowerSeconds = 0.7f;
 constexpr float RewardSize = 206, RewardGap = 240;
 
 namespace {
 
-const HapticEffect StarHaptics[] = {{.id = "star_first", .priority = 1, .track = "1"},
-                                    {.id = "star_second", .priority = 1, .track = "2"},
-                                    {.id = "star_third", .priority = 1, .track = "3"}};
-
 struct Parts {
-    std::array<Ref<SceneObject>, 3> stars;
+    Ref<WinStars> stars;
     std::vector<Ref<SceneObject>> shower;
     Ref<SceneObject> panel, rewards, level;
     Ref<RoadmapProgressView> roadmap;
     Ref<Button> next, doubled;
 };
-
-struct Star {
-    glm::vec2 at;  // from the middle
-    float size, tilt;
-};
-constexpr Star Stars[] = {{{-290, 330}, 330, StarTilt}, {{0, 430}, 470, 0}, {{290, 330}, 330, -StarTilt}};
-
-Ref<SceneObject> AddStar(SceneObject& root, const Star& star) {
-    SceneObject& place = root.AddChild("Star");
-    place.Add<UIRect>(Kit::Middle(glm::vec2(star.size), star.at));
-    place.SetRotation(star.tilt);
-    Kit::AddIcon(place, "win/star_slot", UIRect::Settings::Filling());
-    SceneObject& earned = place.AddChild("Earned");
-    earned.Add<UIRect>(UIRect::Settings::Filling());
-    earned.Add<OpacityGroup>({.opacity = 0});
-    Kit::AddIcon(earned, "hud/star", UIRect::Settings::Filling());
-    return earned;
-}
 
 // Small pieces and balls that fly out with the last star, and hang in the air.
 std::vector<Ref<SceneObject>> AddShower(SceneObject& root) {
@@ -103,7 +77,7 @@ Template MakeScreen(bool hasRewards) {
                 const float height = hasRewards ? 1118 : 806;
                 SceneObject& panel = Kit::AddPanel(root, Kit::Middle({920, height}, {0, -349}));
                 parts.panel = panel;
-                for (std::size_t i : {0, 2, 1}) parts.stars[i] = AddStar(root, Stars[i]);
+                parts.stars = AddWinStars(root);
                 Kit::AddText(panel, "win.title", Kit::Triumph, Kit::Down(186, {840, 150}));
                 parts.level =
                     Kit::AddText(panel, "level.number", Kit::TextLook{.size = 60, .tint = Kit::Quiet},
@@ -129,8 +103,7 @@ public:
     WinScreenPresenter(ViewOf<Parts>& view, WinScreenModel& model, RewardService& rewards,
                        RewardHandler& rewardHandler, RewardClaimFlow& claims, PendingWinRewards& pending,
                        AdsManager& ads, AudioManager& audio, AnalyticsManager& analytics,
-                       HapticsEffectPlayer& haptics, IFeaturesModel& features,
-                       IConfigProvider<GeneralConfig>& general,
+                       IFeaturesModel& features, IConfigProvider<GeneralConfig>& general,
                        const std::vector<IEndScreenRewardModifier*>& modifiers)
         : Presenter(view),
           _model(model),
@@ -140,7 +113,6 @@ public:
           _ads(ads),
           _audio(audio),
           _analytics(analytics),
-          _haptics(haptics),
           _features(features),
           _general(general),
           _configRewards(rewards.GetRewardsOrNone(RewardId("lp_game_end"))),
@@ -170,7 +142,7 @@ private:
     }
     // Whoever leaves the game here has won all the same.
     void OnClosed() override {
-        if (!_isPaid) _rewardHandler.Grant(_rewards);
+        if (!_isPaid) _rewardHandler.Grant(_rewards, _multiplier);
     }
 
     // Nothing is left to open: the buttons take the place.
@@ -189,18 +161,9 @@ private:
         _audio.PlaySound(AudioType::LevelCompleteOpen);
         co_await UnscaledSeconds(0.3, Token());
         for (int i = 0; i < std::min(_model.earnedStars, 3); ++i) {
-            co_await UnscaledSeconds(StarPause, Token());
-            _audio.PlaySound(AudioType::StarAppear);
-            _haptics.Play(StarHaptics[i]);
-            SceneObject& star = *View().stars[std::size_t(i)];
-            star.SetScale(StarFallScale);
+            co_await UnscaledSeconds(WinStars::Pause, Token());
             if (i == 2) ShowShower();
-            co_await Sequence::Create()
-                .Append(FadeTo(*star.Find<OpacityGroup>(), 1, StarSeconds))
-                .Join(ScaleTo(star, glm::vec2(1), StarSeconds).SetEase(Ease::InOutQuad))
-                .Unscaled()
-                .Wait(Token());
-            AddSparks(star);
+            co_await View().stars->Appear(i, Token());
         }
         _analytics.SendLevelEvent(AnalyticEvents::StarsAnimationEnd, _model.completedLevel);
         if (!_hasRoadmap) co_return;
@@ -233,28 +196,10 @@ private:
         }
     }
 
-    static void AddSparks(SceneObject& star) {
-        SceneObject& sparks = star.AddChild("Sparks");
-        sparks.Add<UIRect>(Kit::Middle({0, 0}));
-        sparks.SetScale(ArtUnitsPerWorldUnit);
-        sparks.Add<ParticleSystem>({.sprites = {"particles/facet_1", "particles/facet_2"},
-                                    .duration = 0.1f,
-                                    .bursts = {{.count = 6}},
-                                    .direction{0, 360},
-                                    .lifetime{0.4f, 0.7f},
-                                    .speed{3, 6},
-                                    .size{0.15f, 0.35f},
-                                    .spin{-200, 200},
-                                    .drag = 0.4f,
-                                    .startColor = Rgb(0xFFC634),
-                                    .colorOverLife = Gradient::FadeOut(0.5f),
-                                    .layer = SortingLayer::OnCanvas});
-    }
-
     Task<> Continue() {
         if (std::exchange(_isCollecting, true)) co_return;
         co_await _ads.ShowInterstitial("end_game");
-        CollectAndClose(1);
+        CollectAndClose();
     }
 
     // After an ad that fails both buttons work again. Once it has succeeded the double is due, whatever else
@@ -271,6 +216,7 @@ private:
             _isCollecting = false;
             co_return;
         }
+        _multiplier = 2;
         try {
             std::vector<AnyTask> counting;
             for (const auto& view : _views) counting.emplace_back(view->AnimateMultiplier(2));
@@ -278,10 +224,10 @@ private:
         } catch (const std::exception&) {
             LogCaught("WinScreen");
         }
-        CollectAndClose(2);
+        CollectAndClose();
     }
 
-    void CollectAndClose(int multiplier) {
+    void CollectAndClose() {
         _isPaid = true;
         std::vector<RewardInfo> rewards = _rewards;
         if (!View().rewards) {
@@ -289,16 +235,16 @@ private:
             for (const RewardInfo& known : _configRewards) {
                 const auto found = std::ranges::find(rewards, known);
                 if (found == rewards.end()) continue;
-                _rewardHandler.Grant({known}, multiplier);
+                _rewardHandler.Grant({known}, _multiplier);
                 rewards.erase(found);
             }
         }
         _ads.HideBanner();
         if (rewards.empty()) return Close();
         if (_model.leavesRewardsForHome)
-            _pending.Mark(std::move(rewards), multiplier);
+            _pending.Mark(std::move(rewards), _multiplier);
         else
-            _claims.ClaimAsync(std::move(rewards), {.multiplier = multiplier}).Forget();
+            _claims.ClaimAsync(std::move(rewards), {.multiplier = _multiplier}).Forget();
         Close();
     }
 
@@ -309,11 +255,11 @@ private:
     AdsManager& _ads;
     AudioManager& _audio;
     AnalyticsManager& _analytics;
-    HapticsEffectPlayer& _haptics;
     IFeaturesModel& _features;
     IConfigProvider<GeneralConfig>& _general;
     std::vector<RewardInfo> _configRewards, _rewards;
     std::vector<Ref<RewardView>> _views;
+    int _multiplier = 1;
     bool _isCollecting = false, _isPaid = false, _hasRoadmap = false;
 };
 

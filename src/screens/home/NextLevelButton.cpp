@@ -1,0 +1,77 @@
+#include "screens/home/NextLevelButton.h"
+
+#include "engine/scene/ObjectTweens.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/UITweens.h"
+#include "framework/texts/LocalText.h"
+#include "ui-framework/kit/Kit.h"
+
+constexpr float PopSeconds = 0.3f, PromoteScale = 0.35f, PromoteSeconds = 0.45f;
+constexpr float MarkWidth = 124, MarkGap = 22;
+constexpr Kit::Tones HardFrame{Rgb(0xA836EC), Rgb(0x6414AC), Rgb(0xDFA6FF)};
+constexpr Kit::Tones ExtremeFrame{Rgb(0xF0345A), Rgb(0x8C0636), Rgb(0xFFA3B0)};
+
+NextLevelButton& AddNextLevelButton(SceneObject& safe) {
+    const auto level = Kit::AddText(safe, "level.number", Kit::Heading, Kit::Bottom(512, {860, 120}));
+    const auto mark = Kit::AddIcon(safe, "home/mark_hard", Kit::Bottom(520, {MarkWidth, 100}));
+    SceneObject& place = safe.AddChild("Play");
+    place.Add<UIRect>(Kit::Bottom(312, {620, 184}));
+    const auto frameSide = Kit::AddPlate(place, Kit::Middle({652, 222}, {0, -10}), 82);
+    const auto frame = Kit::AddPlate(place, Kit::Middle({652, 214}, {0, 0}), 82);
+    const auto play = Kit::AddButton(place, "home.play", UIRect::Settings{.size{620, 184}}, {.textSize = 92});
+    return place.Add<NextLevelButton>({.level = level->Object(),
+                                       .place = place,
+                                       .mark = mark,
+                                       .frameSide = frameSide,
+                                       .frame = frame,
+                                       .play = play});
+}
+
+Event<>& NextLevelButton::OnClicked() const {
+    return _settings.play->OnClicked;
+}
+
+static void MoveAside(SceneObject& object, float x) {
+    UIRect& rect = *object.Find<UIRect>();
+    rect.SetPosition({x, rect.Position().y});
+}
+
+void NextLevelButton::Show(int level, int difficulty) {
+    SceneObject& text = *_settings.level;
+    text.Find<LocalText>()->SetParameter("num", level);
+    const bool isHard = difficulty > 0;
+    for (const auto& image : {_settings.mark, _settings.frame, _settings.frameSide})
+        image->Object().SetActive(isHard);
+    const Kit::Tones& tones = difficulty > 1 ? ExtremeFrame : HardFrame;
+    _settings.frame->SetTint(tones.base);
+    _settings.frameSide->SetTint(tones.deep);
+    _settings.mark->SetSprite(difficulty > 1 ? "home/mark_extreme" : "home/mark_hard");
+    const float shift = isHard ? (MarkWidth + MarkGap) / 2 : 0;
+    MoveAside(text, shift);
+    MoveAside(_settings.mark->Object(),
+              shift - text.Find<UIText>()->WantedSize().x / 2 - MarkGap - MarkWidth / 2);
+}
+
+void NextLevelButton::SetInteractable(bool isInteractable) {
+    _settings.play->SetInteractable(isInteractable);
+}
+
+void NextLevelButton::Hide() {
+    _settings.place->SetScale(0);
+}
+
+Tween NextLevelButton::Appear() {
+    Hide();
+    return ScaleTo(*_settings.place, glm::vec2(1), PopSeconds).SetEase(Ease::OutBack).Unscaled();
+}
+
+void NextLevelButton::Promote() {
+    SceneObject& place = *_settings.place;
+    Tween::KillAll(place);
+    place.SetScale(1);
+    Tween::Punch([&place] { return place.Scale(); }, [&place](glm::vec2 scale) { place.SetScale(scale); },
+                 glm::vec2(PromoteScale), PromoteSeconds, 1, 0.6f)
+        .Unscaled()
+        .LinkTo(place);
+}

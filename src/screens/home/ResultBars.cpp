@@ -1,0 +1,63 @@
+#include "screens/home/ResultBars.h"
+
+#include "engine/container/Resolver.h"
+#include "engine/scene/ObjectTweens.h"
+#include "engine/scene/SceneObject.h"
+#include "screens/home/LevelChestButton.h"
+#include "screens/home/SeasonBanner.h"
+#include "sound/AudioManager.h"
+#include "ui-framework/kit/Kit.h"
+
+constexpr float BannerDelay = 0.12f, PopSeconds = 0.45f;
+
+ResultBars& AddResultBars(SceneObject& safe) {
+    return safe.Add<ResultBars>({.chest = AddLevelChestButton(safe, Kit::Bottom(680, {188, 188}, -406)),
+                                 .season = AddSeasonBanner(safe, Kit::Bottom(688, {782, 178}, 109))});
+}
+
+void ResultBars::Inject(Resolver& from) {
+    from.Fill(_audio);
+}
+
+void ResultBars::ShowStored() {
+    _settings.chest->ShowStored();
+    _settings.season->ShowStored();
+    CloseUp();
+}
+
+void ResultBars::Prepare(LevelResults results) {
+    _results = std::move(results);
+    _hasChest = _settings.chest->Prepare(_results.chest);
+    _hasSeason = _settings.season->Prepare(_results.seasonMilestone);
+    CloseUp();
+}
+
+// What stands alone stands in the middle.
+void ResultBars::CloseUp() {
+    SceneObject &chest = _settings.chest->Object(), &season = _settings.season->Object();
+    if (chest.IsSwitchedOn() == season.IsSwitchedOn()) return;
+    for (SceneObject* bar : {&chest, &season}) {
+        UIRect& rect = *bar->Find<UIRect>();
+        rect.SetPosition({0, rect.Position().y});
+    }
+}
+
+static void Pop(SceneObject& object) {
+    object.SetScale(0);
+    ScaleTo(object, glm::vec2(1), PopSeconds).SetEase(Ease::OutBack).Unscaled();
+}
+
+Task<> ResultBars::CountUp(CancellationToken token) {
+    if (_hasChest) {
+        _audio->PlaySound(AudioType::ChestBarAppear);
+        Pop(_settings.chest->Object());
+        co_await UnscaledSeconds(BannerDelay, token);
+    }
+    if (_hasSeason) {
+        _audio->PlaySound(AudioType::WeeklyBarAppear);
+        Pop(_settings.season->Object());
+    }
+    if (_hasChest || _hasSeason) co_await UnscaledSeconds(PopSeconds, token);
+    if (_hasChest) co_await _settings.chest->CountUp(_results.chest, token);
+    if (_hasSeason) co_await _settings.season->CountUp(token);
+}

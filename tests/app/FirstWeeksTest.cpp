@@ -1,0 +1,175 @@
+#include "core-play/SolverFingers.h"
+#include "core-play/board/BoardInput.h"
+#include "engine/ui/Button.h"
+#include "liveops/rewards/RewardService.h"
+#include "outside/SentEvents.h"
+#include "outside/ads/TestAds.h"
+#include "rewards/CurrencyIds.h"
+#include "rewards/CurrencyService.h"
+#include "rewards/RewardHandler.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <map>
+#include <random>
+
+namespace {
+
+// How many of a currency are in these rewards, bundles opened.
+std::int64_t CountIn(const Rewards& rewards, const CurrencyId& currency) {
+    std::int64_t count = 0;
+    for (const RewardInfo& reward : rewards) {
+        if (const auto* plain = std::get_if<CurrencyRewardInfo>(&reward))
+            count += plain->currencyId == currency ? plain->amount : 0;
+        else if (const auto* bundle = std::get_if<BundleRewardInfo>(&reward))
+            count += bundle->amount * CountIn(bundle->contents, currency);
+    }
+    return count;
+}
+
+// Lives with the game as chance has it, by touches alone: wins, begins anew, presses what can be pressed,
+// breaks off ads, leaves in the middle of anything and comes back another day. Keeps the books all the while.
+class TestPlayer {
+public:
+    explicit TestPlayer(unsigned seed) : _chance(seed) {
+        TestAds::Get().fills = true;
+        Listen();
+    }
+
+    void LiveThroughDay() {
+        for (int session = 1 + Chance(2); session > 0; --session) {
+            for (const int wins = _wins + 3 + Chance(5); _wins < wins;) {
+                ASSERT_NO_FATAL_FAILURE(DoSomething());
+                if (Chance(60) == 0) Leave(60.0 * (1 + Chance(30)));
+            }
+            CheckBooks();
+            Leave(3600.0 * (1 + Chance(3)));
+        }
+        // Another day, now and then in another country.
+        Leave(3600.0 * (12 + Chance(8)) + (Chance(5) == 0 ? 6 * 86400 : 0));
+    }
+
+    std::uintmax_t StoredBytes() const {
+        std::uintmax_t bytes = 0;
+        for (const auto& file : std::filesystem::recursive_directory_iterator(_run.stage.DataFolder()))
+            if (file.is_regular_file() && file.path().extension() != ".jsonl") bytes += file.file_size();
+        return bytes;
+    }
+    int Wins() const { return _wins; }
+
+private:
+    int Chance(int choices) { return std::uniform_int_distribution(0, choices - 1)(_chance); }
+
+    void Listen() {
+        _granted =
+            _run.Get<RewardHandler>().OnRewardGranted.Subscribe([this](const Rewards& rewards, int times) {
+                _coins += CountIn(rewards, CurrencyIds::Coins) * times;
+                const auto prize = _run.Get<RewardService>().GetRewardsOrNone(RewardId("lp_game_end"));
+                if (!rewards.empty() && rewards.front() == prize.front()) ++_paidWins;
+            });
+    }
+    void Leave(double seconds) {
+        Note(fmt::format("leaves for {:.1f} h", seconds / 3600));
+        Clock::Get().SetNow(Clock::Get().Now() +
+                            std::chrono::duration_cast<std::chrono::system_clock::duration>(
+                                std::chrono::duration<double>(seconds)));
+        _run.Restart();
+        TestAds::Get().fills = true;
+        Listen();
+    }
+
+    void DoSomething() {
+        const int before = _run.controller->DisplayLevelNumber();
+        const bool isOnBoard = _run.Get<NavigationTree>().Snapshot().empty() &&
+                               !UITouches::IsOverUI(Device::Get().ScreenSize() / 2.0f);
+        if (isOnBoard && Chance(4) > 0)
+            WinLevel();
+        else
+            PressSomething();
+        if (_run.controller->DisplayLevelNumber() != before) {
+            ++_wins;
+            _idle = 0;
+        } else if (++_idle > 150) {
+            _run.stage.SavePicture("stuck");
+            FAIL() << "nothing leads on; the last steps: " << fmt::format("{}", fmt::join(_diary, ", "));
+        }
+    }
+
+    // By its shortest way. Somebody who has disturbed the board before begins anew.
+    void WinLevel() {
+        Note(fmt::format("plays level {}", _run.controller->DisplayLevelNumber()));
+        const auto level = _run.controller->CurrentLevel();
+        const auto solution = level ? Solve(*level) : std::nullopt;
+        ASSERT_TRUE(solution);
+        for (const Drag& drag : solution->drags)
+            if (!Follow(_run, drag)) {
+                Note("begins anew");
+                _run.controller->ResetLevel();
+                _run.stage.Run(0.5);
+                return;
+            }
+        _run.stage.Run(1);
+    }
+
+    void PressSomething() {
+        Canvas::LayOutAll();
+        std::vector<std::pair<glm::vec2, std::string>> choices;
+        for (Button* button : Scenes::Get().FindAll<Button>()) {
+            if (!button->IsActive() || !button->IsInteractable()) continue;
+            const glm::vec2 place = button->Object().Find<UIRect>()->ScreenPoint({0.5f, 0.5f});
+            if (Canvas::HitAt(place).target != &button->Object()) continue;
+            const LocalText* text = button->Object().FindBelow<LocalText>();
+            const std::string name = text && !text->Term().empty() ? text->Term() : button->Object().Name();
+            choices.emplace_back(place, name);
+            if (name == "home.play" || name == "win.next")  // most want to play
+                choices.insert(choices.end(), 3, choices.back());
+        }
+        choices.emplace_back(Device::Get().ScreenSize() * glm::vec2(0.5f, 0.45f), "the middle");
+        const auto& [place, name] = choices[std::size_t(Chance(int(choices.size())))];
+        Note(name);
+        _run.stage.Tap(place);
+        _run.stage.Run(Chance(3) == 0 ? 2.5 : 0.5);
+    }
+
+    void CheckBooks() {
+        std::int64_t spent = 0;
+        for (const std::string& event : SentEvents(_run.stage.DataFolder()))
+            if (event.starts_with("currency_transaction "))
+                spent += Json::Parse(event.substr(event.find('{'))).Value()["price"].get<std::int64_t>();
+        EXPECT_EQ(_run.Get<CurrencyService>().GetBalance(CurrencyIds::Coins), _coins - spent);
+        EXPECT_EQ(_paidWins, _wins);
+    }
+
+    void Note(std::string step) {
+        _diary.push_back(std::move(step));
+        if (_diary.size() > 25) _diary.erase(_diary.begin());
+    }
+
+    BoardRun _run{BoardRun::NewPlayer()};
+    std::mt19937 _chance;
+    std::vector<std::string> _diary;
+    Subscription _granted;
+    std::int64_t _coins = 0;
+    int _wins = 0, _paidWins = 0, _idle = 0;
+};
+
+}  // namespace
+
+// Two days of a player's life; DAYS=14 in the environment makes it two weeks, SEED another player.
+TEST(FirstWeeks, NothingIsLostAndSomethingAlwaysLeadsOn) {
+    const auto number = [](const char* name, int otherwise) {
+        const char* value = std::getenv(name);
+        return value ? std::atoi(value) : otherwise;
+    };
+    TestPlayer player(unsigned(number("SEED", 1)));
+    std::uintmax_t stored = 0;
+    for (int day = 1; day <= number("DAYS", 2); ++day) {
+        SCOPED_TRACE(fmt::format("day {}", day));
+        ASSERT_NO_FATAL_FAILURE(player.LiveThroughDay());
+        if (std::getenv("DAYS")) fmt::print("Day {}: {} levels won\n", day, player.Wins());
+        if (day == 2) stored = player.StoredBytes();
+    }
+    EXPECT_GT(player.Wins(), 10);
+    EXPECT_LT(player.StoredBytes(), stored * 3 / 2 + 2000);
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "core-play/BoardRun.h"
+#include "core-play/model/DispenserModel.h"
+#include "tools/level-check/Solver.h"
+
+#include <algorithm>
+
+// Whether a dispenser has a ball for the piece where it stands.
+inline bool IsServed(const BoardRun& run, const PieceModel& piece) {
+    const auto slots = piece.CollectActiveAbsorbSlots();
+    return std::ranges::any_of(piece.Footprint(), [&](Cell local) {
+        const auto dispenser = run.board->GetLevelModel()->TryGetDispenserAtCell(piece.Position() + local);
+        const auto ball = dispenser ? dispenser->TryPeek() : std::nullopt;
+        return ball && std::ranges::find(slots, SlotFor(*ball)) != slots.end();
+    });
+}
+
+// Leads a piece along its way with a finger. It waits for balls that a dispenser has for it, and for a crate
+// that a flying hammer is about to open. False when the piece doesn't come along.
+inline bool Follow(BoardRun& run, const Drag& drag) {
+    const auto piece = run.Piece(drag.pieceId);
+    if (!piece) return false;
+    const glm::vec2 grip(piece->Footprint().front());
+    run.Press(grip + glm::vec2(piece->Position()));
+    bool hasArrived = true;
+    for (const Cell at : drag.path) {
+        run.MoveTo(grip + glm::vec2(at), 5);
+        hasArrived = run.stage.RunUntil(
+            [&] { return piece->IsComplete() || (piece->Position() == at && !IsServed(run, *piece)); }, 5);
+        if (!hasArrived) break;
+    }
+    run.stage.Release();
+    run.stage.Run(0.2);
+    return hasArrived;
+}
