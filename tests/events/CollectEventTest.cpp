@@ -7,6 +7,8 @@
 #include "liveops/LiveOpsRun.h"
 #include "liveops/levels/ILevelProgressionService.h"
 #include "outside/SentEvents.h"
+#include "retention/bonus/BeginnerBonusService.h"
+#include "retention/rating/RateUs.h"
 #include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
 #include "rewards/RewardsInstaller.h"
@@ -216,10 +218,18 @@ TEST(CollectEventLevel, TheEventsColourGetsTheMostBalls) {
     }
 }
 
+// Nothing else opens by itself at home.
+static void SettleOtherOffers(BoardRun& run) {
+    run.Get<RateUs>().MarkAsked();
+    run.Get<BeginnerBonusService>().StartIfUnlocked();
+    run.Get<BeginnerBonusService>().Collect();
+}
+
 // Look at the films in build/pictures/gems.
 TEST(CollectEvent, AWinBringsGemsThatFillTheBarAtHome) {
     BoardRun run;
     while (run.controller->DisplayLevelNumber() < 22) run.controller->ForceNext();
+    SettleOtherOffers(run);
     auto& events = run.Get<CollectEventService>();
     EXPECT_FALSE(events.GetCurrentEvent());
     run.controller->ForceNext();
@@ -254,8 +264,6 @@ TEST(CollectEvent, AWinBringsGemsThatFillTheBarAtHome) {
     EXPECT_GE(run.Get<CurrencyService>().GetBalance(CurrencyIds::Coins), coins + 40);
 
     // It introduces itself, once.
-    ASSERT_TRUE(run.WaitFor("rate_us", 20));
-    run.ClosePopups();
     ASSERT_TRUE(run.WaitFor("collect_event_start", 20));
     run.stage.Run(1);
     run.stage.SavePicture("gems/start");
