@@ -27,6 +27,12 @@ constexpr std::string_view BlasterFinished = "blaster_finished";
 
 constexpr std::string_view InitialTutorialStarted = "init_tutor_started";
 constexpr std::string_view InitialTutorialFinished = "init_tutor_finished";
+constexpr std::string_view MagnetTutorialStarted = "magnet_tutor_started";
+constexpr std::string_view MagnetTutorialFinished = "magnet_tutor_finished";
+constexpr std::string_view HookTutorialStarted = "hook_tutor_started";
+constexpr std::string_view HookTutorialFinished = "hook_tutor_finished";
+constexpr std::string_view BlasterTutorialStarted = "blaster_tutor_started";
+constexpr std::string_view BlasterTutorialFinished = "blaster_tutor_finished";
 
 constexpr std::string_view LuckyWheelSpin = "wheel_spin";
 constexpr std::string_view LuckyWheelSpinRewarded = "wheel_spin_reward";

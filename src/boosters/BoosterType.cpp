@@ -12,11 +12,14 @@ const BoosterNames& NamesOf(BoosterType type) {
     using namespace AnalyticEvents;
     static const BoosterNames names[] = {
         {"magnet", "BoosterMagnet", "pu_magnet", "booster_magnet_coins", "booster.magnet",
-         "boosters/icon_magnet", MagnetClicked.data(), MagnetFinished.data(), MagnetCancelled.data()},
+         "boosters/icon_magnet", MagnetClicked.data(), MagnetFinished.data(), MagnetCancelled.data(),
+         MagnetTutorialStarted.data(), MagnetTutorialFinished.data()},
         {"grapplinghook", "BoosterGrapplingHook", "pu_hook", "booster_hook_coins", "booster.hook",
-         "boosters/icon_hook", HookClicked.data(), HookFinished.data(), HookCancelled.data()},
+         "boosters/icon_hook", HookClicked.data(), HookFinished.data(), HookCancelled.data(),
+         HookTutorialStarted.data(), HookTutorialFinished.data()},
         {"blaster", "BoosterBlaster", "pu_blaster", "booster_blaster_coins", "booster.blaster",
-         "boosters/icon_blaster", BlasterClicked.data(), BlasterFinished.data(), BlasterCancelled.data()},
+         "boosters/icon_blaster", BlasterClicked.data(), BlasterFinished.data(), BlasterCancelled.data(),
+         BlasterTutorialStarted.data(), BlasterTutorialFinished.data()},
     };
     return names[std::size_t(type)];
 }

@@ -20,7 +20,8 @@ struct BoosterNames {
     const char* price;
     const char* term;
     const char* icon;
-    const char *clicked, *finished, *cancelled;  // events
+    // Events.
+    const char *clicked, *finished, *cancelled, *tutorialStarted, *tutorialFinished;
 };
 const BoosterNames& NamesOf(BoosterType type);
 

@@ -59,7 +59,7 @@ Task<> BoosterUnlockCards::ShowAsync(CancellationToken token) {
     for (const BoosterType type : AllBoosters) {
         if (!_boosters.GetAvailability(type).isUnlocked || BoosterSaves::WasCardShown(type)) continue;
         if (!BoosterSaves::WasUseTutorialShown(type))
-            _analytics.SendCustomEvent(fmt::format("{}_tutor_started", NamesOf(type).analytics));
+            _analytics.SendCustomEvent(NamesOf(type).tutorialStarted);
         co_await _navigation.OpenPopupAsync("booster_unlock", BoosterCard{type, token}, token);
         token.ThrowIfCancelled();
         BoosterSaves::MarkCardShown(type);

@@ -47,7 +47,7 @@ private:
             if (type != _about.type) return;
             BoosterSaves::MarkUseTutorialShown(type);
             Log::Message("[BoosterUseTutorial] Tutorial for {} completed", EnumName(type));
-            _analytics.SendCustomEvent(fmt::format("{}_tutor_finished", NamesOf(type).analytics));
+            _analytics.SendCustomEvent(NamesOf(type).tutorialFinished);
             Close();
         });
         _ending = _about.whose.OnCancelled([this] { Close(); });

@@ -33,10 +33,7 @@ std::int64_t CountIn(const Rewards& rewards, const CurrencyId& currency) {
 // breaks off ads, leaves in the middle of anything and comes back another day. Keeps the books all the while.
 class TestPlayer {
 public:
-    explicit TestPlayer(unsigned seed) : _chance(seed) {
-        TestAds::Get().fills = true;
-        Listen();
-    }
+    explicit TestPlayer(unsigned seed) : _chance(seed) { TestAds::Get().fills = true; }
 
     void LiveThroughDay() {
         for (int session = 1 + Chance(2); session > 0; --session) {
@@ -64,11 +61,12 @@ public:
 private:
     int Chance(int choices) { return std::uniform_int_distribution(0, choices - 1)(_chance); }
 
-    void Listen() {
-        _granted =
-            _run.Get<RewardHandler>().OnRewardGranted.Subscribe([this](const Rewards& rewards, int times) {
+    // From the first moment of a start on: some prizes are paid then.
+    void KeepBooks(Resolver& services) {
+        _granted = services.Get<RewardHandler>().OnRewardGranted.Subscribe(
+            [this, prize = services.Get<RewardService>().GetRewardsOrNone(RewardId("lp_game_end"))](
+                const Rewards& rewards, int times) {
                 _coins += CountIn(rewards, CurrencyIds::Coins) * times;
-                const auto prize = _run.Get<RewardService>().GetRewardsOrNone(RewardId("lp_game_end"));
                 if (!rewards.empty() && rewards.front() == prize.front()) ++_paidWins;
             });
     }
@@ -80,7 +78,6 @@ private:
                    _timeZone);
         _run.Restart();
         TestAds::Get().fills = true;
-        Listen();
     }
 
     void DoSomething() {
@@ -152,13 +149,15 @@ private:
         if (_diary.size() > 40) _diary.erase(_diary.begin());
     }
 
-    BoardRun _run{BoardRun::NewPlayer()};
     std::mt19937 _chance;
     std::vector<std::string> _diary;
     Subscription _granted;
     std::int64_t _coins = 0;
     std::chrono::seconds _timeZone{0};
     int _wins = 0, _paidWins = 0, _idle = 0;
+    BoardRun _run{BoardRun::NewPlayer(), [this](ContainerBuilder& services) {
+                      services.OnBuilt([this](Resolver& built) { KeepBooks(built); });
+                  }};
 };
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "core-play/BoardRun.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "outside/attribution/AttributionService.h"
 
 #include <gtest/gtest.h>
 
@@ -34,4 +35,17 @@ TEST(ThemeLink, ThatStartsTheGameChangesItsFirstBoard) {
     BoardRun run;
     run.Restart("game://play?visual=cute_animals");
     EXPECT_TRUE(ShowsAnimals());
+}
+
+TEST(ThemeLink, BehindTheAdThatBroughtThePlayerCountsToo) {
+    const ConversionData campaigns[] = {
+        {{"deep_link_value", "cute_animals"}},
+        {{"deep_link_value", "sale"}, {"af_dp", "game://play?visual=ai_animals"}},
+    };
+    for (const ConversionData& campaign : campaigns) {
+        BoardRun run;
+        run.Get<AttributionService>().OnConversionDataSuccess(campaign);
+        run.controller->ResetLevel();
+        EXPECT_TRUE(ShowsAnimals());
+    }
 }

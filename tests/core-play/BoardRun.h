@@ -33,7 +33,7 @@ public:
     explicit BoardRun(Scope::Install changes) : _changes(std::move(changes)) { Start(); }
     // Somebody who has never seen the game: it explains itself to him.
     struct NewPlayer {};
-    explicit BoardRun(NewPlayer) : _isNew(true) { Start(); }
+    BoardRun(NewPlayer, Scope::Install changes) : _changes(std::move(changes)), _isNew(true) { Start(); }
     explicit BoardRun(std::string_view level) : BoardRun() { Load(level); }
 
     // Ends the program and starts it again, by a link if there is one.

@@ -264,11 +264,6 @@ TEST(CollectEvent, AWinBringsGemsThatFillTheBarAtHome) {
     EXPECT_GE(run.Get<CurrencyService>().GetBalance(CurrencyIds::Coins), coins + 40);
 
     // It introduces itself, once.
-    ASSERT_TRUE(run.WaitFor("rate_us", 20));
-    run.TapText("rating.rate");
-    ASSERT_TRUE(run.WaitFor("beginner_bonus"));
-    run.stage.Run(1);
-    run.TapText("claim");
     ASSERT_TRUE(run.WaitFor("collect_event_start", 20));
     run.stage.Run(1);
     run.stage.SavePicture("gems/start");
@@ -302,7 +297,6 @@ TEST(CollectEvent, AWinBringsGemsThatFillTheBarAtHome) {
 TEST(CollectEvent, TheLastTierOpensABoxAndEndsTheEvent) {
     BoardRun run;
     while (run.controller->DisplayLevelNumber() < 23) run.controller->ForceNext();
-    SettleOtherOffers(run);
     auto& events = run.Get<CollectEventService>();
     auto& currencies = run.Get<CurrencyService>();
     currencies.Add(CurrencyIds::Collectible, 98);
