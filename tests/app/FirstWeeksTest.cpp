@@ -64,9 +64,9 @@ private:
     // From the first moment of a start on: some prizes are paid then.
     void KeepBooks(Resolver& services) {
         _granted = services.Get<RewardHandler>().OnRewardGranted.Subscribe(
-            [this, prize = services.Get<RewardService>().GetRewardsOrNone(RewardId("lp_game_end"))](
-                const Rewards& rewards, int times) {
+            [this, &known = services.Get<RewardService>()](const Rewards& rewards, int times) {
                 _coins += CountIn(rewards, CurrencyIds::Coins) * times;
+                const Rewards prize = known.GetRewardsOrNone(RewardId("lp_game_end"));
                 if (!rewards.empty() && rewards.front() == prize.front()) ++_paidWins;
             });
     }
