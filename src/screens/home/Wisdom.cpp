@@ -15,7 +15,7 @@
 constexpr float CountSeconds = 0.5f, SwellScale = 1.3f;
 constexpr float WingDegrees = 12, BlinkSeconds = 0.12f;
 constexpr float TurnSeconds = 10;
-constexpr float AppearSeconds = 0.3f, HoldSeconds = 1, FadeSeconds = 0.4f;
+constexpr float AppearSeconds = 0.3f, HoldSeconds = 0.4f, FadeSeconds = 0.3f;
 
 WisdomIndicator& AddWisdomIndicator(SceneObject& parent, UIRect::Settings place, Ref<UIText> points) {
     SceneObject& owl = parent.AddChild("Owl");
