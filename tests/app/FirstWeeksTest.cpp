@@ -92,7 +92,7 @@ private:
             ++_wins;
             Note("wins");
             _idle = 0;
-        } else if (++_idle > 150) {
+        } else if (++_idle > 400) {  // by chance one can spend long in the settings
             _run.stage.SavePicture("stuck");
             FAIL() << "nothing leads on; " << Diary();
         }

@@ -85,7 +85,7 @@ TEST_F(BoosterTest, AChargeIsTakenForWhatWasDoneAndNothingElse) {
     currencies.Remove(CurrencyIds::Magnet, 2);
     boosters.Press(Magnet);
     EXPECT_FALSE(boosters.Waiting());
-    currencies.Add(CurrencyIds::Coins, 130);
+    currencies.Add(CurrencyIds::Coins, *boosters.GetPrice(Magnet) + 30);
     boosters.Press(Magnet);
     EXPECT_EQ(currencies.GetBalance(CurrencyIds::Coins), 30);
     Tap({1, 0});

@@ -22,6 +22,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <functional>
 #include <stdexcept>
 
 // The real game with a level of the test's own, and fingers that know the cells of the board.
@@ -97,13 +98,15 @@ public:
         return stage.RunUntil([&] { return IsOpen(view); }, seconds);
     }
     // From the end of a won level to the beginning of the next one, by the shortest way.
-    bool GoOnAfterWin() {
+    bool GoOnAfterWin(const std::function<void()>& atHome = {}) {
         if (!WaitFor("win")) return false;
         stage.Run(0.5);
         const auto won = board->GetLevelModel();
         TapText("win.next");
         stage.RunUntil([&] { return board->GetLevelModel() != won || IsOpen("home"); }, 5);
-        return board->GetLevelModel() != won || PlayFromHome();
+        if (board->GetLevelModel() != won) return true;
+        if (atHome) atHome();
+        return PlayFromHome();
     }
     // Claims what home has for the player, until Play answers.
     bool PlayFromHome() {

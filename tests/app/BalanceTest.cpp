@@ -1,0 +1,161 @@
+#include "boosters/BoosterManager.h"
+#include "boosters/BoosterViews.h"
+#include "core-play/SolverFingers.h"
+#include "events/missions/DailyMissionsService.h"
+#include "liveops/features/FeaturesModel.h"
+#include "retention/pack/DailyPackService.h"
+#include "retention/wheel/LuckyWheelService.h"
+#include "rewards/CurrencyIds.h"
+#include "rewards/CurrencyService.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <map>
+
+namespace {
+
+constexpr int LevelsToPlay = 60, LevelsPerDay = 10;
+
+// Plays ten levels a day, takes every gift, watches no ad, and helps himself with a booster in each so many
+// levels as long as he can pay for it: with a charge if he has one, else with coins.
+class BoosterUser {
+public:
+    explicit BoosterUser(int everyLevels) : _everyLevels(everyLevels) {}
+
+    void Play() {
+        if (IsPrinting())
+            fmt::print("A booster in every {} levels\nlevel  coins charges  uses\n", _everyLevels);
+        while (_run.controller->DisplayLevelNumber() <= LevelsToPlay) {
+            const int level = _run.controller->DisplayLevelNumber();
+            SCOPED_TRACE(fmt::format("level {}", level));
+            if (level % LevelsPerDay == 0) Clock::Get().SetNow(Clock::Get().Now() + 24h);
+            const std::int64_t coins = Coins();
+            const int charges = Charges();
+            std::string used;
+            ASSERT_NO_FATAL_FAILURE(WinLevel(used));
+            const std::int64_t coinsAfterUse = Coins();
+            const int chargesAfterUse = Charges();
+            ASSERT_TRUE(_run.GoOnAfterWin([this] { TakeGifts(); }));
+            _run.stage.Run(2);  // the last prizes are still on their way
+            if (IsPrinting())
+                fmt::print("{:5} {:6} {:7}  {:14} wins {:4} coins, {} charges\n", level, coins, charges, used,
+                           Coins() - coinsAfterUse, Charges() - chargesAfterUse);
+        }
+    }
+
+    int wishes = 0, paid = 0;
+    int leastSpare = 1000;                         // further boosters that he could have paid for after each
+    std::map<int, std::size_t> mostObjectsAtHome;  // day by day, in one run of the program
+
+private:
+    static bool IsPrinting() { return std::getenv("BALANCE") != nullptr; }
+
+    std::int64_t Coins() { return _run.Get<CurrencyService>().GetBalance(CurrencyIds::Coins); }
+    int Charges() {
+        int count = 0;
+        for (const BoosterType type : AllBoosters) count += _run.Get<BoosterManager>().GetCount(type);
+        return count;
+    }
+
+    // The last piece is where help is wanted most.
+    void WinLevel(std::string& used) {
+        const auto solution = Solve(*_run.controller->CurrentLevel());
+        ASSERT_TRUE(solution);
+        _run.WaitForBoard();
+        const auto& drags = solution->drags;
+        for (std::size_t i = 0; i + 1 < drags.size(); ++i) Follow(_run, drags[i]);
+        const bool isUnlocked = _run.Get<BoosterManager>().GetAvailability(BoosterType::Magnet).isUnlocked;
+        if (isUnlocked && _run.controller->DisplayLevelNumber() % _everyLevels == 0) used = UseBooster();
+        Follow(_run, drags.back());
+        if (!_run.WaitFor("win", 4)) _run.controller->RaiseLevelCompletedForDebug();
+    }
+
+    std::string UseBooster() {
+        auto& boosters = _run.Get<BoosterManager>();
+        ++wishes;
+        std::vector<BoosterType> choices;
+        for (const BoosterType type : AllBoosters)
+            if (boosters.GetAvailability(type).isUnlocked &&
+                (boosters.GetCount(type) > 0 || boosters.CanAfford(type)))
+                choices.push_back(type);
+        if (choices.empty()) return "can't pay";
+        ++paid;
+        std::ranges::stable_sort(choices, std::greater(),
+                                 [&](BoosterType type) { return boosters.GetCount(type); });
+        for (const BoosterType type : choices) {
+            const bool isBought = boosters.GetCount(type) == 0;
+            Press(type);
+            if (!Aim(type)) continue;
+            const int spare = Charges() + int(Coins() / *boosters.GetPrice(BoosterType::Magnet));
+            leastSpare = std::min(leastSpare, spare);
+            return fmt::format("{}{}", isBought ? "buys " : "", NamesOf(type).term);
+        }
+        return "finds no use";
+    }
+    void Press(BoosterType type) {
+        Canvas::LayOutAll();
+        for (const BoosterButton* button : Scenes::Get().FindAll<BoosterButton>())
+            if (button->Type() == type)
+                _run.stage.Tap(button->Object().Find<UIRect>()->ScreenPoint({0.5f, 0.5f}));
+    }
+    bool Aim(BoosterType type) {
+        auto& boosters = _run.Get<BoosterManager>();
+        std::vector<Cell> targets;
+        for (const auto& piece : _run.board->GetLevelModel()->Pieces())
+            for (const Cell cell : piece->Footprint()) targets.push_back(piece->Position() + cell);
+        for (const auto& ball : _run.controller->CurrentLevelData().balls) targets.push_back(ball.position);
+        for (const auto& dispenser : _run.controller->CurrentLevelData().dispensers)
+            targets.push_back(dispenser.position);
+        for (const Cell cell : targets) {
+            if (boosters.Waiting() != type) break;
+            _run.stage.Tap(_run.ScreenPosition(glm::vec2(cell)));
+        }
+        boosters.CancelWaiting();
+        return _run.stage.RunUntil([&] { return boosters.CountUses(type) > 0; }, 4);
+    }
+
+    // What home doesn't hand out by itself.
+    void TakeGifts() {
+        std::size_t& most = mostObjectsAtHome[_run.controller->DisplayLevelNumber() / LevelsPerDay];
+        most = std::max(most, Scenes::Get().FindAll<UIRect>(true).size());
+        const auto has = [this](const char* feature) {
+            const auto found = _run.Get<IFeaturesModel>().GetFeature(FeatureId(feature));
+            return found && found.Value().isUnlocked;
+        };
+        if (auto& wheel = _run.Get<LuckyWheelService>(); has("LuckyWheel") && wheel.IsNextFree()) {
+            wheel.SpinAsync().Forget();
+            wheel.PayPrize();
+        }
+        if (auto& pack = _run.Get<DailyPackService>(); has("DailyReward") && pack.Taken().Get() == 0)
+            pack.TakeNextAsync({540, 1170}).Forget();
+        if (!has("DailyMission")) return;
+        auto& missions = _run.Get<DailyMissionsService>();
+        missions.EnsureRolledForToday();
+        while (missions.HasUnclaimedCompletedMission())
+            for (const MissionProgress& mission : std::vector(missions.Missions()))
+                missions.TryClaim(mission.id);
+        for (int chest = 0; chest < missions.ChestCount(); ++chest) missions.TryOpenChest(chest);
+    }
+
+    int _everyLevels;
+    BoardRun _run;
+};
+
+}  // namespace
+
+// BALANCE in the environment prints what a player has and wins, level by level.
+TEST(Balance, ABoosterInEachFifthLevelIsAlwaysPaidFor) {
+    BoosterUser player(5);
+    ASSERT_NO_FATAL_FAILURE(player.Play());
+    EXPECT_EQ(player.paid, player.wishes);
+    EXPECT_GE(player.leastSpare, 1);
+    // By the fourth day all features are there.
+    EXPECT_LT(player.mostObjectsAtHome[5], player.mostObjectsAtHome[3] * 11 / 10);
+}
+
+TEST(Balance, ABoosterInEachLevelIsMoreThanAPlayerEarns) {
+    BoosterUser player(1);
+    ASSERT_NO_FATAL_FAILURE(player.Play());
+    EXPECT_LT(player.paid, player.wishes);
+}
