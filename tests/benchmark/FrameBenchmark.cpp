@@ -20,6 +20,7 @@
 #include "engine/loop/FrameLoop.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
+#include "screens/home/NextLevelButton.h"
 #include "ui-framework/navigation/Navigation.h"
 
 #include <fmt/core.h>
@@ -30,6 +31,7 @@
 #include <cstdlib>
 #include <ctime>
 #include <filesystem>
+#include <fstream>
 #include <functional>
 #include <limits>
 #include <new>
@@ -110,7 +112,8 @@ static double MillisecondsToOpen(const ViewEntry& entry, SceneObject& canvas) {
 
     const auto kind =
         entry.kind == ViewKind::Screen ? NavigationRequest::Kind::Screen : NavigationRequest::Kind::Popup;
-    services.Get<NavigationDispatcher>().Enqueue({.kind = kind, .id = entry.id});
+    services.Get<NavigationDispatcher>().Enqueue(
+        {.kind = kind, .id = entry.id, .variantKey = entry.variants.front().key});
     FrameLoop::Get().SetDrawing(false);
     double slowest = 0;
     DrawList screen;
@@ -142,9 +145,8 @@ static void MeasureViews(SceneObject& canvas) {
                most);
 }
 
-// The first start after an install, up to the first level.
-static LevelSpawner* Start(const std::string& link = {}) {
-    std::filesystem::remove_all(Folder());
+// Up to the first level, or to the home screen before it.
+static LevelSpawner* StartAgain(const std::string& link = {}) {
     Device::Get().SetDataFolder(Folder());
     Device::Get().SetLaunchLink(link);
     Clock::Get().Hold({});
@@ -157,11 +159,54 @@ static LevelSpawner* Start(const std::string& link = {}) {
     }
 }
 
-static void End() {
+// The first start after an install.
+static LevelSpawner* Start(const std::string& link = {}) {
+    std::filesystem::remove_all(Folder());
+    return StartAgain(link);
+}
+
+static void Quit() {
     Scenes::Get().Quit();
     ResetProcessWide();
     DataFile::FinishWrites();
+}
+
+static void End() {
+    Quit();
     std::filesystem::remove_all(Folder());
+}
+
+// What a player of later levels waits for each time, pictures included.
+static void MeasureWayToPlay() {
+    Start();
+    auto* game = Scenes::Get().Find<GameController>();
+    while (game->DisplayLevelNumber() < 8) game->ForceNext();
+    Quit();
+
+    Window::Get().Open({.isOffscreen = true});
+    FrameLoop::Get().SetDrawing(false);
+    const auto isHome = [] { return Scenes::Get().Services().Get<NavigationTree>().IsOpen("home"); };
+    const double start = OwnMillisecondsOf([&] {
+        StartAgain();
+        while (!isHome()) FrameLoop::Get().Run(FrameSeconds);
+        Painter::Get().DrawFrame();
+    });
+    for (int i = 0; i < 120; ++i) FrameLoop::Get().Run(FrameSeconds);
+    const double play = OwnMillisecondsOf([&] {
+        Scenes::Get().Find<NextLevelButton>()->OnClicked()();
+        while (isHome()) FrameLoop::Get().Run(FrameSeconds);
+        Painter::Get().DrawFrame();
+    });
+    fmt::print("From the start to the home screen: {:.0f} ms; from Play to the level: {:.0f} ms\n", start,
+               play);
+    End();
+}
+
+static long MegabytesInUse() {
+    std::ifstream pages("/proc/self/statm");
+    long all = 0, resident = 0;
+    pages >> all >> resident;
+    return resident * 4096 / 1'000'000;
 }
 
 // The best of several starts, each with the first picture of the level, for which its art is drawn.
@@ -185,6 +230,8 @@ int main() {
     fmt::print("From the start to the first picture of a level: {:.0f} ms; with ai_animals {:.0f} ms\n",
                plain, animals);
 
+    MeasureWayToPlay();
+
     LevelSpawner* board = nullptr;
     const double start = MicrosecondsOf([&] { board = Start(); });
     fmt::print("From the start to the first level, undrawn: {:.0f} ms\n", start / 1000);
@@ -207,6 +254,8 @@ int main() {
     Window::Get().Open({.isOffscreen = true});
     SceneObject& canvas = board->Object().AddChild("Canvas");
     canvas.Add<Canvas>({.order = 50});
+    fmt::print("Memory in use with a full board: {} MB\n", MegabytesInUse());
     MeasureViews(canvas);
+    fmt::print("Memory in use after all views: {} MB\n", MegabytesInUse());
     End();
 }

@@ -124,7 +124,7 @@ static void KeepLibraries() {
 
 void Stage::SavePicture(std::string_view name) {
     if (!Window::IsOpen()) {
-        Window::Get().Open({.isOffscreen = true});
+        Window::Get().Open({.size = Device::Get().ScreenSize(), .isOffscreen = true});
         KeepLibraries();
     }
     Painter::Get().SavePicture("build/pictures/" + std::string(name) + ".png");

@@ -28,8 +28,9 @@ constexpr int Margin = 1;
 constexpr float SmallestScale = 0.125f;
 // Sizes this close to each other share their pixels.
 constexpr float SameScale = 0.002f;
-// What is drawn for a size may be this much too small, or too large, before it shows in motion.
-constexpr float MostEnlarged = 1.25f, MostReduced = 2;
+// What is drawn for a size may be this much too small before it shows in motion. It is never too large: a
+// view that grows out of nothing would have all its art drawn again and again on the way.
+constexpr float MostEnlarged = 1.25f;
 // On a new board nearly all art wants another size. The frame would stutter if all got it at once.
 constexpr int MostWishesInAFrame = 2;
 
@@ -134,8 +135,7 @@ TextureArea ArtAtlas::AreaFor(const Sprite& sprite, float scale) {
     const Art::Drawn* nearest = nullptr;
     for (const Art::Drawn& drawn : art.drawn) {
         if (distance(drawn) <= scale * SameScale) return drawn.area;
-        if (drawn.scale * MostEnlarged >= scale && drawn.scale <= scale * MostReduced &&
-            (!nearest || distance(drawn) < distance(*nearest)))
+        if (drawn.scale * MostEnlarged >= scale && (!nearest || distance(drawn) < distance(*nearest)))
             nearest = &drawn;
     }
     if (IsForeseeing()) {

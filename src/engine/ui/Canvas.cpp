@@ -65,7 +65,9 @@ void Canvas::LayOutAll() {
         const SceneObject* const parent = canvas->Object().Parent();
         if (!parent || !parent->FindAbove<Canvas>()) canvas->LayOutTree(elements);
     }
-    std::ranges::stable_sort(elements, {}, &Element::order);
+    // Sorting asks for memory, and this is done in every frame.
+    if (!std::ranges::is_sorted(elements, {}, &Element::order))
+        std::ranges::stable_sort(elements, {}, &Element::order);
 }
 
 void Canvas::HasNewcomers() {

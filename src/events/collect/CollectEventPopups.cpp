@@ -107,7 +107,7 @@ Template TiersPopup() {
                 parts.bar = AddCollectEventBar(card, {.gem = Kit::At({120, 211}, {150, 150}),
                                                       .bar = Kit::At({494, 211}, {583, 72}),
                                                       .reward = Kit::At({870, 211}, {102, 102}),
-                                                      .time = Kit::At({494, 296}, {290, 60}),
+                                                      .time = Kit::At({494, 296}, {340, 60}),
                                                       .countSize = 50,
                                                       .isLarge = true});
                 SceneObject& tiers = card.AddChild("Tiers");
@@ -197,7 +197,7 @@ Template StartPopup() {
             parts.bar = AddCollectEventBar(card, {.gem = Kit::At({105, 761}, {150, 150}),
                                                   .bar = Kit::At({464, 761}, {552, 72}),
                                                   .reward = Kit::At({824, 761}, {102, 102}),
-                                                  .time = Kit::At({464, 846}, {290, 60}),
+                                                  .time = Kit::At({464, 846}, {340, 60}),
                                                   .countSize = 50,
                                                   .isLarge = true});
             parts.start = Kit::AddButton(card, "gems.go", Kit::Down(1014, {560, 140}));

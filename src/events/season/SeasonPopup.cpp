@@ -26,7 +26,7 @@ struct Parts {
 
 Template MakePopup() {
     return {"Season", [](SceneObject& root) {
-                SceneObject& card = Kit::AddCard(root, {.title = "Season", .size{1000, 1850}, .up = 15});
+                SceneObject& card = Kit::AddCard(root, {.title = "Season", .size{1000, 1800}, .up = -20});
                 Parts parts{.title = *card.FindChild("Title/Text")};
                 parts.picture = Kit::AddIcon(card, {}, Kit::Down(200, {960, 360}));
                 parts.picture->Object().SetSiblingIndex(card.FindChild("Title")->SiblingIndex());
@@ -40,7 +40,7 @@ Template MakePopup() {
                 SceneObject& progress = card.AddChild("Progress");
                 progress.Add<UIRect>(UIRect::Settings::Filling());
                 parts.progress = progress;
-                const UIRect::Settings list = Kit::Down(1210, {960, 1214});
+                const UIRect::Settings list = Kit::Down(1185, {960, 1164});
                 parts.list = Kit::AddScrollingList(card, list, RowGap, FadeAbove);
                 Kit::AddListFade(card, list, FadeAbove, FadeBelow);
                 parts.close = Kit::AddCloseButton(card);

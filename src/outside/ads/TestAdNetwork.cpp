@@ -39,11 +39,14 @@ void TestAdNetwork::AnswerIn(double seconds, std::function<void()> answer) {
 }
 
 void TestAdNetwork::Deliver() {
-    std::vector<Answer> due;
-    for (Answer& answer : std::exchange(_pending, {}))
-        (answer.at <= Now() ? due : _pending).push_back(std::move(answer));
-    std::ranges::stable_sort(due, {}, &Answer::at);
-    for (const Answer& answer : due) Guarded("TestAdNetwork", answer.give);
+    const auto isDue = [now = Now()](const Answer& answer) { return answer.at <= now; };
+    if (std::ranges::any_of(_pending, isDue)) {
+        std::vector<Answer> due;
+        for (Answer& answer : std::exchange(_pending, {}))
+            (isDue(answer) ? due : _pending).push_back(std::move(answer));
+        std::ranges::stable_sort(due, {}, &Answer::at);
+        for (const Answer& answer : due) Guarded("TestAdNetwork", answer.give);
+    }
     if (_showing) Guarded("TestAdNetwork", [&] { FollowFullscreen(); });
     Guarded("TestAdNetwork", [&] { FollowExpiry(); });
 }

@@ -45,7 +45,7 @@ struct Parts {
 Template MakePopup() {
     return {
         "Calendar", [](SceneObject& root) {
-            SceneObject& card = Kit::AddCard(root, {.title = "calendar.title", .size{1000, 1640}, .up = 50});
+            SceneObject& card = Kit::AddCard(root, {.title = "calendar.title", .size{1000, 1640}, .up = 0});
             Parts parts;
             const auto fill = [](SceneObject& object) -> SceneObject& {
                 object.Add<UIRect>(UIRect::Settings::Filling());

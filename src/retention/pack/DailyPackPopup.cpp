@@ -43,9 +43,8 @@ struct PackLook {
 };
 constexpr PackLook PopupLook{
     .taken{{828, 201}, Rgb(0xCCCFD9)}, .next{{880, 232}, White}, .later{{828, 201}, Rgb(0xCCCFD9)}};
-constexpr PackLook ScreenLook{.taken{{860, 242}, Rgb(0x4C4C64)},
-                              .next{{940, 222}, Rgb(0x3093F3)},
-                              .later{{860, 242}, Rgb(0x4C4C64), 0.5f}};
+constexpr PackLook ScreenLook{
+    .taken{{860, 242}, Rgb(0x4C4C64)}, .next{{940, 232}, White}, .later{{860, 242}, Rgb(0x4C4C64), 0.8f}};
 
 struct Parts {
     const PackLook* look;
@@ -181,7 +180,7 @@ private:
         const bool isNext = state == GiftState::Next;
         const GiftFace& face = View().look->Of(state);
         object.Find<OpacityGroup>()->SetOpacity(face.opacity);
-        if (isNext && View().panel)
+        if (isNext)
             Kit::AddPanel(object, UIRect::Settings::Filling(), 60, 12);
         else
             Kit::AddPlate(object, UIRect::Settings::Filling(), 44, face.ground);
