@@ -206,6 +206,6 @@ static void AddAimPanel(SceneObject& header) {
 
 void AddBoosters(const Hud& hud) {
     for (const BoosterType type : AllBoosters)
-        AddBoosterButton(*hud.boosters, type, Between * (float(type) - 1));
+        AddBoosterButton(*hud.boosters, type, Between * (float(type) - float(AllBoosters.size() - 1) / 2));
     AddAimPanel(*hud.header);
 }

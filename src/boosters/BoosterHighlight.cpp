@@ -21,14 +21,21 @@ BoosterHighlight::BoosterHighlight(LevelSpawner& board, BoosterType type) : _boa
                              .tint = DimColor,
                              .layer = SortingLayer::Highlight,
                              .order = BelowAllTargets});
-    if (type == BoosterType::GrapplingHook) {
-        BallLayerController::Get().SetSortingLayerOnAll(SortingLayer::Highlight);
-        return;
+    const auto highlight = [&board](bool (*isTarget)(const PieceModel&)) {
+        for (PieceView* piece : board.ActivePieces())
+            if (piece->GetModel() && isTarget(*piece->GetModel())) piece->SetTargeted(true);
+    };
+    switch (type) {
+        case BoosterType::Magnet:
+            highlight(&BoosterTargets::TakesBalls);
+            break;
+        case BoosterType::GrapplingHook:
+            BallLayerController::Get().SetSortingLayerOnAll(SortingLayer::Highlight);
+            break;
+        case BoosterType::Blaster:
+            highlight(&BoosterTargets::CanBeShrunk);
+            break;
     }
-    const auto isTarget =
-        type == BoosterType::Magnet ? &BoosterTargets::TakesBalls : &BoosterTargets::CanBeShrunk;
-    for (PieceView* piece : board.ActivePieces())
-        if (piece->GetModel() && isTarget(*piece->GetModel())) piece->SetTargeted(true);
 }
 
 BoosterHighlight::~BoosterHighlight() {

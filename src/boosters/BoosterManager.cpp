@@ -218,15 +218,23 @@ Task<> BoosterManager::Run(std::shared_ptr<Use> use) {
         co_await NextFrame(use->ending.Token());
         const auto tap = FindTap();
         if (!tap) continue;
-        if (use->type == BoosterType::Blaster) {
-            const auto target =
-                BoosterTargets::FindCell(_board, *tap, [](const PieceModel&) { return true; });
-            if (!target || !BoosterTargets::CanBeShrunk(*target->piece->GetModel())) continue;
-            End(use, co_await Shoot(use, *target));
-            co_return;
+        bool isCompleted = true;
+        switch (use->type) {
+            case BoosterType::Magnet:
+                if (!TryMagnet(*tap)) continue;
+                break;
+            case BoosterType::GrapplingHook:
+                if (!TryHook(*tap)) continue;
+                break;
+            case BoosterType::Blaster: {
+                const auto target =
+                    BoosterTargets::FindCell(_board, *tap, [](const PieceModel&) { return true; });
+                if (!target || !BoosterTargets::CanBeShrunk(*target->piece->GetModel())) continue;
+                isCompleted = co_await Shoot(use, *target);
+                break;
+            }
         }
-        if (!(use->type == BoosterType::Magnet ? TryMagnet(*tap) : TryHook(*tap))) continue;
-        End(use, true);
+        End(use, isCompleted);
         co_return;
     }
 }

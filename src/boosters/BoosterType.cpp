@@ -21,6 +21,7 @@ const BoosterNames& NamesOf(BoosterType type) {
          "boosters/icon_blaster", BlasterClicked.data(), BlasterFinished.data(), BlasterCancelled.data(),
          BlasterTutorialStarted.data(), BlasterTutorialFinished.data()},
     };
+    static_assert(std::size(names) == AllBoosters.size(), "each booster has its names here");
     return names[std::size_t(type)];
 }
 

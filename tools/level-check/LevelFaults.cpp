@@ -118,7 +118,8 @@ std::vector<std::string> FindLevelFaults(const LevelData& level) {
     Faults faults;
     const Cell size(level.width, level.height);
     if (glm::clamp(size, SmallestBoard, LargestBoard) != size)
-        faults.Add("a board of {} × {} does not suit a phone", size.x, size.y);
+        faults.Add("a board of {} × {} does not suit a phone: {} × {} to {} × {} do", size.x, size.y,
+                   SmallestBoard.x, SmallestBoard.y, LargestBoard.x, LargestBoard.y);
     CheckPlaces(level, faults);
     CheckBalls(level, faults);
     CheckPieces(level, faults);

@@ -1,5 +1,6 @@
 #include "rewards/flights/RewardFlights.h"
 
+#include "boosters/BoosterType.h"
 #include "engine/core/AnimationCurve.h"
 #include "engine/core/Random.h"
 #include "engine/device/Device.h"
@@ -39,8 +40,9 @@ static RewardContainerType ContainerOf(const RewardInfo& reward) {
     if (currency->currencyId == CurrencyIds::Coins) return RewardContainerType::Coins;
     if (currency->currencyId == CurrencyIds::CoffeeCup) return RewardContainerType::CoffeeCup;
     if (currency->currencyId == CurrencyIds::Collectible) return RewardContainerType::CollectEvent;
-    for (const CurrencyId& booster : {CurrencyIds::Magnet, CurrencyIds::Hook, CurrencyIds::Blaster})
-        if (currency->currencyId == booster) return RewardContainerType::Boosters;
+    for (const BoosterType booster : AllBoosters)
+        if (currency->currencyId == CurrencyId(NamesOf(booster).charges))
+            return RewardContainerType::Boosters;
     return RewardContainerType::Default;
 }
 
