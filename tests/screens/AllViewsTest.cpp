@@ -58,7 +58,7 @@ TEST_P(AllViews, OpenAndClose) {
                  .id = entry.id,
                  .variantKey = variant.key});
             ASSERT_TRUE(stage.RunUntil([&] { return tree.IsOpen(entry.id); }, 1));
-            stage.Run(1.5);
+            stage.Run(1.1);
             stage.SavePicture(fmt::format("views/{}-{}/{}{}", phone.name, language, entry.id,
                                           variant.key == "control" ? "" : "-" + variant.key));
             while (!tree.Snapshot().empty()) {
