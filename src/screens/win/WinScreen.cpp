@@ -4,6 +4,8 @@
 #include "ads-analytics/AdsManager.h"
 #include "ads-analytics/AnalyticsManager.h"
 #include "ads-analytics/RewardedAdsButton.h"
+#include "board-views/BallPicture.h"
+#include "board-views/ColorUtilities.h"
 #include "engine/core/Guard.h"
 #include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
@@ -41,28 +43,51 @@ struct Parts {
 };
 
 // Small pieces and balls that fly out with the last star, and hang in the air.
+enum class Shard { Ball, Square, Bar, Corner };
+void AddShard(SceneObject& piece, Shard shard, ElementColor color) {
+    const Tones& tones = ColorUtilities::GetElementTones(color);
+    const auto filling = UIRect::Settings::Filling();
+    switch (shard) {
+        case Shard::Ball:
+            AddBallPicture(piece, color, filling);
+            break;
+        case Shard::Corner:
+            for (const auto& [layer, tint] : {std::pair("win/glass_deep", tones.deep),
+                                              {"win/glass_base", tones.base},
+                                              {"win/glass_light", tones.light}})
+                Kit::AddIcon(piece, layer, filling, tint);
+            break;
+        default:
+            Kit::AddGlassPlate(piece, {tones.base, tones.deep, tones.light}, 18, 9);
+    }
+}
+
 std::vector<Ref<SceneObject>> AddShower(SceneObject& root) {
+    struct Flying {
+        glm::vec2 place;  // in the end
+        Shard shard;
+        ElementColor color;
+        float turn;
+    };
+    using enum Shard;
+    using enum ElementColor;
+    constexpr Flying All[] = {
+        {{-70, 880}, Ball, Cyan, 0},   {{160, 835}, Square, Orange, 12}, {{-224, 775}, Square, Purple, -25},
+        {{-210, 650}, Ball, Red, 0},   {{202, 670}, Ball, RoyalBlue, 0}, {{335, 690}, Corner, Cyan, 14},
+        {{470, 650}, Ball, Orange, 0}, {{-450, 570}, Bar, Red, 16},      {{-330, 575}, Bar, Yellow, 76},
+        {{390, 528}, Bar, Pink, -10},  {{-390, 455}, Ball, Pink, 0},     {{-460, 335}, Corner, LimeGreen, 48},
+        {{462, 330}, Bar, Blue, -68}};
+    constexpr glm::vec2 Sizes[] = {{84, 84}, {70, 70}, {126, 72}, {104, 104}};
     std::vector<Ref<SceneObject>> pieces;
-    constexpr Color Colors[] = {Rgb(0xDC1040), Rgb(0x55A8FF), Rgb(0xFFE35C), Rgb(0x67CD5A),
-                                Rgb(0xA836EC), Rgb(0xFF83B2), Rgb(0xF2720F), Rgb(0x14D8F0)};
-    constexpr glm::vec2 Places[] = {{-70, 880},  {160, 835},  {-224, 775}, {-210, 650}, {202, 670},
-                                    {335, 690},  {470, 650},  {-450, 570}, {-330, 575}, {390, 528},
-                                    {-390, 455}, {-460, 335}, {462, 330}};
     SceneObject& shower = root.AddChild("Shower");
     shower.Add<UIRect>(Kit::Middle({0, 0}));
-    for (std::size_t i = 0; i < std::size(Places); ++i) {
+    for (const Flying& flying : All) {
         SceneObject& piece = shower.AddChild("Piece");
-        const Color color = Colors[i % std::size(Colors)];
-        const float size = 56 + float(i * 29 % 52);
-        piece.Add<UIRect>(Kit::Middle({size, size}, Places[i]));
-        piece.SetRotation(float(i * 47 % 90) - 45);
+        piece.Add<UIRect>(Kit::Middle(Sizes[std::size_t(flying.shard)], flying.place));
+        piece.SetRotation(flying.turn);
         piece.SetScale(0);
+        AddShard(piece, flying.shard, flying.color);
         pieces.emplace_back(piece);
-        for (const char* layer : {"win/glass_deep", "win/glass_base", "win/glass_light"})
-            Kit::AddIcon(piece, layer, UIRect::Settings::Filling(),
-                         layer == std::string_view("win/glass_deep")   ? Mix(color, Kit::Ink, 0.35f)
-                         : layer == std::string_view("win/glass_base") ? color
-                                                                       : Mix(color, White, 0.55f));
     }
     return pieces;
 }
@@ -75,14 +100,23 @@ Template MakeScreen(bool hasRewards) {
     return {"Win", [hasRewards](SceneObject& root) {
                 Kit::Fades(root, 0.3f);
                 Kit::AddBackground(root, "board/background");
-                Kit::AddIcon(root, "home/glow", Kit::Middle({1500, 1500}, {0, 450}), WithAlpha(White, 0.85f));
-                Kit::AddIcon(root, "home/rays", Kit::Middle({1700, 1700}, {0, 450}));
-                Parts parts;
-                parts.shower = AddShower(root);
                 const float height = hasRewards ? 1118 : 806;
-                SceneObject& panel = Kit::AddPanel(root, Kit::Middle({920, height}, {0, -349}));
+                const float panelUp = -349;
+                // The stars stand on the panel's upper edge.
+                UIRect::Settings sky = UIRect::Settings::Filling();
+                sky.position.y = panelUp + height / 2 - 210;
+                SceneObject& celebration = root.AddChild("Celebration");
+                celebration.Add<UIRect>(sky);
+                Kit::AddIcon(celebration, "home/glow", Kit::Middle({1500, 1500}, {0, 450}),
+                             WithAlpha(White, 0.85f));
+                Kit::AddIcon(celebration, "home/rays", Kit::Middle({1700, 1700}, {0, 450}));
+                Parts parts;
+                parts.shower = AddShower(celebration);
+                SceneObject& panel = Kit::AddPanel(root, Kit::Middle({920, height}, {0, panelUp}));
                 parts.panel = panel;
-                parts.stars = AddWinStars(root);
+                SceneObject& above = root.AddChild("Above");
+                above.Add<UIRect>(sky);
+                parts.stars = AddWinStars(above);
                 Kit::AddText(panel, "win.title", Kit::Triumph, Kit::Down(186, {840, 150}));
                 parts.level =
                     Kit::AddText(panel, "level.number", Kit::TextLook{.size = 60, .tint = Kit::Quiet},
