@@ -7,6 +7,7 @@
 #include "engine/core/Log.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Canvas.h"
 #include "ui-framework/kit/Kit.h"
 #include "ui-framework/navigation/Navigation.h"
 
@@ -23,6 +24,7 @@ Template MakePopup() {
     return {"BoosterUse", [](SceneObject& root) {
                 Kit::Fades(root);
                 Kit::AddDim(root);
+                if (Canvas::IsPreparing()) Kit::AddIcon(root, "hud/hint_hand", Kit::Middle({210, 210}));
                 root.Add<ViewOf<Parts>>({});
             }};
 }

@@ -15,6 +15,7 @@
 #include "engine/device/Input.h"
 #include "engine/draw/ArtAtlas.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/Font.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Window.h"
 #include "engine/loop/FrameLoop.h"
@@ -24,6 +25,8 @@
 #include "ui-framework/navigation/Navigation.h"
 
 #include <fmt/core.h>
+
+#include <malloc.h>
 
 #include <algorithm>
 #include <chrono>
@@ -63,6 +66,8 @@ constexpr const char* FullBoard =
     "PU@0,10|PU@2,10|PU@6,10|PU@8,10";
 
 constexpr double FrameSeconds = 1.0 / 60;
+// What the opening of a view may add to a frame.
+constexpr double MostMilliseconds = 4;
 
 static std::filesystem::path Folder() {
     return std::filesystem::temp_directory_path() / "brindlemoor-benchmark";
@@ -104,17 +109,24 @@ static double OwnMillisecondsOf(const std::function<void()>& work) {
     return now() - begin;
 }
 
+// Gets ready what is foreseen, as idle frames do.
+static void RestAndPrepare() {
+    for (int i = 0; i < 60 || ArtAtlas::Get().IsPreparing(); ++i) {
+        FrameLoop::Get().Run(FrameSeconds);
+        ArtAtlas::Get().BeginFrame();
+        Font::Get().PrepareNext();
+    }
+}
+
 // What the slowest frame costs when this view opens, up to where the graphics chip takes over.
-static double MillisecondsToOpen(const ViewEntry& entry, SceneObject& canvas) {
+static double MillisecondsToOpen(const ViewEntry& entry, const ViewVariant& variant, SceneObject& canvas) {
     Resolver& services = Scenes::Get().Services();
-    Canvas::Prepare(entry.variants.front().view, canvas, &services);
-    for (int i = 0; i < 60 || ArtAtlas::Get().IsPreparing(); ++i) FrameLoop::Get().Run(FrameSeconds);
+    Canvas::Prepare(variant.view, canvas, &services);
+    RestAndPrepare();
 
     const auto kind =
         entry.kind == ViewKind::Screen ? NavigationRequest::Kind::Screen : NavigationRequest::Kind::Popup;
-    services.Get<NavigationDispatcher>().Enqueue(
-        {.kind = kind, .id = entry.id, .variantKey = entry.variants.front().key});
-    FrameLoop::Get().SetDrawing(false);
+    services.Get<NavigationDispatcher>().Enqueue({.kind = kind, .id = entry.id, .variantKey = variant.key});
     double slowest = 0;
     DrawList screen;
     for (int i = 0; i < 30; ++i)
@@ -123,7 +135,6 @@ static double MillisecondsToOpen(const ViewEntry& entry, SceneObject& canvas) {
                                screen.Begin(1);
                                Painter::Get().OnDrawScreen(screen);
                            }));
-    FrameLoop::Get().SetDrawing(true);
 
     auto& tree = services.Get<NavigationTree>();
     while (!tree.Snapshot().empty()) {
@@ -134,15 +145,17 @@ static double MillisecondsToOpen(const ViewEntry& entry, SceneObject& canvas) {
 }
 
 static void MeasureViews(SceneObject& canvas) {
-    std::string heaviest;
-    double most = 0;
+    FrameLoop::Get().SetDrawing(false);
+    std::vector<std::pair<double, std::string>> costs;
     for (const ViewEntry& entry : Scenes::Get().Services().Get<ViewCatalog>().Entries())
-        if (const double cost = MillisecondsToOpen(entry, canvas); cost > most) {
-            most = cost;
-            heaviest = entry.id;
-        }
-    fmt::print("The heaviest view, {}, opens with {:.1f} ms in its slowest frame, drawing aside\n", heaviest,
-               most);
+        for (const ViewVariant& variant : entry.variants)
+            costs.emplace_back(MillisecondsToOpen(entry, variant, canvas), entry.id + " " + variant.key);
+    std::ranges::sort(costs, std::greater());
+    fmt::print("Views that open with more than {} ms in their slowest frame, drawing aside:\n",
+               MostMilliseconds);
+    for (const auto& [cost, view] : costs)
+        if (cost > MostMilliseconds) fmt::print("  {:5.1f} ms {}\n", cost, view);
+    FrameLoop::Get().SetDrawing(true);
 }
 
 // Up to the first level, or to the home screen before it.
@@ -202,7 +215,9 @@ static void MeasureWayToPlay() {
     End();
 }
 
+// Without what the desk's allocator keeps for later.
 static long MegabytesInUse() {
+    malloc_trim(0);
     std::ifstream pages("/proc/self/statm");
     long all = 0, resident = 0;
     pages >> all >> resident;
@@ -254,6 +269,7 @@ int main() {
     Window::Get().Open({.isOffscreen = true});
     SceneObject& canvas = board->Object().AddChild("Canvas");
     canvas.Add<Canvas>({.order = 50});
+    Painter::Get().DrawFrame();
     fmt::print("Memory in use with a full board: {} MB\n", MegabytesInUse());
     MeasureViews(canvas);
     fmt::print("Memory in use after all views: {} MB\n", MegabytesInUse());

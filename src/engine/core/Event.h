@@ -1,6 +1,9 @@
 #pragma once
 
+#include <atomic>
+#include <cstdint>
 #include <functional>
+#include <limits>
 #include <memory>
 #include <utility>
 #include <vector>
@@ -11,9 +14,12 @@
 class Subscription {
 public:
     struct Listener {
-        bool listed = true;  // still wanted by raises to come
-        bool alive = true;   // may be called at all
+        std::uint64_t leftAt = Never;  // for raises that begin later it is no longer there
+        bool alive = true;             // may be called at all
     };
+    static constexpr std::uint64_t Never = std::numeric_limits<std::uint64_t>::max();
+    // How many raises of any event have begun.
+    static inline std::atomic<std::uint64_t> raises = 0;
 
     Subscription() = default;
     explicit Subscription(std::shared_ptr<Listener> listener) : _listener(std::move(listener)) {}
@@ -28,14 +34,15 @@ public:
     ~Subscription() { Drop(); }
 
     void Unsubscribe() {
-        if (_listener) _listener->listed = false;
+        if (_listener && _listener->leftAt == Never) _listener->leftAt = raises;
     }
     // Leaves the listener subscribed for as long as the event lives.
     void KeepForever() { _listener.reset(); }
 
 private:
     void Drop() {
-        if (_listener) _listener->listed = _listener->alive = false;
+        Unsubscribe();
+        if (_listener) _listener->alive = false;
         _listener.reset();
     }
 
@@ -60,7 +67,7 @@ public:
         auto next = std::make_shared<Entries>();
         if (_entries) {
             for (const auto& old : *_entries)
-                if (old->listed) next->push_back(old);
+                if (old->leftAt == Subscription::Never) next->push_back(old);
         }
         next->push_back(entry);
         _entries = std::move(next);
@@ -75,18 +82,10 @@ public:
     void operator()(Args... args) const {
         const std::shared_ptr<const Entries> snapshot = _entries;
         if (!snapshot) return;
+        const std::uint64_t raise = ++Subscription::raises;
         // Who had left before this raise is no part of its snapshot; who leaves during it still is.
-        if (snapshot->size() == 1) {
-            const Entry& only = *snapshot->front();
-            if (only.listed && only.alive) only.handler(args...);
-            return;
-        }
-        std::vector<const Entry*> listening;
-        listening.reserve(snapshot->size());
         for (const auto& entry : *snapshot)
-            if (entry->listed) listening.push_back(entry.get());
-        for (const Entry* entry : listening)
-            if (entry->alive) entry->handler(args...);
+            if (entry->alive && entry->leftAt >= raise) entry->handler(args...);
     }
 
 private:

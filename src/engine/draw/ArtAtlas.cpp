@@ -20,31 +20,36 @@
 constexpr int PageSize = 2048;
 // What is larger gets a texture of its own: so the small pictures lie together and are drawn together.
 constexpr int LargestOnPage = PageSize / 4;
-// Past this, 128 MB, everything is drawn anew in the sizes that are still in use.
-constexpr int MostPixels = 8 * PageSize * PageSize;
+// Past this, 80 MB, the pages go that nobody has drawn from for longest.
+constexpr int MostPixels = 5 * PageSize * PageSize;
 // Around each picture its outermost pixels are repeated, so that neighbours neither shine in nor leave seams.
 constexpr int Margin = 1;
 
 constexpr float SmallestScale = 0.125f;
 // Sizes this close to each other share their pixels.
 constexpr float SameScale = 0.002f;
-// What is drawn for a size may be this much too small before it shows in motion. It is never too large: a
-// view that grows out of nothing would have all its art drawn again and again on the way.
+// What is drawn for a size may be this much too small before it shows in motion. It is never too large.
 constexpr float MostEnlarged = 1.25f;
-// On a new board nearly all art wants another size. The frame would stutter if all got it at once.
-constexpr int MostWishesInAFrame = 2;
+// So many pictures are drawn on the side at a time.
+constexpr std::size_t MostUnderWay = 2;
 
-struct ArtAtlas::Page {
-    explicit Page(glm::ivec2 size) : texture(size), packer(size) {}
+static bool IsSame(float scale, float other) {
+    return std::abs(other - scale) <= scale * SameScale;
+}
 
-    Texture texture;
+struct ArtAtlas::Page : Texture {
+    explicit Page(glm::ivec2 size) : Texture(size), packer(size) {}
+
     TexturePacker packer;
+    mutable std::uint64_t lastUse = 0;  // the frame
 };
 
 // Ready for the graphics chip, its outermost pixels repeated.
 struct ArtAtlas::Picture {
     Pixels pixels;
-    glm::vec2 used{0};  // that much of the size is the art; the rest only fills the last row and column
+    bool isLarge = false;   // with a texture of its own
+    glm::ivec2 skipped{0};  // so many clear columns and rows come before the pixels
+    glm::vec2 used{0};      // that much of the size is the art; the rest only fills the last row and column
     glm::vec4 filled{0};
     float scale = 0;
     bool isPlain = false;
@@ -53,14 +58,18 @@ struct ArtAtlas::Picture {
     static Picture Of(const Art& art, float scale);
 };
 
-// What is still to be drawn, and the first of it under way.
 struct ArtAtlas::Preparation {
-    struct Upcoming {
+    struct Order {
         Art* art;
         float scale;
+        std::future<Picture> picture{};  // once it is under way
+
+        bool IsFor(const Art& other, float otherScale) const {
+            return art == &other && IsSame(scale, otherScale);
+        }
     };
-    std::deque<Upcoming> upcoming;
-    std::future<Picture> next;
+    std::deque<Order> upcoming;
+    std::vector<Order> underWay;
 };
 
 ArtAtlas& ArtAtlas::Get() {
@@ -99,66 +108,76 @@ Art* ArtAtlas::TryFind(std::string_view name) {
 
 void ArtAtlas::BeginFrame() {
     ++_frame;
-    _wishesGranted = 0;
-    if (_pixels > MostPixels) Clear();
+    MakeRoom();
     PrepareNext();
 }
 
 const TextureArea& ArtAtlas::WhiteArea() {
     if (!_white.texture) _white = Store(Pixels{{2, 2}, std::vector<Pixels::Pixel>(4, {255, 255, 255, 255})});
-    return _white;
+    return Use(_white);
 }
 
-void ArtAtlas::Clear() {
-    for (const auto& [name, art] : _art)
-        if (art) {
-            art->drawn.clear();
-            art->isPlain = false;
-        }
-    _pages.clear();
-    _pixels = 0;
-    _white = {};
-    ++_version;
+const TextureArea& ArtAtlas::Use(const TextureArea& area) {
+    static_cast<const Page*>(area.texture)->lastUse = _frame;
+    return area;
+}
+
+void ArtAtlas::MakeRoom() {
+    while (_pixels > MostPixels) {
+        const auto oldest =
+            std::ranges::min_element(_pages, {}, [](const auto& page) { return page->lastUse; });
+        if ((*oldest)->lastUse + 1 >= _frame) return;  // all of them are seen
+        Forget(**oldest);
+        _pixels -= (*oldest)->Size().x * (*oldest)->Size().y;
+        _pages.erase(oldest);
+    }
+}
+
+void ArtAtlas::Forget(const Texture& texture) {
+    for (const auto& [name, art] : _art) {
+        if (!art) continue;
+        std::erase_if(art->drawn, [&](const Art::Drawn& drawn) { return drawn.area.texture == &texture; });
+        art->isPlain &= !art->drawn.empty();
+    }
+    if (_white.texture == &texture) _white = {};
+    OnForgotten(texture);
 }
 
 bool ArtAtlas::GrantsWishes() {
     return Input::Get().Touches().empty();
 }
 
-TextureArea ArtAtlas::AreaFor(const Sprite& sprite, float scale) {
+TextureArea ArtAtlas::AreaFor(const Sprite& sprite, float scale, float grownScale) {
     if (!sprite) return WhiteArea();
     Art& art = *sprite._art;
-    if (art.isPlain) return art.drawn.front().area;
+    if (art.isPlain) return Use(art.drawn.front().area);
+    if (IsForeseeing() && scale < SmallestScale) scale = grownScale;
     scale = std::clamp(scale, SmallestScale, art.MostScale());
 
     const auto distance = [scale](const Art::Drawn& drawn) { return std::abs(drawn.scale - scale); };
     const Art::Drawn* nearest = nullptr;
     for (const Art::Drawn& drawn : art.drawn) {
-        if (distance(drawn) <= scale * SameScale) return drawn.area;
+        if (IsSame(scale, drawn.scale)) return Use(drawn.area);
         if (drawn.scale * MostEnlarged >= scale && (!nearest || distance(drawn) < distance(*nearest)))
             nearest = &drawn;
     }
     if (IsForeseeing()) {
-        Prepare(sprite, scale);
-        return nearest ? nearest->area : WhiteArea();
+        Prepare(art, scale, false);
+        return nearest ? Use(nearest->area) : WhiteArea();
     }
-    if (!nearest) return DrawArt(art, scale);
+    if (!nearest) return DrawArt(art, std::clamp(grownScale, scale, art.MostScale()));
     ++_loans;
-    if (!GrantsWishes()) return nearest->area;
+    if (!GrantsWishes()) return Use(nearest->area);
 
     std::erase_if(art.wishes, [this](const Art::Wish& wish) { return wish.frame + 1 < _frame; });
-    const auto wish = std::find_if(art.wishes.begin(), art.wishes.end(),
-                                   [scale](const Art::Wish& wish) { return wish.scale == scale; });
+    const auto wish = std::ranges::find(art.wishes, scale, &Art::Wish::scale);
     if (wish == art.wishes.end()) {
         art.wishes.push_back({scale, _frame});
-    } else if (wish->frame < _frame && _wishesGranted < MostWishesInAFrame) {
-        ++_wishesGranted;
-        art.wishes.erase(wish);
-        return DrawArt(art, scale);
-    } else {
+    } else if (wish->frame < _frame) {
         wish->frame = _frame;
+        Prepare(art, scale, true);
     }
-    return nearest->area;
+    return Use(nearest->area);
 }
 
 // With a pixel more around it, which the smoothing of edges needs.
@@ -177,12 +196,22 @@ static glm::vec4 FilledPart(const Pixels& pixels, glm::vec2 used) {
 }
 
 ArtAtlas::Picture::Picture(const Pixels& contents, glm::vec2 usedSize)
-    : pixels{contents.size + 2 * Margin, {}}, used(usedSize), filled(FilledPart(contents, usedSize)) {
+    : isLarge(std::max(contents.size.x, contents.size.y) + 2 * Margin > LargestOnPage),
+      used(usedSize),
+      filled(FilledPart(contents, usedSize)) {
+    glm::ivec2 end = contents.size;
+    // Beyond the edges of a texture its outermost pixels go on, so clear ones needn't be kept there.
+    if (isLarge) {
+        skipped = glm::vec2(filled) * used;
+        end = glm::min(end, glm::ivec2(glm::ceil(glm::vec2(filled.z, filled.w) * used)));
+        end = glm::max(end, skipped + 1);
+    }
+    pixels.size = end - skipped + 2 * Margin;
     pixels.data.reserve(std::size_t(pixels.size.x) * std::size_t(pixels.size.y));
-    for (int y = -Margin; y < contents.size.y + Margin; ++y)
-        for (int x = -Margin; x < contents.size.x + Margin; ++x)
+    for (int y = skipped.y - Margin; y < end.y + Margin; ++y)
+        for (int x = skipped.x - Margin; x < end.x + Margin; ++x)
             pixels.data.push_back(
-                contents.At(std::clamp(x, 0, contents.size.x - 1), std::clamp(y, 0, contents.size.y - 1)));
+                contents.At(std::clamp(x, skipped.x, end.x - 1), std::clamp(y, skipped.y, end.y - 1)));
 }
 
 ArtAtlas::Picture ArtAtlas::Picture::Of(const Art& art, float scale) {
@@ -217,54 +246,62 @@ TextureArea ArtAtlas::Store(const Pixels& pixels) {
 
 TextureArea ArtAtlas::Store(const Picture& picture) {
     const glm::ivec2 room = picture.pixels.size;
-    const bool isLarge = std::max(room.x, room.y) > LargestOnPage;
     Page* page = nullptr;
     std::optional<glm::ivec2> corner;
-    for (std::size_t i = 0; !isLarge && !corner && i < _pages.size(); ++i) {
+    for (std::size_t i = 0; !picture.isLarge && !corner && i < _pages.size(); ++i) {
         page = _pages[i].get();
         corner = page->packer.Place(room);
     }
     if (!corner) {
-        const glm::ivec2 size = isLarge ? room : glm::ivec2(PageSize);
+        const glm::ivec2 size = picture.isLarge ? room : glm::ivec2(PageSize);
         _pixels += size.x * size.y;
         page = _pages.emplace_back(std::make_unique<Page>(size)).get();
         corner = page->packer.Place(room);
     }
-    page->texture.Write(*corner, room, picture.pixels.data.data());
+    page->lastUse = _frame;
+    page->Write(*corner, room, picture.pixels.data.data());
 
-    const glm::vec2 whole = page->texture.Size(), from = *corner + Margin;
-    return {&page->texture, from / whole, (from + picture.used) / whole, picture.filled};
+    const glm::vec2 whole = page->Size(), from = *corner + Margin - picture.skipped;
+    return {page, from / whole, (from + picture.used) / whole, picture.filled};
 }
 
 void ArtAtlas::Prepare(const Sprite& sprite, float scale) {
-    if (!sprite || sprite._art->isPlain) return;
-    Art& art = *sprite._art;
-    scale = std::clamp(scale, SmallestScale, art.MostScale());
-    const auto isSame = [scale](float other) { return std::abs(other - scale) <= scale * SameScale; };
-    if (std::ranges::any_of(art.drawn, isSame, &Art::Drawn::scale)) return;
-    auto& upcoming = _preparation->upcoming;
-    if (std::ranges::none_of(upcoming,
-                             [&](const auto& other) { return other.art == &art && isSame(other.scale); }))
-        upcoming.push_back({&art, scale});
+    if (sprite) Prepare(*sprite._art, std::clamp(scale, SmallestScale, sprite._art->MostScale()), false);
+}
+
+// What is seen already comes before what may be seen soon.
+void ArtAtlas::Prepare(Art& art, float scale, bool isSeen) {
+    const auto isIt = [&](const Preparation::Order& order) { return order.IsFor(art, scale); };
+    const auto isThere = [&](const Art::Drawn& drawn) { return IsSame(scale, drawn.scale); };
+    auto& [upcoming, underWay] = *_preparation;
+    if (art.isPlain || std::ranges::any_of(art.drawn, isThere) || std::ranges::any_of(underWay, isIt)) return;
+    if (const auto known = std::ranges::find_if(upcoming, isIt); known != upcoming.end()) {
+        if (!isSeen) return;
+        upcoming.erase(known);
+    }
+    isSeen ? upcoming.push_front({&art, scale}) : upcoming.push_back({&art, scale});
 }
 
 bool ArtAtlas::IsPreparing() const {
-    return !_preparation->upcoming.empty();
+    return !_preparation->upcoming.empty() || !_preparation->underWay.empty();
 }
 
 void ArtAtlas::PrepareNext() {
-    if (!IsPreparing()) return;
-    auto& [upcoming, drawing] = *_preparation;
-    const auto next = upcoming.front();
-    if (!drawing.valid()) {
-        drawing = std::async(std::launch::async, [next] { return Picture::Of(*next.art, next.scale); });
-        return;
+    auto& [upcoming, underWay] = *_preparation;
+    if (GrantsWishes())
+        std::erase_if(underWay, [this](Preparation::Order& order) {
+            if (order.picture.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
+            const Picture picture = order.picture.get();
+            // Somebody may have been faster and shown it.
+            if (!order.art->isPlain && std::ranges::find(order.art->drawn, order.scale, &Art::Drawn::scale) ==
+                                           order.art->drawn.end())
+                Keep(*order.art, picture);
+            return true;
+        });
+    while (!upcoming.empty() && underWay.size() < MostUnderWay) {
+        Preparation::Order& order = underWay.emplace_back(std::move(upcoming.front()));
+        upcoming.pop_front();
+        order.picture = std::async(
+            std::launch::async, [art = order.art, scale = order.scale] { return Picture::Of(*art, scale); });
     }
-    if (!GrantsWishes() || drawing.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
-    upcoming.pop_front();
-    const Picture picture = drawing.get();
-    // Somebody may have been faster and shown it.
-    if (!next.art->isPlain &&
-        std::ranges::find(next.art->drawn, next.scale, &Art::Drawn::scale) == next.art->drawn.end())
-        Keep(*next.art, picture);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Event.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/Texture.h"
 
@@ -23,7 +24,8 @@ struct TextureArea {
 };
 
 // All art on few textures. Art is drawn from its SVG file in the very size in which the screen shows it: a
-// size that stays the same for two frames gets pixels of its own, one that passes by borrows the nearest.
+// size that stays the same for two frames soon gets pixels of its own, one that passes by borrows the
+// nearest.
 class ArtAtlas {
 public:
     static ArtAtlas& Get();
@@ -35,14 +37,15 @@ public:
     Art* Find(std::string_view name);
     Art* TryFind(std::string_view name);
 
-    // The sprite at `scale` pixels for a unit of art.
-    TextureArea AreaFor(const Sprite& sprite, float scale);
+    // The sprite at `scale` pixels for a unit of art. What grows out of nothing says how large it will be,
+    // lest its art be drawn again and again on the way.
+    TextureArea AreaFor(const Sprite& sprite, float scale, float grownScale = 0);
     // How often a sprite was lent in another size than its own. Who asks again gets the right one soon, but
     // not while a finger is down: a hand that drags would feel how long it takes to draw art anew.
     unsigned Loans() const { return _loans; }
     static bool GrantsWishes();
 
-    // Draws art in this size before anybody sees it: on the side, and handed to the graphics chip one by one
+    // Draws art in this size before anybody sees it: on the side, and handed to the graphics chip bit by bit
     // while no finger is down.
     void Prepare(const Sprite& sprite, float scale);
     // While one lives, drawing only foresees: art and letters that are missing get prepared.
@@ -60,9 +63,11 @@ public:
     // A spot that is white all over.
     const TextureArea& WhiteArea();
 
-    // Any other picture. It is forgotten when Version() changes.
+    // Any other picture. Who draws from it says so each time: what nobody uses is forgotten one day, with its
+    // whole texture.
     TextureArea Store(const Pixels& pixels);
-    unsigned Version() const { return _version; }
+    const TextureArea& Use(const TextureArea& area);
+    Event<const Texture&> OnForgotten;
 
     void BeginFrame();
 
@@ -71,10 +76,12 @@ private:
     struct Picture;
     struct Preparation;
 
-    void Clear();
+    void MakeRoom();
+    void Forget(const Texture& texture);
     TextureArea DrawArt(Art& art, float scale);
     TextureArea Keep(Art& art, const Picture& picture);
     TextureArea Store(const Picture& picture);
+    void Prepare(Art& art, float scale, bool isSeen);
     void PrepareNext();
 
     std::unordered_map<std::string, std::unique_ptr<Art>> _art;
@@ -83,8 +90,6 @@ private:
     int _pixels = 0;  // of all pages
     TextureArea _white;
     std::uint64_t _frame = 1;
-    int _wishesGranted = 0;  // in this frame
-    unsigned _version = 0;
     unsigned _loans = 0;
     int _foresights = 0;
     std::unique_ptr<Preparation> _preparation;  // the last member, since it reads the art

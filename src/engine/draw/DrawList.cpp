@@ -22,6 +22,7 @@ static std::uint32_t PackedColor(const Color& color) {
 void DrawList::Begin(float pixelsPerUnit, const SceneObject* root) {
     _pixelsPerUnit = pixelsPerUnit;
     _root = root;
+    _grownScale = 0;
     _vertices.clear();
     _indexes.clear();
     _batches.clear();

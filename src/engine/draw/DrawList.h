@@ -49,6 +49,9 @@ public:
     void Begin(float pixelsPerUnit, const SceneObject* root = nullptr);
 
     float PixelsPerUnit() const { return _pixelsPerUnit; }
+    // The scale of what has reached its own size. 0: nothing is known to grow.
+    float GrownScale() const { return _grownScale; }
+    void SetGrownScale(float scale) { _grownScale = scale; }
     // Where an object stands in this picture, and where the world does.
     Placement PlacementOf(const SceneObject& object) const;
     Placement PlacementOfWorld() const;
@@ -107,6 +110,7 @@ private:
     void AddCorners(const TextureArea& area, const std::array<glm::vec2, 4>& corners, Vertex vertex);
 
     float _pixelsPerUnit = 1;
+    float _grownScale = 0;
     const SceneObject* _root = nullptr;
     Paint _paint;
     float _fade = 1;

@@ -12,6 +12,7 @@
 
 #include <filesystem>
 #include <stdexcept>
+#include <string_view>
 #include <vector>
 
 // The game brings its typeface along where the system has none.
@@ -25,6 +26,10 @@ constexpr int Reach = 18;
 // The distances are measured on letters that are this many times larger.
 constexpr int Detail = 3;
 constexpr int DrawnSize = GlyphSize * Detail;
+
+// Counters first: they change before the eyes of the player.
+constexpr std::string_view EverydayLetters =
+    "0123456789/:X+%abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWYZ.,!?-";
 
 struct Font::Face {
     FT_Library library = nullptr;
@@ -50,20 +55,22 @@ Font::Font() : _face(std::make_unique<Face>()) {
     _lineHeight = float(_face->face->size->metrics.height) / 64 / DrawnSize;
     if (FT_Load_Char(_face->face, 'H', FT_LOAD_NO_HINTING) == 0)
         _capHeight = float(_face->face->glyph->metrics.horiBearingY) / 64 / DrawnSize;
+    _forgetting = ArtAtlas::Get().OnForgotten.Subscribe([this](const Texture& texture) {
+        std::erase_if(_glyphs, [&](const auto& glyph) { return glyph.second.area.texture == &texture; });
+    });
 }
 
 Font::~Font() = default;
 
 const Font::Glyph& Font::GlyphOf(char32_t letter) {
-    if (_atlasVersion != ArtAtlas::Get().Version()) {
-        _atlasVersion = ArtAtlas::Get().Version();
-        _glyphs.clear();
-    }
     const auto found = _glyphs.find(letter);
     const bool isThere = found != _glyphs.end();
     const bool lacksPicture = isThere && !found->second.area.texture &&
                               found->second.upperRight != glm::vec2(0) && Window::IsOpen();
-    if (isThere && !lacksPicture) return found->second;
+    if (isThere && !lacksPicture) {
+        if (found->second.area.texture) ArtAtlas::Get().Use(found->second.area);
+        return found->second;
+    }
 
     const FT_Face face = _face->face;
     if (ArtAtlas::Get().IsForeseeing()) {
@@ -98,10 +105,14 @@ const Font::Glyph& Font::GlyphOf(char32_t letter) {
 }
 
 void Font::PrepareNext() {
-    if (_upcoming.empty() || !ArtAtlas::GrantsWishes()) return;
-    const char32_t letter = _upcoming.begin()->first;
-    _upcoming.erase(letter);
-    GlyphOf(letter);
+    if (!ArtAtlas::GrantsWishes()) return;
+    if (!_upcoming.empty()) {
+        const char32_t letter = _upcoming.begin()->first;
+        _upcoming.erase(letter);
+        GlyphOf(letter);
+    } else if (_everydayLetters < EverydayLetters.size()) {
+        GlyphOf(char32_t(EverydayLetters[_everydayLetters++]));
+    }
 }
 
 float Font::Kerning(char32_t left, char32_t right) const {

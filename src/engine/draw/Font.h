@@ -26,7 +26,8 @@ public:
 
     // Without a window glyphs have no pictures, but all measures.
     const Glyph& GlyphOf(char32_t letter);
-    // Draws one of the letters that an ArtAtlas::Foresight has met. Once in an idle frame.
+    // Draws one of the letters that an ArtAtlas::Foresight has met, or that any text may show. Once in an
+    // idle frame.
     void PrepareNext();
     float Kerning(char32_t left, char32_t right) const;
     float CapHeight() const { return _capHeight; }
@@ -38,6 +39,7 @@ private:
     std::unique_ptr<Face> _face;
     std::unordered_map<char32_t, Glyph> _glyphs;
     std::unordered_map<char32_t, Glyph> _upcoming;  // foreseen: only their width is known
-    unsigned _atlasVersion = 0;
+    std::size_t _everydayLetters = 0;               // so many have been prepared
+    Subscription _forgetting;
     float _capHeight = 0.7f, _lineHeight = 1.25f;
 };

@@ -80,8 +80,9 @@ void SpriteShape::Draw(DrawList& list, const Placement& placement) const {
 
     const glm::vec2 cellBegin(cell), cellEnd(cell.z, cell.w);
     const glm::vec2 artSide = sprite.Size() * glm::max(cellEnd - cellBegin, glm::vec2(1e-3f));
-    const glm::vec2 scale = placement.Scale() * size / artSide * list.PixelsPerUnit();
-    TextureArea area = ArtAtlas::Get().AreaFor(sprite, std::max(scale.x, scale.y));
+    const glm::vec2 grown = size / artSide, scale = placement.Scale() * grown * list.PixelsPerUnit();
+    TextureArea area = ArtAtlas::Get().AreaFor(sprite, std::max(scale.x, scale.y),
+                                               std::max(grown.x, grown.y) * list.GrownScale());
     if (cellBegin != glm::vec2(0) || cellEnd != glm::vec2(1))
         area = {area.texture, area.At(cellBegin), area.At(cellEnd)};
     const glm::vec2 side{flipX ? -size.x : size.x, flipY ? -size.y : size.y};
@@ -113,7 +114,8 @@ void SpriteShape::DrawGrid(DrawList& list, const Placement& placement) const {
     down.Widen(margin / size.y);
 
     const glm::vec2 scale = placement.Scale() * artSize * shrink * list.PixelsPerUnit();
-    const TextureArea area = ArtAtlas::Get().AreaFor(sprite, std::max(scale.x, scale.y));
+    const TextureArea area =
+        ArtAtlas::Get().AreaFor(sprite, std::max(scale.x, scale.y), artSize * shrink * list.GrownScale());
     const auto at = [&](float x, float y) {
         const glm::vec2 place{(x - 0.5f) * size.x, (0.5f - y) * size.y};
         return placement.At({flipX ? -place.x : place.x, flipY ? -place.y : place.y});

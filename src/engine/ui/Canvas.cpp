@@ -89,7 +89,7 @@ void Canvas::LayOutTree(std::vector<Element>& elements) {
 
 void Canvas::Visit(const SceneObject& object, const Room& above, Element state,
                    std::vector<Element>& elements) {
-    if (!object.IsSwitchedOn()) return;
+    if (!object.IsSwitchedOn() && !ArtAtlas::Get().IsForeseeing()) return;
     state.rect = nullptr;
     UIRect* const rect = object.Find<UIRect>();
     if (rect) {
@@ -104,8 +104,10 @@ void Canvas::Visit(const SceneObject& object, const Room& above, Element state,
         state.blocksTouches &= group->BlocksTouches();
     }
     if (const auto* inner = object.Find<Canvas>()) state.order = inner->Order();
-    if (const auto* lifted = object.Find<CanvasOrder>(); lifted && lifted->IsEnabled()) state.order = lifted->order;
-    if (const auto* button = object.Find<Button>(); button && !button->IsInteractable() && button->FadesWhenOff()) {
+    if (const auto* lifted = object.Find<CanvasOrder>(); lifted && lifted->IsEnabled())
+        state.order = lifted->order;
+    if (const auto* button = object.Find<Button>();
+        button && !button->IsInteractable() && button->FadesWhenOff()) {
         state.opacity *= DisabledOpacity;
         state.grey = DisabledGrey;
     }
@@ -123,9 +125,10 @@ void Canvas::Visit(const SceneObject& object, const Room& above, Element state,
         Visit(object.Child(i), rect ? rect->RoomFor(i) : nothing, state, elements);
 }
 
-// Whether all of it lies beyond the window of a list. What will be seen later is foreseen, too.
+// Whether it is clear, or all of it lies beyond the window of a list.
 bool Canvas::Element::IsOutOfSight() const {
-    if (!graphic || clip == ClipBox() || ArtAtlas::Get().IsForeseeing()) return false;
+    if (opacity <= 0 || clip.IsEmpty()) return true;
+    if (!graphic || clip == ClipBox()) return false;
     ClipBox box{rect->ScreenPoint({0, 0}), rect->ScreenPoint({0, 0})};
     for (const glm::vec2 corner : {glm::vec2(0, 1), glm::vec2(1, 0), glm::vec2(1, 1)}) {
         const glm::vec2 point = rect->ScreenPoint(corner);
@@ -136,7 +139,8 @@ bool Canvas::Element::IsOutOfSight() const {
 }
 
 void Canvas::Element::Draw(DrawList& list) const {
-    if (opacity <= 0 || clip.IsEmpty() || IsOutOfSight()) return;
+    // What will be seen later is foreseen, too.
+    if (!ArtAtlas::Get().IsForeseeing() && IsOutOfSight()) return;
     list.SetClip(clip);
     list.SetFade(opacity);
     if (renderer) return renderer->Draw(list);
@@ -154,7 +158,9 @@ void Canvas::Element::Draw(DrawList& list) const {
 
 void Canvas::DrawAll(DrawList& list) {
     LayOutAll();
+    list.SetGrownScale(Active().all.front()->Scale());
     for (const Element& element : Active().elements) element.Draw(list);
+    list.SetGrownScale(0);
 }
 
 void Canvas::Prepare(const Template& view, SceneObject& parent, Resolver* services) {
@@ -170,14 +176,20 @@ void Canvas::Prepare(const Template& view, SceneObject& parent, Resolver* servic
               {room, nullptr, nullptr, {}, 1, 0, true, true, 0}, elements);
         DrawList unseen;
         unseen.Begin(1);
+        unseen.SetGrownScale(Active().all.front()->Scale());
         for (const Element& element : elements) element.Draw(unseen);
     });
     holder.Destroy();
 }
 
-void Canvas::Prepare(const std::vector<Sprite>& sprites) {
-    if (Active().all.empty()) return;
-    for (const Sprite& sprite : sprites) ArtAtlas::Get().Prepare(sprite, Active().all.front()->Scale());
+bool Canvas::IsPreparing() {
+    return ArtAtlas::Get().IsForeseeing();
+}
+
+void Canvas::Prepare(const std::vector<Sprite>& sprites, float scale) {
+    if (Active().all.empty() || !Window::IsOpen()) return;
+    for (const Sprite& sprite : sprites)
+        ArtAtlas::Get().Prepare(sprite, Active().all.front()->Scale() * scale);
 }
 
 template <class Target>

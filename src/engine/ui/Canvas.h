@@ -46,10 +46,11 @@ public:
     static void HasNewcomers();
 
     // Gets art and letters of a view ready before it is opened below `parent`: it is built once without being
-    // seen. `services` may be null; then components get none. What a view shows only later, such as the rows
-    // of a list, is a template or a list of sprites of its own.
+    // seen, with all that is still switched off or clear. `services` may be null; then components get none.
     static void Prepare(const Template& view, SceneObject& parent, Resolver* services);
-    static void Prepare(const std::vector<Sprite>& sprites);  // in their own size
+    static void Prepare(const std::vector<Sprite>& sprites, float scale = 1);
+    // Whether a view is built only for that. Its template then adds an example of what its presenter will.
+    static bool IsPreparing();
 
     // What is touched at a place of the screen: the topmost graphic there that catches touches.
     struct Hit {

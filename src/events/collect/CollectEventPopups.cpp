@@ -2,6 +2,7 @@
 #include "board-views/ColorUtilities.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/OpacityGroup.h"
 #include "events/collect/CollectEventBar.h"
 #include "events/collect/CollectEventService.h"
@@ -241,6 +242,10 @@ Template InfoPopup() {
                     Kit::AddText(row, fmt::format("gems.info_{}", i + 1), {.size = 46},
                                  Kit::At({602, 160}, {384, 260}));
                     parts.steps[std::size_t(i)] = row;
+                }
+                if (Canvas::IsPreparing()) {
+                    AddBallPicture(card, ElementColor::Blue, Kit::Middle({138, 138}));
+                    AddGem(card, ElementColor::Blue, Kit::Middle({160, 160}));
                 }
                 parts.gotIt = Kit::AddButton(card, "tutorial.got_it", Kit::Down(1302, {520, 140}));
                 parts.close = Kit::AddCloseButton(card);

@@ -30,6 +30,10 @@ struct Parts {
     Ref<SceneObject> chests, list;
 };
 
+std::string KindOf(int chest) {
+    return fmt::format("mission_{}", std::clamp(chest + 1, 1, 3));
+}
+
 Template MakePopup() {
     return {
         "DailyMissions", [](SceneObject& root) {
@@ -48,6 +52,9 @@ Template MakePopup() {
             SceneObject& chests = card.AddChild("Chests");
             chests.Add<UIRect>(UIRect::Settings::Filling());
             parts.chests = chests;
+            if (Canvas::IsPreparing())
+                for (std::size_t i = 0; i < ChestSizes.size(); ++i)
+                    AddChestView(chests, KindOf(int(i)), Kit::Middle(glm::vec2(ChestSizes[i])));
             Kit::AddIcon(card, "missions/point", Kit::At({BarLeft - 16, BarDown + 6}, {132, 132}));
             parts.points =
                 Kit::AddText(card, {}, {.size = 60}, Kit::At({BarLeft - 18, BarDown + 105}, {170, 70}));
@@ -227,8 +234,6 @@ private:
             chest = {state, AddChest(i, state)};
         }
     }
-
-    static std::string KindOf(int chest) { return fmt::format("mission_{}", std::clamp(chest + 1, 1, 3)); }
 
     SceneObject& AddChest(int index, ChestState state) {
         const int points = _missions.ChestPoints(index);

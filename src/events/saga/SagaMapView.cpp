@@ -165,6 +165,10 @@ SagaMapView& AddSagaMap(SceneObject& screen, UIRect::Settings place) {
     SceneObject& nodes = map.AddChild("Nodes");
     nodes.Add<UIRect>(UIRect::Settings::Filling());
     parts.nodes = nodes;
+    if (Canvas::IsPreparing())
+        for (const auto kind :
+             {SagaMapNodeKind::Default, SagaMapNodeKind::Reward, SagaMapNodeKind::Unavailable})
+            AddSagaMapNode(nodes, {.kind = kind});
     parts.owl = addMarker("Owl");
     parts.owl->Object().SetParent(nodes, Keep::LocalPose);
     for (const char* part : {"home/owl", "home/owl_wing", "home/owl_wing", "home/owl_eyes"})

@@ -1,4 +1,5 @@
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/UIScroll.h"
 #include "events/season/SeasonService.h"
@@ -36,6 +37,10 @@ Template MakePopup() {
                 Kit::AddPlate(time, UIRect::Settings::Filling(), 31, Kit::Ink);
                 AddSeasonCountdown(time, Kit::Figures.In(White), UIRect::Settings::Filling(8));
 
+                if (Canvas::IsPreparing()) {
+                    parts.picture->SetSprite(SeasonPresentation().picture);
+                    parts.token->SetSprite(SeasonPresentation().token);
+                }
                 parts.smallToken = Kit::AddIcon(card, {}, Kit::At({105, 497}, {132, 132}));
                 SceneObject& progress = card.AddChild("Progress");
                 progress.Add<UIRect>(UIRect::Settings::Filling());

@@ -3,6 +3,7 @@
 #include "engine/device/Preferences.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "framework/texts/LocalText.h"
 #include "framework/time/ITimeProvider.h"
 #include "liveops/rewards/RewardService.h"
@@ -68,6 +69,10 @@ struct Parts {
     Ref<DoublingPrompt> prize;
 };
 
+RewardView& AddReward(SceneObject& row, const RewardInfo& reward, float size, glm::vec2 at) {
+    return AddRewardView(row, reward, RewardStyle::Grande, Kit::Middle(glm::vec2(size), at));
+}
+
 Template MakePopup() {
     return {"BeginnerBonus", [](SceneObject& root) {
                 SceneObject& card = Kit::AddCard(root, {.title = "bonus.title", .size{900, 1290}, .up = 55});
@@ -86,6 +91,7 @@ Template MakePopup() {
                 SceneObject& rewards = card.AddChild("Rewards");
                 rewards.Add<UIRect>(Kit::Down(560, {900, 400}));
                 parts.rewards = rewards;
+                if (Canvas::IsPreparing()) AddReward(rewards, SomeReward(), LargeReward, {0, 0});
                 parts.bar = Kit::AddBar(card, Kit::Down(880, {640, 72}));
                 parts.games = Kit::AddText(parts.bar->Object(), {}, Kit::Body, UIRect::Settings::Filling());
                 parts.play = Kit::AddButton(card, "bonus.start", Kit::Down(1090, {600, 156}));
@@ -155,8 +161,7 @@ private:
         for (std::size_t i = 0; i < rewards.size(); ++i) {
             const float aside = float(i) - last;
             const glm::vec2 at{distance * aside, RewardArc * (last * 0.67f - std::abs(aside))};
-            _views.push_back(AddRewardView(*View().rewards, rewards[i], RewardStyle::Grande,
-                                           Kit::Middle(glm::vec2(size), at)));
+            _views.push_back(AddReward(*View().rewards, rewards[i], size, at));
         }
     }
 

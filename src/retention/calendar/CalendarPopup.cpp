@@ -4,6 +4,7 @@
 #include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/UITweens.h"
 #include "framework/time/ITimeProvider.h"
@@ -63,6 +64,7 @@ Template MakePopup() {
             parts.bar = Kit::AddBar(track, Kit::At({BarLeft + BarWidth / 2, BarDown}, {BarWidth, 52}));
             parts.milestones = fill(track.AddChild("Milestones"));
             parts.days = fill(card.AddChild("Days"));
+            if (Canvas::IsPreparing()) AddDayCard(*parts.days, Kit::Middle(SmallCard), 1, {SomeReward()});
             SceneObject& buttons = card.AddChild("Buttons");
             parts.buttons = buttons.Add<UIRect>(Kit::Down(ButtonsDown, {1000, 200}));
             parts.buttonsGroup = buttons.Add<OpacityGroup>();

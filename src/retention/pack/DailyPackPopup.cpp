@@ -2,6 +2,7 @@
 #include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/UIList.h"
 #include "engine/ui/UITweens.h"
@@ -44,6 +45,7 @@ struct PackLook {
 };
 constexpr PackLook PopupLook{
     .taken{{828, 201}, Rgb(0xCCCFD9)}, .next{{880, 232}, White, 12}, .later{{828, 201}, Rgb(0xCCCFD9)}};
+constexpr float Icon = 140, NextIcon = 190;
 constexpr PackLook ScreenLook{.taken{{860, 242}, Rgb(0x3F4790)},
                               .next{{940, 232}, Rgb(0x3A97F4)},
                               .later{{860, 242}, Rgb(0x3F4790), 0, 0.65f}};
@@ -64,6 +66,8 @@ SceneObject& AddList(SceneObject& parent, float down) {
                             .position{0, -down},
                             .size{PanelWidth, 0}},
                       .gap = SlotGap});
+    if (Canvas::IsPreparing())
+        AddRewardView(list, SomeReward(), RewardStyle::Default, Kit::Middle(glm::vec2(NextIcon)));
     return list;
 }
 
@@ -191,7 +195,7 @@ private:
             return;
         }
         float x = 150;
-        const float size = isNext ? 190 : 140;
+        const float size = isNext ? NextIcon : Icon;
         for (const RewardInfo& reward :
              gift.rewardId ? _rewards.GetRewardsOrNone(gift.rewardId) : Rewards()) {
             AddRewardView(object, reward, RewardStyle::Default,

@@ -2,6 +2,7 @@
 
 #include "engine/core/Guard.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/UITweens.h"
 #include "rewards/chests/ChestStage.h"
@@ -23,9 +24,18 @@ struct Parts {
     Ref<DoublingPrompt> prompt;
 };
 
-Template MakeOverlay(std::string name) {
-    return {std::move(name), [](SceneObject& root) {
+void AddClosedChest(SceneObject& place, std::string_view kind) {
+    AddChestView(place, kind, Kit::Middle({ChestSize, ChestSize}));
+}
+
+SceneObject& AddIcon(SceneObject& place, const RewardInfo& reward) {
+    return AddRewardView(place, reward, RewardStyle::Default, Kit::Middle({IconSize, IconSize})).Object();
+}
+
+Template MakeOverlay(std::string name, void (*addExample)(SceneObject& place)) {
+    return {std::move(name), [addExample](SceneObject& root) {
                 ChestStage& stage = AddChestStage(root);
+                if (Canvas::IsPreparing()) addExample(stage.ChestPlace());
                 root.Add<ViewOf<Parts>>({.stage = stage, .prompt = AddDoublingPrompt(root, PromptY)});
             }};
 }
@@ -68,7 +78,7 @@ public:
 private:
     Task<> Play(CancellationToken token) override {
         ChestStage& stage = *View().stage;
-        AddChestView(stage.ChestPlace(), _about.chest, Kit::Middle({ChestSize, ChestSize}));
+        AddClosedChest(stage.ChestPlace(), _about.chest);
         stage.ChestPlace().SetActive(false);
         co_await stage.FadeIn(token);
         _audio.PlaySound(AudioType::PopupOpen);
@@ -114,9 +124,7 @@ private:
     Task<> Play(CancellationToken token) override {
         ChestStage& stage = *View().stage;
         stage.ShineAround(IconY, _about.token, _about.light);
-        SceneObject& icon = AddRewardView(stage.ChestPlace(), _about.reward, RewardStyle::Default,
-                                          Kit::Middle({IconSize, IconSize}))
-                                .Object();
+        SceneObject& icon = AddIcon(stage.ChestPlace(), _about.reward);
         stage.ChestPlace().SetActive(false);
         co_await stage.FadeIn(token);
         stage.ChestPlace().SetActive(true);
@@ -135,21 +143,21 @@ private:
     AudioManager& _audio;
 };
 
-const RewardInfo SomeCoins = CurrencyRewardInfo{CurrencyId("coins"), "coins", 50};
-
 }  // namespace
 
 ViewEntry ChestOverlayPopup() {
     const ChestOverlay example{
-        .rewards = {SomeCoins, CurrencyRewardInfo{CurrencyId("pu_magnet"), "pu_magnet", 1}},
+        .rewards = {SomeReward(), CurrencyRewardInfo{CurrencyId("pu_magnet"), "pu_magnet", 1}},
         .payAgain = [] {}};
     return MakeView<Parts, ChestOverlayPresenter>(
-        "chest_overlay", ViewKind::Popup, MakeOverlay("ChestOverlay"),
+        "chest_overlay", ViewKind::Popup,
+        MakeOverlay("ChestOverlay", [](SceneObject& place) { AddClosedChest(place, ChestOverlay().chest); }),
         {.layer = ViewLayer::Milestone, .install = Example(example)});
 }
 
 ViewEntry SeasonMilestonePopup() {
     return MakeView<Parts, SeasonMilestonePresenter>(
-        "season_milestone", ViewKind::Popup, MakeOverlay("SeasonMilestone"),
-        {.layer = ViewLayer::Milestone, .install = Example(SeasonMilestoneReward{.reward = SomeCoins})});
+        "season_milestone", ViewKind::Popup,
+        MakeOverlay("SeasonMilestone", [](SceneObject& place) { AddIcon(place, SomeReward()); }),
+        {.layer = ViewLayer::Milestone, .install = Example(SeasonMilestoneReward{.reward = SomeReward()})});
 }

@@ -3,6 +3,7 @@
 #include "engine/core/Guard.h"
 #include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Canvas.h"
 #include "rewards/chests/ChestStage.h"
 #include "rewards/claims/DoublingPrompt.h"
 #include "rewards/claims/RewardClaimSettlement.h"
@@ -20,9 +21,22 @@ struct Parts {
     Ref<DoublingPrompt> prompt;
 };
 
+void AddChest(ChestStage& stage, const BundleRewardInfo& bundle) {
+    AddRewardView(stage.ChestPlace(), bundle, RewardStyle::Default, Kit::Middle({640, 640}));
+}
+
+BundleRewardInfo SomeChest() {
+    return {BundleId("saga_2"),
+            "saga_2",
+            1,
+            {CurrencyRewardInfo{CurrencyId("coins"), "coins", 80},
+             CurrencyRewardInfo{CurrencyId("pu_hook"), "pu_hook", 1}}};
+}
+
 Template MakePopup() {
     return {"ClaimChest", [](SceneObject& root) {
                 ChestStage& stage = AddChestStage(root);
+                if (Canvas::IsPreparing()) AddChest(stage, SomeChest());
                 root.Add<ViewOf<Parts>>({.stage = stage, .prompt = AddDoublingPrompt(root, PromptY)});
             }};
 }
@@ -34,8 +48,7 @@ public:
 
 private:
     void OnOpened() override {
-        const BundleRewardInfo& bundle = _chest.bundle;
-        AddRewardView(View().stage->ChestPlace(), bundle, RewardStyle::Default, Kit::Middle({640, 640}));
+        AddChest(*View().stage, _chest.bundle);
         View().stage->ChestPlace().SetScale(0);  // until it is brought
         _ending = _chest.token.OnCancelled([this] { Close(); });
         Play().Forget();
@@ -105,11 +118,7 @@ private:
 }  // namespace
 
 ViewEntry ClaimChestPopup() {
-    const ClaimChest example{.bundle = {BundleId("saga_2"),
-                                        "saga_2",
-                                        1,
-                                        {CurrencyRewardInfo{CurrencyId("coins"), "coins", 80},
-                                         CurrencyRewardInfo{CurrencyId("pu_hook"), "pu_hook", 1}}}};
-    return MakeView<Parts, ClaimChestPresenter>("claim_chest", ViewKind::Popup, MakePopup(),
-                                                {.layer = ViewLayer::Reward, .install = Example(example)});
+    return MakeView<Parts, ClaimChestPresenter>(
+        "claim_chest", ViewKind::Popup, MakePopup(),
+        {.layer = ViewLayer::Reward, .install = Example(ClaimChest{.bundle = SomeChest()})});
 }

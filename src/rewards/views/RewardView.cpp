@@ -4,6 +4,7 @@
 #include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/UITweens.h"
+#include "rewards/CurrencyIds.h"
 #include "rewards/views/ChestView.h"
 #include "rewards/views/GemView.h"
 #include "rewards/views/GiftBox.h"
@@ -62,6 +63,11 @@ std::string AmountText(int amount) {
 }
 
 }  // namespace
+
+const RewardInfo& SomeReward() {
+    static const RewardInfo coins = CurrencyRewardInfo{CurrencyIds::Coins, "coins", 50};
+    return coins;
+}
 
 int AmountOf(const RewardInfo& reward) {
     return std::visit([](const auto& each) { return each.amount; }, reward);

@@ -35,6 +35,9 @@ private:
 RewardView& AddRewardView(SceneObject& parent, const RewardInfo& reward, RewardStyle style,
                           UIRect::Settings place);
 
+// Coins: for an example of a view, or for one that is only prepared.
+const RewardInfo& SomeReward();
+
 int AmountOf(const RewardInfo& reward);
 const std::string& AssetIdOf(const RewardInfo& reward);
 // The icon of a reward, alone and small enough to fly.

@@ -199,6 +199,7 @@ private:
         } else {
             View().results->ShowStored();
         }
+        _tutorials.PrepareCards();
         Listen(View().settings->OnClicked, [this] { _screens.HandleSettingsScreen(); });
         Listen(View().play->OnClicked(), &HomePresenter::Play);
         Listen(_screens.OnPlay, &HomePresenter::Play);

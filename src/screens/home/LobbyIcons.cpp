@@ -110,15 +110,17 @@ public:
         services.Fill(_config);
         services.Fill(_features);
         _icons = &services.All<ILobbyFeature>();
+        AddIcons();  // here, so that a home screen that is only prepared has them, too
     }
-    void OnCreate() override {
+
+private:
+    void AddIcons() {
         const auto config = _config->GetConfig();
         if (!config || !config->lobbyConfig.featureIcons) return;
         AddColumn(config->lobbyConfig.featureIcons->left, -ColumnAside);
         AddColumn(config->lobbyConfig.featureIcons->right, ColumnAside);
     }
 
-private:
     // Whatever the game or the configuration lacks leaves no gap.
     void AddColumn(const std::optional<std::vector<FeatureId>>& ids, float aside) {
         float down = FirstRow;

@@ -4,6 +4,7 @@
 #include "engine/core/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "events/season/SeasonService.h"
 #include "events/season/SeasonViews.h"
 #include "framework/texts/LocalText.h"
@@ -61,6 +62,7 @@ bool SeasonBanner::IsOn(int levelNumber) const {
 void SeasonBanner::ShowLook() {
     const SeasonPresentation& look = *_season->Presentation();
     _settings.token->SetSprite(look.token);
+    Canvas::Prepare({look.picture});  // one tap away
     _settings.bar->SetTones(look.tones);
     _settings.gain->SetTint(look.tones.deep);
     _settings.gain->SetText({});

@@ -4,11 +4,14 @@
 #include "engine/core/Log.h"
 #include "engine/device/Preferences.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "liveops/features/FeaturesModel.h"
 #include "ui-framework/kit/Kit.h"
 #include "ui-framework/navigation/Navigation.h"
 
 #include <algorithm>
+
+constexpr float PictureSize = 740;
 
 namespace {
 
@@ -56,7 +59,8 @@ Template MakeCard() {
         "FeatureCard", [](SceneObject& root) {
             SceneObject& card = Kit::AddCard(root, {.title = "tutorial.ice_block.title", .size{900, 1130}});
             SceneObject& disc = Kit::AddDisc(card, Kit::Down(402, {660, 660}));
-            const auto picture = Kit::AddIcon(card, {}, Kit::Down(402, {740, 740}));
+            const auto picture =
+                Kit::AddIcon(card, "tutorials/ice_block", Kit::Down(402, glm::vec2(PictureSize)));
             Kit::AddText(card, "tutorial.ice_block.text", Kit::Body, Kit::Down(760, {760, 140}))
                 ->Object()
                 .SetName("Description");
@@ -145,6 +149,17 @@ std::vector<FeatureTutorialType> MechanicsOf(const LevelData& level) {
 Task<> FeatureTutorialManager::ShowAsync(CancellationToken token) {
     for (const FeatureTutorialType type : MechanicsOf(_game.CurrentLevelData()))
         co_await ShowOnce(type, false, token);
+}
+
+void FeatureTutorialManager::PrepareCards() {
+    const auto level = _game.CurrentLevel();
+    if (!level) return;
+    for (const FeatureTutorialType type : MechanicsOf(*level)) {
+        const auto card = std::ranges::find(Cards(), type, &FeatureCard::type);
+        if (card == Cards().end() || FeatureTutorialSaves::WasShown(type)) continue;
+        const Sprite picture(card->picture);
+        Canvas::Prepare({picture}, PictureSize / std::max(picture.Size().x, picture.Size().y));
+    }
 }
 
 Task<> FeatureTutorialManager::ShowLevelCompleteTutorials(CancellationToken token) {

@@ -10,6 +10,7 @@
 #include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/UITweens.h"
 #include "framework/config/IConfigProvider.h"
@@ -91,6 +92,10 @@ std::vector<Ref<SceneObject>> AddShower(SceneObject& root) {
     return pieces;
 }
 
+RewardView& AddReward(SceneObject& row, const RewardInfo& reward, float aside) {
+    return AddRewardView(row, reward, RewardStyle::Grande, Kit::Middle(glm::vec2(RewardSize), {aside, 0}));
+}
+
 Template MakeScreen(bool hasRewards) {
     return {"Win", [hasRewards](SceneObject& root) {
                 Kit::Fades(root, 0.3f);
@@ -121,6 +126,7 @@ Template MakeScreen(bool hasRewards) {
                     SceneObject& rewards = panel.AddChild("Rewards");
                     rewards.Add<UIRect>(Kit::Down(476, {880, RewardSize}));
                     parts.rewards = rewards;
+                    if (Canvas::IsPreparing()) AddReward(rewards, SomeReward(), 0);
                 }
                 parts.roadmap = AddRoadmapProgress(panel, Kit::Down(height - 391, {800, 166}));
                 const float buttons = height - 180;
@@ -160,9 +166,7 @@ private:
         if (const Ref<SceneObject> row = View().rewards) {
             const float first = -RewardGap * float(_rewards.size() - 1) / 2;
             for (std::size_t i = 0; i < _rewards.size(); ++i)
-                _views.emplace_back(
-                    AddRewardView(*row, _rewards[i], RewardStyle::Grande,
-                                  Kit::Middle(glm::vec2(RewardSize), {first + RewardGap * float(i), 0})));
+                _views.emplace_back(AddReward(*row, _rewards[i], first + RewardGap * float(i)));
         }
         const auto general = _general.GetConfig();
         _hasRoadmap = general && general->showNextFeatureUnlock &&

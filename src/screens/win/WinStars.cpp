@@ -31,6 +31,7 @@ static Ref<SceneObject> AddStar(SceneObject& root, const Star& star) {
     SceneObject& earned = place.AddChild("Earned");
     earned.Add<UIRect>(UIRect::Settings::Filling());
     earned.Add<OpacityGroup>({.opacity = 0});
+    earned.SetScale(StarFallScale);
     Kit::AddIcon(earned, "hud/star", UIRect::Settings::Filling());
     return earned;
 }
@@ -71,7 +72,6 @@ Task<> WinStars::Appear(int number, CancellationToken token) {
     _audio->PlaySound(AudioType::StarAppear);
     _haptics->Play(StarHaptics[number]);
     SceneObject& star = *_settings.stars.at(std::size_t(number));
-    star.SetScale(StarFallScale);
     co_await Sequence::Create()
         .Append(FadeTo(*star.Find<OpacityGroup>(), 1, StarSeconds))
         .Join(ScaleTo(star, glm::vec2(1), StarSeconds).SetEase(Ease::InOutQuad))

@@ -119,10 +119,13 @@ TEST_F(PainterTest, ArtIsDrawnInItsSizeBetweenTouches) {
     const Sprite ball("balls/body");
     const auto widthAt = [&](float scale) {
         TextureArea area;
-        for (int frame = 0; frame < 3; ++frame) {
-            Painter::Get().DrawFrame();
-            area = ArtAtlas::Get().AreaFor(ball, scale);
-        }
+        stage.RunUntil(
+            [&, frame = 0]() mutable {
+                Painter::Get().DrawFrame();
+                area = ArtAtlas::Get().AreaFor(ball, scale);
+                return ++frame > 3 && !ArtAtlas::Get().IsPreparing();
+            },
+            1);
         return std::lround((area.to.x - area.from.x) * float(area.texture->Size().x));
     };
     EXPECT_EQ(widthAt(1), 128);
@@ -143,7 +146,7 @@ TEST_F(PainterTest, SubtreeGetsArtInItsOwnSize) {
     SceneObject& subtree = root.AddChild("Subtree");
     subtree.Add<SubtreePicture>();
     addBall(subtree, 3);
-    for (int frame = 0; frame < 3; ++frame) Painter::Get().DrawFrame();
+    for (int frame = 0; frame < 3 || ArtAtlas::Get().IsPreparing(); ++frame) Painter::Get().DrawFrame();
     const TextureArea area = ArtAtlas::Get().AreaFor("balls/body", 30.0f / 128);
     EXPECT_EQ(std::lround((area.to.x - area.from.x) * float(area.texture->Size().x)), 30);
 }
