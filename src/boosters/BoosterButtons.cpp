@@ -62,7 +62,7 @@ void BoosterButton::Show() {
 }
 
 void BoosterButton::PlayPunch() {
-    SceneObject& object = _settings.button->Object();
+    SceneObject& object = Object();  // the pressed button still has a size of its own
     _punch.Complete();
     _punch = Tween::Punch([&object] { return object.Scale(); },
                           [&object](glm::vec2 scale) { object.SetScale(scale); }, glm::vec2(PunchScale),
@@ -132,13 +132,13 @@ static void AddBoosterButton(SceneObject& bar, BoosterType type, float aside) {
                        .Find<LocalText>();
     parts.lock = lock;
 
-    SceneObject& countTag = AddGroup(button, "Count", Off(88, 92, {84, 84}));
+    SceneObject& countTag = AddGroup(button, "Count", Off(88, 92, {70, 70}));
     Kit::AddIcon(countTag, "hud/capsule", filling, Kit::Ink);
-    parts.count = Kit::AddText(countTag, {}, Kit::Figures.In(White), UIRect::Settings::Filling(8));
+    parts.count = Kit::AddText(countTag, {}, Kit::Figures.In(White), UIRect::Settings::Filling(4));
     parts.countTag = countTag;
-    SceneObject& adTag = AddGroup(button, "Ad", Off(88, 92, {84, 84}));
+    SceneObject& adTag = AddGroup(button, "Ad", Off(88, 92, {70, 70}));
     Kit::AddIcon(adTag, "hud/capsule", filling, Kit::Ink);
-    Kit::AddIcon(adTag, "hud/icon_ad", Kit::Middle({58, 58}));
+    Kit::AddIcon(adTag, "hud/icon_ad", Kit::Middle({48, 48}));
     parts.adTag = adTag;
     SceneObject& priceTag = AddGroup(button, "Price", Off(0, 96, {186, 68}));
     Kit::AddPlate(priceTag, filling, 34, Kit::Ink);

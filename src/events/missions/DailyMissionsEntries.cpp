@@ -72,7 +72,7 @@ private:
 
 Template Toast(const std::string& id, const DailyMissionDefinition* mission) {
     return {"Toast", [id, mission](SceneObject& root) {
-                auto& rect = root.Add<UIRect>(Kit::Down(100, {740, 160}));
+                auto& rect = root.Add<UIRect>(Kit::Down(90, {740, 160}));
                 auto& group =
                     root.Add<OpacityGroup>({.opacity = 0, .isInteractable = false, .blocksTouches = false});
                 SceneObject& panel = Kit::AddPanel(root, UIRect::Settings::Filling(), 50, 12);

@@ -25,7 +25,7 @@
 constexpr float FillSpeed = 0.5f;  // of the cup, in a second
 constexpr float RewardSize = 204, RewardGap = 236;
 constexpr float FullDelay = 0.35f, FullFadeSeconds = 0.3f, FullSeconds = 2;
-constexpr float FullCupScale = 0.6f, FullCupSeconds = 0.5f;
+constexpr float FullCupScale = 0.6f, FullCupSeconds = 0.5f, RimY = 330;
 constexpr Color FullDim = Rgb(0x2A2F6B, 0.9f);
 constexpr Color RaysColor{1, 1, 1, 0.2f}, GlowColor = Rgb(0xFFDF8C, 0.8f);
 
@@ -221,7 +221,7 @@ private:
         SceneObject& cup = *View().fullCup;
         cup.SetScale(FullCupScale);
         ScaleTo(cup, glm::vec2(1), FullCupSeconds).SetEase(Ease::OutBack).Unscaled();
-        ThrowSparks(cup, {0, 0}, {.direction{0, 360}, .count = 30});
+        ThrowSparks(View().full->Object(), {0, RimY}, {.direction{-10, 190}, .count = 26});
         co_await FadeTo(*View().full, 1, FullFadeSeconds).Unscaled().Wait(token);
         View().card->SetActive(false);
         co_await UnscaledSeconds(FullSeconds, token);

@@ -7,6 +7,8 @@
 #include "rewards/views/RewardView.h"
 #include "ui-framework/navigation/Navigation.h"
 
+constexpr float HeapsApart = 0.21f;  // of the screen's width
+
 // Every bundle that lies in others gets a chest of its own, after them.
 static std::vector<BundleRewardInfo> AllBundles(const Rewards& rewards) {
     std::vector<BundleRewardInfo> bundles;
@@ -51,11 +53,18 @@ Task<> RewardClaimFlow::Present(std::shared_ptr<RewardClaimSettlement> claim, Re
     claim->Settle(1);
     if (_flights.IsDestroyed()) co_return;  // the scene has ended in the meantime
     std::vector<AnyTask> flights;
-    const glm::vec2 from = params.from.value_or(Device::Get().ScreenSize() * glm::vec2(0.5f, 0.547f));
-    for (const RewardInfo& reward : rewards)
-        if (std::holds_alternative<CurrencyRewardInfo>(reward))
-            flights.emplace_back(
-                _flights.Fly(reward, AmountOf(reward) * claim->Multiplier(), from, FlightLooks::Burst));
+    std::erase_if(rewards, [](const RewardInfo& reward) {
+        return !std::holds_alternative<CurrencyRewardInfo>(reward);
+    });
+    const glm::vec2 screen = Device::Get().ScreenSize();
+    const float apart = HeapsApart * screen.x;
+    const glm::vec2 middle = screen * glm::vec2(0.5f, 0.547f);
+    glm::vec2 from = params.from.value_or(middle - glm::vec2((float(rewards.size()) - 1) / 2 * apart, 0));
+    for (const RewardInfo& reward : rewards) {
+        flights.emplace_back(
+            _flights.Fly(reward, AmountOf(reward) * claim->Multiplier(), from, FlightLooks::Burst));
+        from.x += apart;
+    }
     co_await All(std::move(flights)).Wait(token);
 }
 

@@ -19,7 +19,8 @@ struct RewardClaimParams {
     // An ad that doubles what is in a chest, before it is paid.
     bool offersDouble = false;
     std::string placement = "reward_claim_2x";
-    // Where rewards without a chest spring up, in pixels; unset: in the middle of the screen.
+    // Where rewards without a chest spring up, in pixels: the first one, the others to its right. Unset: in
+    // the middle of the screen.
     std::optional<glm::vec2> from = std::nullopt;
     // The player sees nothing of it until this is over, whatever its end.
     Task<> showAfter{};

@@ -24,9 +24,9 @@ struct FlightLook {
 namespace FlightLooks {
 inline constexpr FlightLook Reward{};  // out of a reward that one sees
 inline constexpr FlightLook Burst{.leastIcons = 5,
-                                  .mostIcons = 50,
-                                  .radius = 60,
-                                  .growInterval = 0.04f,
+                                  .mostIcons = 18,
+                                  .radius = 130,
+                                  .growInterval = 0.025f,
                                   .leastSeconds = 0.6f,
                                   .flyInterval = 0.04f};
 inline constexpr FlightLook Chest{
