@@ -50,7 +50,7 @@ Verdict Judge(const LevelData& level, bool isForThinking) {
     if (const auto error = PlayBack(level, solution->drags); !error.empty()) verdict.faults.push_back(error);
     if (CanFirstDragLose(level)) verdict.faults.push_back("the first drag can lose it");
     if (isForThinking && verdict.dragsByChance < LeastThought * solution->drags.size())
-        verdict.faults.push_back("it is won by dragging anything anywhere");
+        verdict.faults.push_back("it is won by dragging anything anywhere, as only the first levels may");
     return verdict;
 }
 
@@ -122,7 +122,7 @@ LevelData ReadFile(const std::string& path) {
 void PrintText(const LevelData& drawn) {
     const std::string text = LevelCodec::Encode(drawn);
     fmt::print("{}\n", text);
-    const Verdict verdict = Judge(LevelCodec::Decode(text), false);
+    const Verdict verdict = Judge(LevelCodec::Decode(text), true);
     fmt::print("{} drags, {} wrong turns, {} drags by chance\n", verdict.solution.drags.size(),
                verdict.solution.wrongTurns, verdict.dragsByChance);
     for (const auto& fault : verdict.faults) fmt::print("FAILS: {}\n", fault);
