@@ -94,7 +94,7 @@ RewardView& AddRewardView(SceneObject& parent, const RewardInfo& reward, RewardS
         Kit::AddIcon(view, "hud/capsule", Kit::Middle(glm::vec2(0.87f * width)), Kit::Porcelain);
         AddPicture(view, AssetIdOf(reward), style, Kit::Middle(glm::vec2(0.68f * width)));
         amount =
-            Kit::AddTag(view, Kit::Middle({0.5f * width, 0.25f * width}, {0, -0.5f * width}), 0.18f * width);
+            Kit::AddTag(view, Kit::Middle({0.56f * width, 0.25f * width}, {0, -0.5f * width}), 0.18f * width);
         label = amount->Object().Parent();
     } else {
         AddPicture(view, AssetIdOf(reward), style, UIRect::Settings::Filling());
