@@ -60,12 +60,8 @@ void BoosterButton::Show() {
 }
 
 void BoosterButton::PlayPunch() {
-    SceneObject& object = _settings.button->Object();
     _punch.Complete();
-    _punch = Tween::Punch([&object] { return object.Scale(); },
-                          [&object](glm::vec2 scale) { object.SetScale(scale); }, glm::vec2(PunchScale),
-                          PunchSeconds, PunchSwings, 0.5f)
-                 .LinkTo(object);
+    _punch = PunchBy(_settings.button->Object(), PunchScale, PunchSeconds, PunchSwings, 0.5f);
 }
 
 void BoosterButton::PlayCooldown() {

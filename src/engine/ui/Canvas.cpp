@@ -104,8 +104,10 @@ void Canvas::Visit(const SceneObject& object, const Room& above, Element state,
         state.blocksTouches &= group->BlocksTouches();
     }
     if (const auto* inner = object.Find<Canvas>()) state.order = inner->Order();
-    if (const auto* lifted = object.Find<CanvasOrder>(); lifted && lifted->IsEnabled()) state.order = lifted->order;
-    if (const auto* button = object.Find<Button>(); button && !button->IsInteractable() && button->FadesWhenOff()) {
+    if (const auto* lifted = object.Find<CanvasOrder>(); lifted && lifted->IsEnabled())
+        state.order = lifted->order;
+    if (const auto* button = object.Find<Button>();
+        button && !button->IsInteractable() && button->FadesWhenOff()) {
         state.opacity *= DisabledOpacity;
         state.grey = DisabledGrey;
     }
