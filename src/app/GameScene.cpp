@@ -37,7 +37,7 @@ Scene GameScene() {
                 AddDailyMissionsButton(*hud.header);
                 AddDailyMissionsToasts(root);
                 AddCollectedGemCounts(root);
-                AddFirstLevelTutorial(root, *hud.footer, controller, spawner);
+                AddFirstLevelTutorial(root, *hud.footer, controller, gameCamera, spawner);
                 controller.Object().Add<BallShineController>(
                     {.gameController = controller, .levelSpawner = spawner});
 

@@ -16,8 +16,12 @@ namespace {
 struct Phone {
     const char* name;
     glm::vec2 screen;
+    // What a notch takes at the top, and the system's own bar at the bottom.
+    float notch = 0;
+    float bar = 0;
 };
-constexpr Phone Phones[] = {{"small", {720, 1280}}, {"long", {1080, 2640}}, {"tablet", {1620, 2160}}};
+constexpr Phone Phones[] = {
+    {"small", {720, 1280}}, {"long", {1080, 2640}, 110, 60}, {"tablet", {1620, 2160}}};
 
 class AllViews : public testing::TestWithParam<std::tuple<Phone, const char*>> {};
 
@@ -34,7 +38,8 @@ INSTANTIATE_TEST_SUITE_P(On, AllViews,
 TEST_P(AllViews, OpenAndClose) {
     const auto& [phone, language] = GetParam();
     Stage stage;
-    Device::Get().SetScreen(phone.screen);
+    Device::Get().SetScreen(phone.screen,
+                            {{0, phone.bar}, phone.screen - glm::vec2(0, phone.notch + phone.bar)});
     // Without a break its popup would close at once.
     const DateTime breakEnd = DateTime::Now() + 30min;
     StorageFactory(stage.DataFolder())

@@ -3,6 +3,7 @@
 #include "board-views/BoardOrder.h"
 #include "board-views/EmptyCellView.h"
 #include "board-views/ObstacleView.h"
+#include "board-views/themes/HomeGround.h"
 #include "core-play/board/BoardContext.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -75,10 +76,8 @@ Template BackgroundTemplate(const BoardSkin& skin) {
 Template HomeBackgroundTemplate(const BoardSkin& skin) {
     return {"Background", [skin](SceneObject& root) {
                 root.Add<UIRect>(UIRect::Settings::Filling());
-                Kit::AddBackground(root, skin.Find("home/background"));
-                SceneObject& safe = root.AddChild("SafeArea");
-                safe.Add<SafeArea>();
+                Kit::AddBackground(root, skin.Find("home/background"), HomeGround::Background());
                 for (const float aside : {-436.0f, 436.0f})
-                    Kit::AddIcon(safe, skin.Find("home/tree"), Kit::Middle({196, 353}, {aside, -64}));
+                    Kit::AddIcon(root, skin.Find("home/tree"), HomeGround::Stand({196, 353}, 166, aside));
             }};
 }

@@ -74,8 +74,26 @@ void UIText::Fit(glm::vec2 room) const {
         const glm::vec2 needed = glm::max(_shape.Size(), glm::vec2(1e-6f)) * _fittedSize;
         // A rectangle without width or height sets no limit there.
         const float share = std::min(room.x > 0 ? room.x / needed.x : 1, room.y > 0 ? room.y / needed.y : 1);
-        if (share >= 1 || _fittedSize <= smallest) return;
+        if (share >= 1 || _fittedSize <= smallest) break;
         _fittedSize = std::max(_fittedSize * (_settings.wraps ? ShrinkStep : share * 0.999f), smallest);
+    }
+    if (_settings.wraps && _settings.align == TextAlign::Centre) EvenOutLines();
+}
+
+// Lines of one length read better than a last one with a single word.
+void UIText::EvenOutLines() const {
+    constexpr int Steps = 6;
+    const float height = _shape.Size().y;
+    float tooNarrow = 0, width = _shape.Size().x;
+    for (int i = 0; i < Steps && height > 1; ++i) {
+        const float between = (tooNarrow + width) / 2;
+        TextShape narrower(_settings.text, _settings.align, between);
+        if (narrower.Size().y > height || narrower.Size().x > between) {
+            tooNarrow = between;
+        } else {
+            width = between;
+            _shape = std::move(narrower);
+        }
     }
 }
 

@@ -51,6 +51,7 @@ private:
     void HasChanged() { _fittedRoom = _wantedSize = glm::vec2(-1); }
     void Fit(glm::vec2 room) const;
     void FitWithDots(glm::vec2 room) const;
+    void EvenOutLines() const;
     // From the pivot to where the text is drawn from.
     glm::vec2 Begin(const UIRect& rect) const;
 

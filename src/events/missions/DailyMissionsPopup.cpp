@@ -51,8 +51,10 @@ Template MakePopup() {
             Kit::AddIcon(card, "missions/point", Kit::At({BarLeft - 16, BarDown + 6}, {132, 132}));
             parts.points =
                 Kit::AddText(card, {}, {.size = 60}, Kit::At({BarLeft - 18, BarDown + 105}, {170, 70}));
-            parts.list = Kit::AddScrollingList(
-                card, {.anchorMin{0.5f, 0}, .anchorMax{0.5f, 1}, .position{0, -237}, .size{912, -586}}, 18);
+            const UIRect::Settings list{
+                .anchorMin{0.5f, 0}, .anchorMax{0.5f, 1}, .position{0, -237}, .size{912, -586}};
+            parts.list = Kit::AddScrollingList(card, list, 18);
+            Kit::AddListFade(card, list, 0, 110);
             parts.close = Kit::AddCloseButton(card);
             root.Add<ViewOf<Parts>>(parts);
         }};

@@ -11,8 +11,9 @@
 #include <algorithm>
 #include <cmath>
 
-constexpr int VisibleNodes = 4;
+constexpr int MostVisibleNodes = 4;
 constexpr float BottomOffset = 130, TopMargin = 40;  // of the first and the last of them
+constexpr float HeightForMost = 820;                 // a lower map shows one less
 constexpr float ReferencePitch = 210;                // closer nodes are smaller, too
 constexpr int PeekNodes = 3;                         // how far one can look ahead
 constexpr float PeekResistance = 0.3f, PeekReturnSeconds = 0.18f, PeekEnd = 0.001f;
@@ -30,7 +31,8 @@ void SagaMapView::Render(SagaMapRoad road) {
     _travel = _peek = _pull = _peekSpeed = 0;
     _isPulled = false;
 
-    _nodes.resize(std::min(_road.nodes.size(), std::size_t(_road.current + VisibleNodes + PeekNodes + 1)));
+    _nodes.resize(
+        std::min(_road.nodes.size(), std::size_t(_road.current + MostVisibleNodes + PeekNodes + 1)));
     // Near ones lie over those behind them.
     for (std::size_t i = _nodes.size(); i-- > 0;) {
         _nodes[i] = AddSagaMapNode(*_map.nodes, _road.nodes[i]);
@@ -71,7 +73,8 @@ void SagaMapView::Place(SceneObject& object, float node, float scale) const {
 void SagaMapView::LayOut(const Room& above) {
     UIRect::LayOut(above);
     const float height = Size().y;
-    _perspective.Fit(VisibleNodes - 1, height - BottomOffset - TopMargin);
+    _perspective.Fit(float(MostVisibleNodes - (height < HeightForMost ? 2 : 1)),
+                     height - BottomOffset - TopMargin);
     for (std::size_t i = 0; i < _nodes.size(); ++i)
         if (_nodes[i]) Place(_nodes[i]->Object(), float(i), _nodes[i]->Swelling());
     for (const auto& marker : {_map.halo, _map.owl}) Place(marker->Object(), _reached, 1);

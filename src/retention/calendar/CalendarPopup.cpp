@@ -29,12 +29,14 @@ constexpr float FillSeconds = 0.5f, ClosingSeconds = 0.2f;
 
 // The buttons sink away, and what the player reads then takes their place.
 constexpr float SinkSeconds = 0.35f, SinkDistance = 800, FadeSeconds = 0.25f;
+constexpr float UpWithoutTime = 42;
 constexpr float ComeBackDelay = 0.25f, ComeBackSeconds = 0.4f, ComeBackScale = 0.6f;
 
 namespace {
 
 struct Parts {
     Ref<TimerView> time;
+    Ref<UIRect> track;
     Ref<Bar> bar;
     Ref<SceneObject> milestones, days;
     Ref<UIRect> buttons;
@@ -56,8 +58,10 @@ Template MakePopup() {
                                            Kit::At({500, 148}, {500, 60}))
                              ->Object()
                              .Add<TimerView>({.smartTerm = false});
-            parts.bar = Kit::AddBar(card, Kit::At({BarLeft + BarWidth / 2, BarDown}, {BarWidth, 52}));
-            parts.milestones = fill(card.AddChild("Milestones"));
+            SceneObject& track = fill(card.AddChild("Track"));
+            parts.track = *track.Find<UIRect>();
+            parts.bar = Kit::AddBar(track, Kit::At({BarLeft + BarWidth / 2, BarDown}, {BarWidth, 52}));
+            parts.milestones = fill(track.AddChild("Milestones"));
             parts.days = fill(card.AddChild("Days"));
             SceneObject& buttons = card.AddChild("Buttons");
             parts.buttons = buttons.Add<UIRect>(Kit::Down(ButtonsDown, {1000, 200}));
@@ -109,6 +113,7 @@ private:
         ShowMilestones(calendar);
         ShowButtons(calendar);
         View().time->Object().Parent()->SetActive(calendar.isCycleStarted);
+        View().track->SetPosition({0, calendar.isCycleStarted ? 0 : UpWithoutTime});
         View().time->SetEndTime(_time.Now() + calendar.timeUntilReset);
         _login.MarkMilestonesShown();
     }

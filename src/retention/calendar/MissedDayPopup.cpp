@@ -9,7 +9,8 @@
 
 constexpr const char* Placement = "daily_login_recover";
 constexpr glm::vec2 CardSize{540, 380};
-constexpr float CardCorner = 60, IconSize = 176, ChainDown = 342, Link = 128, LockSize = 148;
+constexpr float CardCorner = 60, IconSize = 176, ChainDown = 342, LockSize = 148;
+constexpr int Links = 4;
 constexpr Color CardPlate = Rgb(0xE3E8F8);
 
 namespace {
@@ -23,11 +24,13 @@ struct Parts {
 SceneObject& AddChain(SceneObject& card) {
     SceneObject& chain = card.AddChild("Chain");
     chain.Add<UIRect>(Kit::Down(ChainDown, {CardSize.x, LockSize}));
-    for (float at = Link / 2; at < CardSize.x; at += Link) {
-        const float width = std::min(Link, CardSize.x - at + Link / 2);
+    constexpr float Link = CardSize.x / Links;
+    for (int i = 0; i < Links; ++i)
         Kit::AddIcon(chain, "locks/chain_horizontal",
-                     {.anchorMin{0, 0.5f}, .anchorMax{0, 0.5f}, .position{at, 0}, .size{width, Link / 2}});
-    }
+                     {.anchorMin{0, 0.5f},
+                      .anchorMax{0, 0.5f},
+                      .position{Link * (float(i) + 0.5f), 0},
+                      .size{Link, Link / 2}});
     const auto place = Kit::Middle(glm::vec2(LockSize), {0, 14});
     for (const auto& [sprite, tint] : {std::pair("locks/lock_rim", White),
                                        {"locks/lock_bow", White},

@@ -85,10 +85,10 @@ RewardView& AddRewardView(SceneObject& parent, const RewardInfo& reward, RewardS
     Ref<SceneObject> label;
     if (style == RewardStyle::Grande) {
         Kit::AddGoldDisc(view);
-        Kit::AddIcon(view, "hud/capsule", Kit::Middle(glm::vec2(0.87f * width)), Kit::PanelWhite);
+        Kit::AddIcon(view, "hud/capsule", Kit::Middle(glm::vec2(0.87f * width)), Kit::Porcelain);
         AddPicture(view, AssetIdOf(reward), style, Kit::Middle(glm::vec2(0.68f * width)));
         amount =
-            Kit::AddTag(view, Kit::Middle({0.5f * width, 0.25f * width}, {0, -0.42f * width}), 0.17f * width);
+            Kit::AddTag(view, Kit::Middle({0.5f * width, 0.25f * width}, {0, -0.5f * width}), 0.18f * width);
         label = amount->Object().Parent();
     } else {
         AddPicture(view, AssetIdOf(reward), style, UIRect::Settings::Filling());

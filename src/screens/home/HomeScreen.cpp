@@ -2,6 +2,7 @@
 
 #include "ads-analytics/AdsManager.h"
 #include "ads-analytics/AnalyticsManager.h"
+#include "board-views/themes/HomeGround.h"
 #include "core-play/board/BoardInput.h"
 #include "core-play/level/GameController.h"
 #include "engine/core/Guard.h"
@@ -50,13 +51,25 @@ struct Parts {
     Ref<Button> settings;
 };
 
-// The owl on her pedestal, in the middle of what is left between the upper and the lower rows.
-Ref<WisdomIndicator> AddGarden(SceneObject& safe) {
-    AddTurningRays(safe, Kit::Middle({1120, 1120}, {0, 260}), WithAlpha(White, 0.7f));
-    Kit::AddIcon(safe, "home/pedestal", Kit::Middle({520, 238}, {0, -102}));
-    const auto points = Kit::AddText(safe, {}, Kit::TextLook{.size = 76}, Kit::Middle({320, 100}, {0, -132}));
-    return AddWisdomIndicator(safe, Kit::Middle({474, 543}, {0, 226}), points);
+// The owl on her pedestal.
+Ref<WisdomIndicator> AddGarden(SceneObject& screen) {
+    using HomeGround::Stand;
+    AddTurningRays(screen, Stand({1120, 1120}, 490), WithAlpha(White, 0.7f));
+    Kit::AddIcon(screen, "home/pedestal", Stand({520, 238}, 128));
+    const auto points = Kit::AddText(screen, {}, Kit::TextLook{.size = 76}, Stand({320, 100}, 98));
+    return AddWisdomIndicator(screen, Stand({474, 543}, 456), points);
 }
+
+// What stands on the terrace. On short screens it goes down to where an advertisement begins.
+class Foreground final : public UIRect {
+public:
+    Foreground() : UIRect(Settings::Filling()) {}
+    void LayOut(const Room& above) override {
+        constexpr float EnoughHeight = 2240, Share = 0.35f, Most = 112;
+        _settings.position.y = -std::clamp((EnoughHeight - above.size.y) * Share, 0.0f, Most);
+        UIRect::LayOut(above);
+    }
+};
 
 Ref<WisdomIndicator> AddSmallOwl(SceneObject& safe) {
     SceneObject& capsule = safe.AddChild("Wisdom");
@@ -67,22 +80,31 @@ Ref<WisdomIndicator> AddSmallOwl(SceneObject& safe) {
     return AddWisdomIndicator(capsule, Kit::At({40, 30}, {96, 110}), points);
 }
 
+// From the terrace up to the event.
+constexpr UIRect::Settings SagaMapPlace{.anchorMin{0, HomeGround::Line.y},
+                                        .anchorMax{1},
+                                        .pivot{0.5f, 0},
+                                        .position{0, HomeGround::Above},
+                                        .size{0, -440 - HomeGround::Above}};
+
 Template MakeScreen(bool hasMap) {
     return {"Home", [hasMap](SceneObject& root) {
                 Kit::Fades(root, 0.3f);
                 if (hasMap) {
-                    Kit::AddBackground(root, "saga/background");
+                    Kit::AddBackground(root, "saga/background", HomeGround::Background());
                 } else {
                     SceneObject& background = root.AddChild("Background");
                     background.Add<UIRect>(UIRect::Settings::Filling());
                     background.Add<HomeScreenBackgroundSpawner>();
                 }
+                Parts parts{.hasMap = hasMap, .fade = *root.Find<FadeTransition>()};
+                if (!hasMap) parts.wisdom = AddGarden(root);
                 SceneObject& safe = root.AddChild("SafeArea");
                 safe.Add<SafeArea>();
-                Parts parts{.hasMap = hasMap, .fade = *root.Find<FadeTransition>()};
-                if (hasMap)
-                    AddSagaMapPart(safe, {.anchorMin{0}, .anchorMax{1}, .position{0, 228}, .size{0, -1336}});
-                parts.wisdom = hasMap ? AddSmallOwl(safe) : AddGarden(safe);
+                if (hasMap) {
+                    AddSagaMapPart(safe, SagaMapPlace);
+                    parts.wisdom = AddSmallOwl(safe);
+                }
                 SceneObject& header = safe.AddChild("Header");
                 header.Add<UIRect>(UIRect::Settings{
                     .anchorMin{0.5f, 1}, .anchorMax{0.5f, 1}, .pivot{0.5f, 1}, .size{1080, 152}});
@@ -93,8 +115,10 @@ Template MakeScreen(bool hasMap) {
                 features.Add<UIRect>(UIRect::Settings::Filling());
                 parts.features = features.Add<OpacityGroup>();
                 AddLobbyIcons(features);
-                parts.results = AddResultBars(safe);
-                NextLevelButton& play = AddNextLevelButton(safe);
+                SceneObject& foreground = safe.AddChild("Foreground");
+                foreground.Add<Foreground>();
+                parts.results = AddResultBars(foreground);
+                NextLevelButton& play = AddNextLevelButton(foreground);
                 play.Object().Add<RewardContainer>({.type = RewardContainerType::Boosters});
                 parts.play = play;
                 root.Add<ViewOf<Parts>>(std::move(parts));

@@ -2,6 +2,7 @@
 
 #include "ads-analytics/AnalyticsManager.h"
 #include "board-views/pieces/PieceView.h"
+#include "core-play/level/GameCamera.h"
 #include "core-play/level/GameController.h"
 #include "core-play/level/LevelSpawner.h"
 #include "engine/container/Resolver.h"
@@ -16,6 +17,7 @@ constexpr float GlideSeconds = 1.5f;
 constexpr float HandSize = 1.4f;  // in cells
 constexpr int Dots = 7;
 constexpr float DotSize = 0.09f;
+constexpr float TipUp = 468, TipHeight = 102, TipAway = 50;
 
 namespace {
 
@@ -23,6 +25,8 @@ class TutorialLevel1Controller final : public Component {
 public:
     struct Settings {
         Ref<GameController> game;
+        Ref<GameCamera> camera;
+        Ref<UIRect> footer;
         Ref<LevelSpawner> board;
         Ref<SceneObject> hint, marker, way;  // the tip, the hand, and the dots ahead of it
     };
@@ -36,6 +40,7 @@ public:
         });
         Listen(_settings.game->OnPieceDragEnded, &TutorialLevel1Controller::HandleDragEnded);
         Listen(_settings.game->OnLevelCompleted, [this] { ShowHints(false); });
+        _footerSize = _settings.footer->GetSettings().size;
         ShowHints(false);
     }
 
@@ -45,9 +50,15 @@ private:
     void HandleLevelLoaded(int index) {
         _isComplete = false;
         ShowHints(index == TutorialLevelIndex);
+        MakeRoomForTip(index == TutorialLevelIndex);
         if (index != TutorialLevelIndex) return;
         PlayMarker();
         _analytics->SendCustomEvent(AnalyticEvents::InitialTutorialStarted);
+    }
+    // On a short screen it would lie on the board.
+    void MakeRoomForTip(bool hasTip) {
+        _settings.footer->SetSize(hasTip ? glm::vec2(0, TipUp + TipHeight + TipAway) : _footerSize);
+        _settings.camera->Recalculate();
     }
     void PlayMarker() {
         const BoardContext& board = _settings.board->GetBoardContext();
@@ -80,13 +91,14 @@ private:
 
     Settings _settings;
     AnalyticsManager* _analytics = nullptr;
+    glm::vec2 _footerSize{0};  // without a tip
     Tween _gliding;
     bool _isComplete = false;
 };
 
 }  // namespace
 
-void AddFirstLevelTutorial(SceneObject& scene, SceneObject& footer, GameController& game,
+void AddFirstLevelTutorial(SceneObject& scene, SceneObject& footer, GameController& game, GameCamera& camera,
                            LevelSpawner& board) {
     SceneObject& tutorial = scene.AddChild("FirstLevelTutorial");
     SceneObject& way = tutorial.AddChild("Way");
@@ -99,7 +111,12 @@ void AddFirstLevelTutorial(SceneObject& scene, SceneObject& footer, GameControll
     hand.Add<SpriteRenderer>(
         {.sprite = "hud/hint_hand", .size = glm::vec2(HandSize), .layer = SortingLayer::Front, .order = 1});
 
-    SceneObject& tip = Kit::AddTip(footer, "tutorial.first_level", Kit::Bottom(468, {800, 102}));
-    tutorial.Add<TutorialLevel1Controller>(
-        {.game = game, .board = board, .hint = tip, .marker = marker, .way = way});
+    SceneObject& tip = Kit::AddTip(footer, "tutorial.first_level", Kit::Bottom(TipUp, {800, TipHeight}));
+    tutorial.Add<TutorialLevel1Controller>({.game = game,
+                                            .camera = camera,
+                                            .footer = *footer.Find<UIRect>(),
+                                            .board = board,
+                                            .hint = tip,
+                                            .marker = marker,
+                                            .way = way});
 }

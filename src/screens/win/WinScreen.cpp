@@ -70,14 +70,23 @@ Template MakeScreen(bool hasRewards) {
     return {"Win", [hasRewards](SceneObject& root) {
                 Kit::Fades(root, 0.3f);
                 Kit::AddBackground(root, "board/background");
-                Kit::AddIcon(root, "home/glow", Kit::Middle({1500, 1500}, {0, 450}), WithAlpha(White, 0.85f));
-                Kit::AddIcon(root, "home/rays", Kit::Middle({1700, 1700}, {0, 450}));
-                Parts parts;
-                parts.shower = AddShower(root);
                 const float height = hasRewards ? 1118 : 806;
-                SceneObject& panel = Kit::AddPanel(root, Kit::Middle({920, height}, {0, -349}));
+                const float panelUp = -349;
+                // The stars stand on the panel's upper edge.
+                UIRect::Settings sky = UIRect::Settings::Filling();
+                sky.position.y = panelUp + height / 2 - 210;
+                SceneObject& celebration = root.AddChild("Celebration");
+                celebration.Add<UIRect>(sky);
+                Kit::AddIcon(celebration, "home/glow", Kit::Middle({1500, 1500}, {0, 450}),
+                             WithAlpha(White, 0.85f));
+                Kit::AddIcon(celebration, "home/rays", Kit::Middle({1700, 1700}, {0, 450}));
+                Parts parts;
+                parts.shower = AddShower(celebration);
+                SceneObject& panel = Kit::AddPanel(root, Kit::Middle({920, height}, {0, panelUp}));
                 parts.panel = panel;
-                parts.stars = AddWinStars(root);
+                SceneObject& above = root.AddChild("Above");
+                above.Add<UIRect>(sky);
+                parts.stars = AddWinStars(above);
                 Kit::AddText(panel, "win.title", Kit::Triumph, Kit::Down(186, {840, 150}));
                 parts.level =
                     Kit::AddText(panel, "level.number", Kit::TextLook{.size = 60, .tint = Kit::Quiet},

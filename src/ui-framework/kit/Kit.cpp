@@ -190,18 +190,21 @@ void Kit::Fades(SceneObject& view, float seconds) {
 
 namespace {
 
-// As large as needed to leave nothing of the room above free.
+// As large as needed to leave nothing of the room above free, and in its place as far as that allows.
 class CoveringRect final : public UIRect {
 public:
-    explicit CoveringRect(Settings settings) : UIRect(settings), _shape(settings.size) {}
+    explicit CoveringRect(Settings settings) : UIRect(settings), _wanted(settings) {}
     void LayOut(const Room& above) override {
-        const glm::vec2 fit = above.size / _shape;
-        _settings.size = _shape * std::max(fit.x, fit.y);
+        const glm::vec2 fit = above.size / _wanted.size;
+        const glm::vec2 size = _wanted.size * std::max(fit.x, fit.y);
+        const glm::vec2 rightmost = _wanted.pivot * size - _wanted.anchorMin * above.size;
+        _settings.size = size;
+        _settings.position = glm::clamp(_wanted.position, rightmost + above.size - size, rightmost);
         UIRect::LayOut(above);
     }
 
 private:
-    glm::vec2 _shape;
+    Settings _wanted;
 };
 
 // As wide as the text on it wants, within bounds.
@@ -238,9 +241,10 @@ static ButtonBody AddBody(SceneObject& parent, float corner, float side) {
     return body;
 }
 
-Ref<Image> Kit::AddBackground(SceneObject& screen, Sprite picture) {
+Ref<Image> Kit::AddBackground(SceneObject& screen, Sprite picture, UIRect::Settings place) {
     SceneObject& background = screen.AddChild("Background");
-    background.Add<CoveringRect>(Middle(picture.Size()));
+    place.size = picture.Size();
+    background.Add<CoveringRect>(place);
     return background.Add<Image>({.sprite = picture});
 }
 

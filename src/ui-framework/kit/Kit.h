@@ -90,8 +90,9 @@ SceneObject& AddCard(SceneObject& popup, CardLook look);
 SceneObject& AddPopupPanel(SceneObject& popup, CardLook look);
 // What a popup or a screen without a card dims everything below with.
 Ref<Image> AddDim(SceneObject& popup, float opacity = 0.5f);
-// A picture that covers the whole screen, whatever the screen's shape.
-Ref<Image> AddBackground(SceneObject& screen, Sprite picture);
+// A picture that covers the whole screen, whatever the screen's shape. Its pivot stays at the place that is
+// given.
+Ref<Image> AddBackground(SceneObject& screen, Sprite picture, UIRect::Settings place = {});
 // Plays the way in and out of a view without a card: it fades.
 void Fades(SceneObject& view, float seconds = 0.2f);
 

@@ -12,6 +12,7 @@ struct Tones {
 
 inline constexpr Color Ink = Rgb(0x3A4189), Quiet = Rgb(0x6F78B5), Warning = Rgb(0xE8304F);
 inline constexpr Color PanelWhite = Rgb(0xFCFDFF), PanelSide = Rgb(0xAEB9E4), RowPlate = Rgb(0xE9EDFA);
+inline constexpr Color Porcelain = Rgb(0xF0F2FC);
 
 inline constexpr Tones Gold{Rgb(0xFFC634), Rgb(0xCF7A10), Rgb(0xFFF0A8), Rgb(0x6A3300)};
 inline constexpr Tones IronBlue{Rgb(0x6F7CD6), Rgb(0x3A4394), Rgb(0xB8C2FA)};
