@@ -10,6 +10,7 @@
 #include "outside/ads/TestAds.h"
 #include "retention/coffee/CoffeeBreakService.h"
 #include "rewards/CurrencyIds.h"
+#include "rewards/RewardHandler.h"
 #include "rewards/flights/RewardFlights.h"
 
 #include <gtest/gtest.h>
