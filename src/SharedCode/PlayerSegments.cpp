@@ -2,11 +2,11 @@
 
 #include "SharedCode/Configs/CellText.h"
 #include "SharedCode/PlayerModel.h"
+#include "engine/core/Strings.h"
 
 #include <fmt/format.h>
 
 #include <array>
-#include <charconv>
 
 namespace {
 
@@ -72,13 +72,6 @@ const Definition& DefinitionOf(PlayerProperty property) {
     return *std::ranges::find(Definitions, property, &Definition::property);
 }
 
-std::string Lower(std::string_view text) {
-    std::string lower(text);
-    for (char& letter : lower)
-        if (letter >= 'A' && letter <= 'Z') letter += 'a' - 'A';
-    return lower;
-}
-
 }  // namespace
 
 PropertyValue ParsePropertyValue(PropertyType type, std::string_view text) {
@@ -126,8 +119,8 @@ PropertyValue PlayerPropertyIdStringCheck::ValueFor(const PlayerModel& player) c
     const PropertyValue found = inner ? inner->ValueFor(player) : PropertyValue();
     const auto* playersText = std::get_if<std::string>(&found);
     if (!playersText || !value) return false;
-    const std::string text = Lower(*playersText);
-    const std::string wanted = Lower(*value);
+    const std::string text = InLowerCase(*playersText);
+    const std::string wanted = InLowerCase(*value);
     switch (comparison) {
         case StringMatch::Contains:
             return text.find(wanted) != std::string::npos;
@@ -151,14 +144,9 @@ std::optional<std::int64_t> PackVersion(std::string_view version) {
     constexpr std::int64_t greatestPart = 999;
 
     std::vector<std::int64_t> parts;
-    for (const char *at = version.data(), *end = at + version.size();; ++at) {
-        std::int64_t part = 0;
-        const auto [next, error] = std::from_chars(at, end, part);
-        if (error != std::errc() || part < 0) return std::nullopt;
-        parts.push_back(part);
-        at = next;
-        if (at == end) break;
-        if (*at != '.') return std::nullopt;
+    for (const std::string_view part : Split(version, '.')) {
+        parts.push_back(TryParse<std::int64_t>(part).value_or(-1));
+        if (parts.back() < 0) return std::nullopt;
     }
     if (parts.size() < 2 || parts.size() > 4) return std::nullopt;
     parts.resize(3);  // a missing third part counts as 0, a fourth doesn't count

@@ -3,8 +3,8 @@
 #include "ads-analytics/AdsManager.h"
 #include "ads-analytics/AnalyticsManager.h"
 #include "ads-analytics/ads/AdsService.h"
+#include "ads-analytics/ads/GameConfigAdRestrictions.h"
 #include "ads-analytics/ads/TestAdViews.h"
-#include "app/CollectionFeatureToggles.h"
 #include "app/DeviceReports.h"
 #include "app/HapticsWarmup.h"
 #include "app/LogService.h"
@@ -17,6 +17,7 @@
 #include "events/collect/CollectEventService.h"
 #include "events/missions/DailyMissionsService.h"
 #include "events/saga/SagaMapProgressState.h"
+#include "events/season/CollectionFeatureToggles.h"
 #include "framework/FrameworkInstaller.h"
 #include "liveops/LiveOpsInstaller.h"
 #include "outside/OutsideInstaller.h"
@@ -53,6 +54,7 @@ void ProjectLifetimeScope(ContainerBuilder& builder) {
     builder.Add<LogService>();
     builder.Add<GameCoffeeBreakSettings>().As<IConfigProvider<CoffeeBreakSettings>>();
     builder.Add<CoffeeBreakService>();
+    InstallAdRestrictions(builder);
     builder.Add<CoffeeBreakAdsRestriction>().As<IAdsRestriction>();
     builder.Add<CoffeeCupRewardBridge>();
     builder.Add<AnalyticsManager>();

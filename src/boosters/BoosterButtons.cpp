@@ -62,12 +62,8 @@ void BoosterButton::Show() {
 }
 
 void BoosterButton::PlayPunch() {
-    SceneObject& object = Object();  // the pressed button still has a size of its own
     _punch.Complete();
-    _punch = Tween::Punch([&object] { return object.Scale(); },
-                          [&object](glm::vec2 scale) { object.SetScale(scale); }, glm::vec2(PunchScale),
-                          PunchSeconds, PunchSwings, 0.5f)
-                 .LinkTo(object);
+    _punch = PunchBy(Object(), PunchScale, PunchSeconds, PunchSwings, 0.5f);
 }
 
 void BoosterButton::PlayCooldown() {

@@ -11,6 +11,7 @@
 #include "core-play/level/GameController.h"
 #include "core-play/level/LevelSpawner.h"
 #include "core-play/model/PieceModel.h"
+#include "engine/core/ClampedCount.h"
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
@@ -22,9 +23,6 @@
 #include "liveops/rewards/RewardService.h"
 #include "rewards/CurrencyService.h"
 #include "rewards/RewardHandler.h"
-
-#include <algorithm>
-#include <limits>
 
 // A tool keeps this share of the screen's width and height free at its edges.
 constexpr float ScreenMargin = 0.12f;
@@ -113,22 +111,10 @@ void BoosterManager::GrantInitialCharges(BoosterType type) {
 }
 
 int BoosterManager::GetCount(BoosterType type) const {
-    return int(std::min<std::int64_t>(_currencies.GetBalance(CurrencyId(NamesOf(type).charges)),
-                                      std::numeric_limits<int>::max()));
+    return ClampedCount(_currencies.GetBalance(CurrencyId(NamesOf(type).charges)));
 }
 
 // --- What they cost
-
-static int CountCharges(const std::vector<RewardInfo>& rewards, const CurrencyId& charges) {
-    int count = 0;
-    for (const RewardInfo& reward : rewards) {
-        if (const auto* currency = std::get_if<CurrencyRewardInfo>(&reward))
-            count += currency->currencyId == charges ? currency->amount : 0;
-        else if (const auto* bundle = std::get_if<BundleRewardInfo>(&reward))
-            count += bundle->amount * CountCharges(bundle->contents, charges);
-    }
-    return count;
-}
 
 std::optional<BoosterManager::Purchase> BoosterManager::FindPurchase(BoosterType type) const {
     const auto entry = _prices.GetPrice(PriceId(NamesOf(type).price));
@@ -136,7 +122,7 @@ std::optional<BoosterManager::Purchase> BoosterManager::FindPurchase(BoosterType
     const auto* const price = dynamic_cast<const CurrencyPrice*>(entry.Value()->price.get());
     if (!price) return std::nullopt;
     Purchase purchase{*price, _rewards.GetRewardsOrNone(entry.Value()->rewardId), 0};
-    purchase.charges = CountCharges(purchase.rewards, CurrencyId(NamesOf(type).charges));
+    purchase.charges = AmountIn(purchase.rewards, CurrencyId(NamesOf(type).charges));
     if (purchase.charges < 1) return std::nullopt;
     return purchase;
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "boosters/BoosterType.h"
 #include "engine/core/Kept.h"
 #include "screens/tutorials/LevelStartFlow.h"
 #include "ui-framework/navigation/ViewEntry.h"

@@ -4,7 +4,6 @@
 #include "framework/app/ApplicationLifecycle.h"
 #include "framework/app/StatsService.h"
 #include "framework/config/ConversionDataListener.h"
-#include "framework/config/IRemoteConfigClient.h"
 #include "framework/config/RemoteConfigProvider.h"
 #include "framework/haptics/DeviceHaptics.h"
 #include "framework/haptics/HapticsEffectPlayer.h"

@@ -1,7 +1,6 @@
 #include "liveops/LiveOpsInstaller.h"
 
 #include "engine/container/Container.h"
-#include "liveops/ads/GameConfigAdRestrictions.h"
 #include "liveops/config/GameConfigEntryProvider.h"
 #include "liveops/config/LiveOpsConfigProvider.h"
 #include "liveops/config/SharedGameConfigProvider.h"
@@ -77,7 +76,6 @@ static void InstallFeatures(ContainerBuilder& builder) {
     builder.Add<LevelProgressionService>("LevelProgression")
         .As<ILevelProgressionService, ISessionStartListener>();
     builder.Add<FeaturesModel>().As<IFeaturesModel>();
-    InstallAdRestrictions(builder);
 }
 
 void InstallLiveOps(ContainerBuilder& builder) {

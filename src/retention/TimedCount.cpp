@@ -1,12 +1,12 @@
 #include "retention/TimedCount.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Strings.h"
 #include "engine/device/Preferences.h"
 
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <charconv>
 
 // Since 1970, as the end of a window is stored.
 static std::chrono::seconds Now() {
@@ -24,10 +24,7 @@ void TimedCount::Set(int count) {
 
 // What can't be read has ended.
 std::chrono::seconds TimedCount::End() const {
-    const std::string text = Preferences::Get().GetText(_keys.end);
-    std::int64_t seconds = 0;
-    const auto [rest, error] = std::from_chars(text.data(), text.data() + text.size(), seconds);
-    return std::chrono::seconds(error == std::errc() && rest == text.data() + text.size() ? seconds : 0);
+    return std::chrono::seconds(TryParse<std::int64_t>(Preferences::Get().GetText(_keys.end)).value_or(0));
 }
 
 bool TimedCount::IsOver() const {

@@ -1,5 +1,6 @@
 #include "rewards/RewardHandler.h"
 
+#include "engine/core/ClampedCount.h"
 #include "engine/core/Log.h"
 #include "framework/analytics/IAnalytics.h"
 #include "rewards/CurrencyService.h"
@@ -24,6 +25,17 @@ std::string Describe(const Rewards& rewards) {
         text += std::visit([](const auto& each) { return Describe(each); }, reward);
     }
     return text;
+}
+
+int AmountIn(const Rewards& rewards, const CurrencyId& currency) {
+    std::int64_t amount = 0;
+    for (const RewardInfo& reward : rewards) {
+        if (const auto* bundle = std::get_if<BundleRewardInfo>(&reward))
+            amount += ClampedCount(std::int64_t(bundle->amount) * AmountIn(bundle->contents, currency));
+        else if (const auto& held = std::get<CurrencyRewardInfo>(reward); held.currencyId == currency)
+            amount += held.amount;
+    }
+    return ClampedCount(amount);
 }
 
 Done RewardHandler::Grant(const Rewards& rewards, int multiplier) {

@@ -37,5 +37,7 @@ private:
     IAnalytics& _analytics;
 };
 
+// How much of a currency they hold, what lies in bundles included.
+int AmountIn(const Rewards& rewards, const CurrencyId& currency);
 // "coins:50,B:1": as analytics and logs know a list of rewards.
 std::string Describe(const Rewards& rewards);

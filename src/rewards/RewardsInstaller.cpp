@@ -3,9 +3,7 @@
 #include "engine/container/Container.h"
 #include "rewards/CurrencyService.h"
 #include "rewards/RewardHandler.h"
-#include "rewards/chests/ChestOverlay.h"
 #include "rewards/chests/LevelChestProgressService.h"
-#include "rewards/claims/ClaimChest.h"
 #include "rewards/claims/RewardClaimFlow.h"
 #include "rewards/flights/RewardFlights.h"
 
@@ -18,8 +16,4 @@ void InstallRewards(ContainerBuilder& builder, SceneObject& scene) {
     builder.AddExisting(AddRewardFlights(scene));
     builder.Add<RewardClaimFlow>();
     builder.Add<LevelChestProgressService>(LevelChestProperties());
-}
-
-std::vector<ViewEntry> RewardViews() {
-    return {ClaimChestPopup(), ChestOverlayPopup(), SeasonMilestonePopup()};
 }

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "ui-framework/navigation/ViewEntry.h"
+class ContainerBuilder;
+class SceneObject;
 
 // Registers balances and grants, for the whole run.
 void InstallEconomy(ContainerBuilder& builder);
 // What pays rewards before the player's eyes, for a scene with views.
 void InstallRewards(ContainerBuilder& builder, SceneObject& scene);
-std::vector<ViewEntry> RewardViews();

@@ -1,5 +1,4 @@
 #include "board-views/BallLayerController.h"
-#include "board-views/BallView.h"
 #include "board-views/pieces/PieceView.h"
 #include "boosters/BoosterManager.h"
 #include "core-play/BoardRun.h"

@@ -8,12 +8,10 @@
 #include "liveops/features/SagaMapConfigProvider.h"
 #include "liveops/levels/ILevelProgressionService.h"
 #include "liveops/rewards/RewardService.h"
-#include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
 #include "rewards/claims/RewardClaimFlow.h"
 #include "rewards/flights/RewardFlights.h"
 #include "ui-framework/kit/Kit.h"
-#include "ui-framework/navigation/Navigation.h"
 
 #include <gtest/gtest.h>
 

@@ -1,5 +1,4 @@
 #include "board-views/BallLayerController.h"
-#include "board-views/BallView.h"
 #include "core-play/BoardRun.h"
 #include "engine/core/Random.h"
 #include "engine/device/Preferences.h"

@@ -47,7 +47,7 @@ TEST(DateTime, LocalAndUniversalAreTheSameMoment) {
     EXPECT_EQ(evening, DateTime::Of(2024, 5, 2, 1h));
     EXPECT_EQ(evening.ToUniversal().ToLocal().Date().Calendar().day(), std::chrono::day(1));
     EXPECT_EQ(DateTime::Of(2024, 5, 2, 2h) - evening, 1h);
-    EXPECT_EQ(evening.ToUnixSeconds(), 1714611600);
+    EXPECT_EQ(evening.ToUnixMilliseconds(), 1714611600000);
     EXPECT_FALSE(DateTime().ToLocal().IsSet());
 
     EXPECT_EQ(DateTime::FromUnixMilliseconds(std::numeric_limits<std::int64_t>::max()).ToString(),

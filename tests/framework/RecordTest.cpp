@@ -9,14 +9,11 @@ enum class Shade { Pale, Deep = 4 };
 ENUM_NAMES(Shade, Pale, Deep)
 
 struct Mark {};
-struct Base {
+struct Leaf {
     int id = 0;
-    RECORD(Base, (id, 1))
-};
-struct Leaf : Base {
     std::string text;
     Shade shade{};
-    RECORD_OF(Leaf, Base, (text, "the_text", 2, Mark{}), (shade))
+    RECORD(Leaf, (id, 1), (text, "the_text", 2, Mark{}), (shade))
 };
 
 TEST(Record, ListsItsMembersOnceWithNamesTagsAndMarks) {

@@ -218,7 +218,7 @@ TEST_F(LiveOpsTest, WhatWasShownCountsOnThePlayersDay) {
     StoreGifts(folder);
     const auto startAt = [](const char* local) {
         const DateTime moment = *DateTime::Parse(local);
-        Clock::Get().Hold(Clock::Moment(std::chrono::seconds(moment.ToUnixSeconds())), 10h);
+        Clock::Get().Hold(Clock::Moment(std::chrono::milliseconds(moment.ToUnixMilliseconds())), 10h);
     };
     const Scope::Install addGift = [](ContainerBuilder& builder) {
         builder.Add<Gift>().As<INotificationFeature>();

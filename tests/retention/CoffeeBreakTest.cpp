@@ -9,8 +9,8 @@
 #include "liveops/rewards/RewardService.h"
 #include "outside/ads/TestAds.h"
 #include "retention/coffee/CoffeeBreakService.h"
-#include "retention/coffee/CoffeeCups.h"
 #include "rewards/CurrencyIds.h"
+#include "rewards/RewardHandler.h"
 #include "rewards/flights/RewardFlights.h"
 
 #include <gtest/gtest.h>
@@ -133,9 +133,10 @@ TEST_F(CoffeeBreak, AdsMayHaveToWait) {
 
 TEST_F(CoffeeBreak, CupsInBoxesCount) {
     const RewardInfo box = BundleRewardInfo{BundleId("box"), "box", 3, {Cup}};
-    EXPECT_EQ(CountCoffeeCups({Cup, Cup, CurrencyRewardInfo{CurrencyIds::Coins, "coins", 50}, box}), 5);
+    const Rewards mixed{Cup, Cup, CurrencyRewardInfo{CurrencyIds::Coins, "coins", 50}, box};
+    EXPECT_EQ(AmountIn(mixed, CurrencyIds::CoffeeCup), 5);
     const RewardInfo huge = BundleRewardInfo{BundleId("huge"), "box", 2'000'000'000, {box}};
-    EXPECT_EQ(CountCoffeeCups({huge, huge}), std::numeric_limits<int>::max());
+    EXPECT_EQ(AmountIn({huge, huge}, CurrencyIds::CoffeeCup), std::numeric_limits<int>::max());
 }
 
 // From the icon at home to the break: look at the film in build/pictures/coffee.

@@ -5,7 +5,6 @@
 #include "rewards/CurrencyService.h"
 #include "rewards/chests/LevelChestProgressService.h"
 #include "rewards/claims/RewardClaimFlow.h"
-#include "rewards/counters/CurrencyCounterView.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,6 @@
 #include "SharedCode/Configs/GeneralConfig.h"
 #include "core-play/BoardRun.h"
 #include "engine/ui/UIText.h"
-#include "events/season/SeasonService.h"
 #include "framework/config/IConfigProvider.h"
 #include "liveops/levels/LevelProgressionService.h"
 #include "outside/SentEvents.h"

@@ -1,6 +1,5 @@
 #include "core-play/BoardRun.h"
 #include "core-play/level/GameplayConfigService.h"
-#include "engine/ui/Button.h"
 #include "outside/SentEvents.h"
 
 #include <gtest/gtest.h>

@@ -3,7 +3,6 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
 #include "framework/config/IConfigProvider.h"
-#include "framework/texts/LocalText.h"
 #include "liveops/features/FeaturesModel.h"
 #include "screens/home/LobbyIcons.h"
 

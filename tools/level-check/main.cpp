@@ -1,3 +1,4 @@
+#include "engine/core/Strings.h"
 // Proves that every level can be won, and helps those who make them.
 #include "core-play/model/LevelCodec.h"
 #include "tools/level-check/KeyboardPlay.h"
@@ -9,7 +10,6 @@
 
 #include <fmt/format.h>
 
-#include <charconv>
 #include <fstream>
 #include <iterator>
 #include <span>
@@ -142,8 +142,7 @@ int Run(std::span<char*> arguments) {
     const auto rows = ReadLevelSheets("content/config");
     if (words.empty()) return ProveAll(rows);
 
-    std::size_t number = 0;
-    if (words.size() == 2) std::from_chars(words[1].data(), words[1].data() + words[1].size(), number);
+    const std::size_t number = words.size() == 2 ? TryParse<std::size_t>(words[1]).value_or(0) : 0;
     if (number < 1 || number > rows.size())
         throw std::invalid_argument(fmt::format("{}There are levels 1 to {}.", Usage, rows.size()));
     const LevelData level = LevelCodec::Decode(rows[number - 1].layout);

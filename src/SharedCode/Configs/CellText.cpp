@@ -1,5 +1,7 @@
 #include "SharedCode/Configs/CellText.h"
 
+#include "engine/core/Strings.h"
+
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -19,19 +21,16 @@ bool IsWordCharacter(char character) {
 
 template <class Number>
 Number ParseWhole(std::string_view text, std::string_view wanted) {
-    Number number{};
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size() || text.empty())
-        throw CellError(fmt::format("'{}' is not {}", text, wanted));
-    return number;
+    const auto number = TryParse<Number>(text);
+    if (!number) throw CellError(fmt::format("'{}' is not {}", text, wanted));
+    return *number;
 }
 
 }  // namespace
 
 bool Cell::ToBool(std::string_view text) {
     // Spreadsheets write them in capitals.
-    std::string lower(text);
-    std::ranges::transform(lower, lower.begin(), [](char letter) { return letter | 0x20; });
+    const std::string lower = InLowerCase(text);
     if (lower == "true") return true;
     if (lower == "false") return false;
     throw CellError(fmt::format("'{}' is not true or false", text));

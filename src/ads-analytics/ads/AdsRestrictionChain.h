@@ -1,7 +1,6 @@
 #pragma once
 
 #include "ads-analytics/ads/AdsRestriction.h"
-#include "framework/config/IConfigProvider.h"
 
 #include <memory>
 #include <vector>

@@ -5,6 +5,7 @@
 #include "ads-analytics/inventories/AdInventory.h"
 #include "engine/core/Kept.h"
 #include "engine/core/Task.h"
+#include "framework/config/IConfigProvider.h"
 
 #include <memory>
 #include <optional>

@@ -114,27 +114,19 @@ void AddPaper(SceneObject& canvas, SceneObject& room, TestAdNetwork& network, Ad
     canvas.Add<AdView>({.network = &network, .format = format, .paper = paper});
 }
 
-UIRect::Settings PlaceOf(BannerPlace place) {
-    static constexpr glm::vec2 anchors[] = {{0.5f, 0}, {0.5f, 1}, {0, 0.5f}, {1, 0.5f}};
-    const glm::vec2 anchor = anchors[std::size_t(place)];
-    return {.anchorMin = anchor, .anchorMax = anchor, .pivot = anchor, .size = BannerSize};
-}
-
 Template Banner(TestAdNetwork& network) {
     return {"Banner", [&network](SceneObject& root) {
                 root.Add<Canvas>({.order = int(ViewLayer::Ad)});
                 SceneObject& safe = root.AddChild("SafeArea");
                 safe.Add<SafeArea>();
-                AddPaper(root, safe, network, AdFormat::Banner, PlaceOf(network.PlaceOfBanner()));
+                AddPaper(root, safe, network, AdFormat::Banner, Kit::Bottom(0, BannerSize));
             }};
 }
 
 Template Rectangle(TestAdNetwork& network) {
     return {"Rectangle", [&network](SceneObject& root) {
                 root.Add<Canvas>({.order = int(ViewLayer::Ad)});
-                const auto [x, y] = network.RectangleOffset();
-                AddPaper(root, root, network, AdFormat::MRec,
-                         Kit::Bottom(RectangleUp - PerDp * float(y), RectangleSize, PerDp * float(x)));
+                AddPaper(root, root, network, AdFormat::MRec, Kit::Bottom(RectangleUp, RectangleSize));
             }};
 }
 

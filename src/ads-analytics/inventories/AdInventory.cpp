@@ -128,8 +128,17 @@ bool AdInventory::CountPostbidFailure() {
     return before > LeastPostbidMultiplier && _postbidStep > 0;
 }
 
-double AdInventory::RetryDelay(int attempt) const {
-    return std::min(_retry.maxDelaySeconds, _retry.baseDelaySeconds * std::pow(2, std::max(0, attempt - 1)));
+void AdInventory::RetryLater() {
+    if (std::exchange(_isRetrying, true)) return;
+    ++_retries;
+    RetryAfterDelay().Forget();
+}
+
+Task<> AdInventory::RetryAfterDelay() {
+    const double delay = _retry.baseDelaySeconds * std::pow(2, _retries - 1);
+    co_await UnscaledSeconds(std::min(delay, _retry.maxDelaySeconds), Token());
+    _isRetrying = false;
+    EnsureFilled();
 }
 
 std::unique_ptr<AdInventory> MakeAdInventory(AdLoadSource source, std::string floorKey,

@@ -87,13 +87,17 @@ protected:
     // Whether a lower floor is worth another try.
     bool CountPostbidFailure();
 
-    double RetryDelay(int attempt) const;
+    // Fills the stock again after a pause, which is longer from time to time.
+    void RetryLater();
+    void ForgetRetries() { _retries = 0; }
+
     CancellationToken Token() const { return _life.Token(); }
 
 private:
     double PostbidMultiplier() const;
     void SendFloor(const std::string& unit, double floor);
     Task<> FailNextFrame(std::string unit);
+    Task<> RetryAfterDelay();
 
     std::vector<AdUnitConfig> _units;  // without the postbid unit
     std::string _postbidUnit;
@@ -108,6 +112,8 @@ private:
     double _lastPrice = 0;
     int _loadCount = 0;
     int _postbidFailures = 0;
+    bool _isRetrying = false;
+    int _retries = 0;
     CancellationSource _life;
 };
 

@@ -158,18 +158,6 @@ void AdLadder::OnDisplayFailed(const std::string& unit) {
     Settle();
 }
 
-void AdLadder::RetryLater() {
-    if (std::exchange(_isRetrying, true)) return;
-    ++_retries;
-    RetryAfterDelay().Forget();
-}
-
-Task<> AdLadder::RetryAfterDelay() {
-    co_await UnscaledSeconds(RetryDelay(_retries), Token());
-    _isRetrying = false;
-    EnsureFilled();
-}
-
 std::optional<int> AdPool::ClaimStep(const std::string& unit) {
     const bool isPriceKnown = LastPrice() > 0 || std::ranges::any_of(Units(), [&](const AdUnitConfig& other) {
                                   return IsLoaded(other.idAndroid);

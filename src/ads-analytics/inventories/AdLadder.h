@@ -48,13 +48,10 @@ private:
     Task<> LoadPostbidAfterPause();
     void Release(const std::string& unit);
     void RestartForNewPrice();
-    void RetryLater();
-    Task<> RetryAfterDelay();
 
     AdLoadSource _source;
     std::map<std::string, Climb> _climbs;
-    bool _isPostbidWaiting = false, _isRetrying = false;
-    int _retries = 0;
+    bool _isPostbidWaiting = false;
 };
 
 // As long as no price is known, the units share one way down the floors: each takes the next one.

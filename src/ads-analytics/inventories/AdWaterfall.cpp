@@ -64,7 +64,7 @@ void AdWaterfall::GoOn() {
 
 void AdWaterfall::OnLoaded(const std::string& unit, double price) {
     MarkLoaded(unit, price);
-    _retries = 0;
+    ForgetRetries();
     Log::Message("#ads.Max - Unit {} loaded. Revenue: {}", unit, PriceOf(unit));
     if (IsPostbid(unit)) {
         ForgetPostbidFailures();
@@ -113,18 +113,6 @@ void AdWaterfall::EndCycle() {
         EnsureFilled();
     else if (!HasReadyAd() && NeedsFilling())
         RetryLater();
-}
-
-void AdWaterfall::RetryLater() {
-    if (std::exchange(_isRetrying, true)) return;
-    ++_retries;
-    RetryAfterDelay().Forget();
-}
-
-Task<> AdWaterfall::RetryAfterDelay() {
-    co_await UnscaledSeconds(RetryDelay(_retries), Token());
-    _isRetrying = false;
-    EnsureFilled();
 }
 
 void AdWaterfall::OnAdClosed(const std::string& unit) {

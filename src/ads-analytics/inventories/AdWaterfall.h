@@ -26,11 +26,8 @@ private:
     Task<> LoadNext();
     Task<> LoadPostbidAfterPause();
     void EndCycle();
-    void RetryLater();
-    Task<> RetryAfterDelay();
 
     bool _stopsAtFirstAd;
-    bool _isRunning = false, _isAskedAgain = false, _isRetrying = false;
+    bool _isRunning = false, _isAskedAgain = false;
     std::size_t _step = 0;
-    int _retries = 0;  // since the last ad that came
 };

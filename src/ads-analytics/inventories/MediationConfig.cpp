@@ -1,15 +1,11 @@
 #include "ads-analytics/inventories/MediationConfig.h"
 
+#include "engine/core/Strings.h"
+
 #include <algorithm>
-#include <cctype>
 
 constexpr int UsualParallelCount = 2;
 constexpr double UsualLoadDelay = 0.5;
-
-static std::string InLowerCase(std::string text) {
-    std::ranges::transform(text, text.begin(), [](unsigned char letter) { return std::tolower(letter); });
-    return text;
-}
 
 static const AdUnitConfig* FindUnit(const std::vector<AdUnitConfig>& units, const std::string& name) {
     const auto found = std::ranges::find_if(

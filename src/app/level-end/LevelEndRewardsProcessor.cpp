@@ -34,7 +34,6 @@ SeasonMilestone LevelEndRewardsProcessor::PaySeason() {
 }
 
 LevelChestScreenModel LevelEndRewardsProcessor::FillChest() {
-    const auto feature = _features.GetFeature(FeatureId("LegacyChestRewards"));
-    if (!feature || !feature.Value().isEnabled || !feature.Value().isUnlocked) return {};
+    if (!_features.IsOpen(FeatureId("LegacyChestRewards"))) return {};
     return _chest.ProcessWin(_levels.GetCurrentLevelNumber() - 1);
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "framework/time/EverySecondTick.h"
 #include "engine/container/Router.h"
+#include "framework/time/EverySecondTick.h"
 #include "framework/time/ITimeProvider.h"
 
 // Passes every beat on to all who listen to the message router.

@@ -1,9 +1,9 @@
 #include "app/ticks/TimerDispatcher.h"
 
-#include "framework/time/EverySecondTick.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Guard.h"
 #include "engine/core/TypeName.h"
+#include "framework/time/EverySecondTick.h"
 
 void TimerDispatcher::Tick() {
     const int now = int(Clock::Get().RealTime());

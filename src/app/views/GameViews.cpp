@@ -11,7 +11,8 @@
 #include "retention/pack/DailyPackViews.h"
 #include "retention/rating/RateUs.h"
 #include "retention/wheel/LuckyWheelViews.h"
-#include "rewards/RewardsInstaller.h"
+#include "rewards/chests/ChestOverlay.h"
+#include "rewards/claims/ClaimChest.h"
 #include "screens/NoInternetPopup.h"
 #include "screens/SettingsPopup.h"
 #include "screens/home/HomeScreen.h"
@@ -23,7 +24,7 @@
 
 std::vector<ViewEntry> GameViews() {
     // clang-format off
-    std::vector<ViewEntry> views{
+    return {
         HomeScreen(),
         PausePopup(),
         RestartPopup(),
@@ -53,8 +54,9 @@ std::vector<ViewEntry> GameViews() {
         CollectEventPopup(),
         CollectEventStartPopup(),
         CollectEventInfoPopup(),
+        ClaimChestPopup(),
+        ChestOverlayPopup(),
+        SeasonMilestonePopup(),
     };
     // clang-format on
-    for (auto& more : {RewardViews()}) views.insert(views.end(), more.begin(), more.end());
-    return views;
 }

@@ -70,7 +70,7 @@ void PieceSegmentView::ShowBody(const PieceLook& look) {
 
 // Each cell bears the mark of its cover. The count takes the place of the mark that it would hide.
 void PieceSegmentView::ShowMarks(const PieceLook& look) {
-    while (_settings.marks->ChildCount() > 0) _settings.marks->Child(0).Destroy();
+    _settings.marks->DestroyChildren();
 
     const CellSet shape(_cells.begin(), _cells.end());
     const Cell countCell = OverlayPlacement::GetTextCell(_cells);

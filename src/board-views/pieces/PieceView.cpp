@@ -112,12 +112,8 @@ void PieceView::Follow(PieceModel& piece) {
 void PieceView::PlayHit(PieceLook::Cover cover) {
     PieceEffects::PlayHit(*Object().Parent(), cover, CellPositions());
     _segments.front()->PlayCounted();
-    SceneObject& body = *_settings.body;
     _shaking.Complete();
-    _shaking =
-        Tween::Punch([&body] { return body.Scale(); }, [&body](glm::vec2 scale) { body.SetScale(scale); },
-                     glm::vec2(-HitDepth * _cellSize), HitSeconds, HitSwings)
-            .LinkTo(body);
+    _shaking = PunchBy(*_settings.body, -HitDepth * _cellSize, HitSeconds, HitSwings);
 }
 
 void PieceView::PlayReveal(PieceLook::Cover broken) {
@@ -151,7 +147,7 @@ void PieceView::ShowShape() {
 }
 
 void PieceView::ShowStitches() {
-    while (_settings.stitches->ChildCount() > 0) _settings.stitches->Child(0).Destroy();
+    _settings.stitches->DestroyChildren();
     const auto join = [this](Cell local, Cell step, const Template& stitch) {
         const auto here = _model->TryGetSegmentIndexAtLocal(local);
         const auto there = _model->TryGetSegmentIndexAtLocal(local + step);

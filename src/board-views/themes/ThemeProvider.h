@@ -43,12 +43,6 @@ public:
         _current = nullptr;
     }
 
-    std::vector<std::string> GetThemeIds() const {
-        std::vector<std::string> ids;
-        for (const auto& item : _library.items) ids.push_back(item.id);
-        return ids;
-    }
-
 protected:
     // Null when not even the default theme exists. `kind` is for the log.
     const Theme* TryGetTheme(std::string_view kind = "theme") {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core-play/model/LevelData.h"
-#include "core-play/model/PieceModel.h"
 
 class BallView;
 class DispenserView;

@@ -1,7 +1,7 @@
 #include "core-play/level/BallShineController.h"
 
-#include "board-views/BallView.h"
 #include "board-views/BallLayerController.h"
+#include "board-views/BallView.h"
 #include "core-play/level/GameController.h"
 #include "core-play/level/LevelSpawner.h"
 #include "engine/core/Random.h"

@@ -2,19 +2,13 @@
 
 #include "core-play/model/LevelCodec.h"
 #include "engine/core/Log.h"
+#include "engine/core/Strings.h"
 
 #include <fmt/format.h>
 
 #include <algorithm>
 #include <charconv>
 #include <optional>
-
-static std::string_view Trimmed(std::string_view text) {
-    constexpr std::string_view Blanks = " \t\r\n\v\f";
-    const auto begin = text.find_first_not_of(Blanks);
-    if (begin == text.npos) return {};
-    return text.substr(begin, text.find_last_not_of(Blanks) - begin + 1);
-}
 
 // The number with which a text begins, and what stands behind it.
 static std::optional<int> ReadNumber(std::string_view& text) {

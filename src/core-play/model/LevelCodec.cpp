@@ -1,12 +1,12 @@
 #include "core-play/model/LevelCodec.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/Strings.h"
 
 #include <fmt/format.h>
 
 #include <algorithm>
 #include <array>
-#include <charconv>
 #include <cstdint>
 #include <iterator>
 #include <stdexcept>
@@ -43,25 +43,6 @@ std::string WithoutWhitespace(std::string_view text) {
         text.remove_prefix(blank == Blanks.end() ? 1 : blank->size());
     }
     return kept;
-}
-
-std::vector<std::string_view> Split(std::string_view text, char separator) {
-    std::vector<std::string_view> parts;
-    while (true) {
-        const auto end = text.find(separator);
-        parts.push_back(text.substr(0, end));
-        if (end == text.npos) return parts;
-        text.remove_prefix(end + 1);
-    }
-}
-
-template <class Number>
-std::optional<Number> TryParse(std::string_view text, int base = 10) {
-    Number number = 0;
-    const char* const end = text.data() + text.size();
-    const auto [stop, error] = std::from_chars(text.data(), end, number, base);
-    if (error != std::errc() || stop != end) return std::nullopt;
-    return number;
 }
 
 std::optional<int> TryParseNumber(std::string_view text) {

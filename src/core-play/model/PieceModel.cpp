@@ -1,14 +1,13 @@
 #include "core-play/model/PieceModel.h"
 
+#include "engine/core/ClampedCount.h"
+
 #include <algorithm>
-#include <cstdint>
-#include <limits>
 #include <stdexcept>
 
-// Counts come from level texts and may be absurd: a sum ends at the largest number and never goes below zero.
+// Counts come from level texts and may be absurd.
 static int SumOfBalls(int a, int b) {
-    return static_cast<int>(
-        std::clamp<std::int64_t>(std::int64_t(a) + b, 0, std::numeric_limits<int>::max()));
+    return ClampedCount(std::int64_t(a) + b);
 }
 
 int PieceSegmentData::FullRequirement() const {

@@ -1,6 +1,7 @@
 #include "debug/cheats/GameServices.h"
 #include "debug/overlay/DebugToolBuilder.h"
 #include "engine/core/Random.h"
+#include "engine/core/Strings.h"
 #include "liveops/rewards/RewardService.h"
 #include "rewards/claims/RewardClaimFlow.h"
 
@@ -59,9 +60,7 @@ static void ShowReward(const std::string& id) {
 static const DebugPage page([](DebugToolBuilder& tools) {
     const auto id = std::make_shared<std::string>(RewardKeys.front());
     const auto take = [id](const std::string& typed) {
-        constexpr const char* Blanks = " \t\r\n";
-        const auto begin = typed.find_first_not_of(Blanks);
-        if (begin != typed.npos) *id = typed.substr(begin, typed.find_last_not_of(Blanks) - begin + 1);
+        if (const auto name = Trimmed(typed); !name.empty()) *id = name;
     };
     tools.Group("Reward Display", "Rewards")
         .AddButton("Show Random Reward", [] { ShowReward(Random::Get().Pick(RewardKeys)); })

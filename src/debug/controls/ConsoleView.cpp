@@ -36,7 +36,7 @@ void ConsoleView::Take(Log::Level level, std::string_view text) {
 void ConsoleView::Clear() {
     _log.clear();
     _newLines.clear();
-    DebugKit::Clear(*_entries);
+    _entries->DestroyChildren();
 }
 
 void ConsoleView::OnUpdate() {

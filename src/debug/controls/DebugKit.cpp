@@ -106,10 +106,6 @@ SceneObject& DebugKit::AddArrow(SceneObject& parent, UIRect::Settings place, flo
     return arrow;
 }
 
-void DebugKit::Clear(SceneObject& parent) {
-    while (parent.ChildCount() > 0) parent.Child(0).Destroy();
-}
-
 std::string DebugKit::PrettyText(const JsonValue& json) {
     return json.dump(2, ' ', false, JsonValue::error_handler_t::replace);
 }

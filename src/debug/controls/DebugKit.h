@@ -22,7 +22,6 @@ public:
     explicit DebugBox(Settings settings)
         : UIGraphic(settings.fill, true), _edge(settings.edge), _corner(settings.corner) {}
 
-    void SetEdge(Color edge) { _edge = edge; }
     void Draw(DrawList& list, const UIRect& rect, const Paint& paint) const override;
 
 private:
@@ -72,7 +71,6 @@ Button& AddButton(SceneObject& parent, std::string text, std::function<void()> o
 // Points down, or where so many degrees counter-clockwise turn it.
 SceneObject& AddArrow(SceneObject& parent, UIRect::Settings place, float degrees);
 
-void Clear(SceneObject& parent);
 // JSON on many lines.
 std::string PrettyText(const JsonValue& json);
 

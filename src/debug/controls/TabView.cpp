@@ -35,7 +35,6 @@ void TabView::SwitchTo(int page) {
     Show(_current, false);
     _current = page;
     Show(page, true);
-    OnSwitched(page);
 }
 
 void TabView::Show(int page, bool isShown) {

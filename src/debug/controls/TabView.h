@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/core/Event.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Ref.h"
 #include "engine/ui/UIRect.h"
@@ -20,7 +19,6 @@ public:
     SceneObject& AddPage(std::string caption);
     void SwitchTo(int page);
     int Current() const { return _current; }
-    Event<int> OnSwitched;
 
 private:
     struct Page {

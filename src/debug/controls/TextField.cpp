@@ -1,7 +1,7 @@
 #include "debug/controls/TextField.h"
 
 #include "debug/controls/DebugKit.h"
-#include "engine/core/Letters.h"
+#include "engine/core/Strings.h"
 #include "engine/device/Input.h"
 #include "engine/device/Keyboard.h"
 #include "engine/scene/SceneObject.h"

@@ -52,8 +52,8 @@ float TimelineView::PlaceOf(DateTime time) const {
 }
 
 void TimelineView::SetData(const std::vector<TimelineSegment>& segments) {
-    DebugKit::Clear(*_line);
-    DebugKit::Clear(*_labels);
+    _line->DestroyChildren();
+    _labels->DestroyChildren();
     if (segments.empty()) return;
     const DateTime now = _settings.time ? _settings.time->Now() : DateTime::UtcNow();
     const DateTime first = segments.front().start, last = segments.back().end;

@@ -4,13 +4,11 @@
 #include "debug/controls/DebugKit.h"
 #include "debug/controls/TabView.h"
 #include "debug/panel/NavigationTab.h"
+#include "engine/core/Strings.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
-
-#include <algorithm>
-#include <cctype>
 
 constexpr int PanelOrder = 10000;
 constexpr float CloseSize = 40;
@@ -44,8 +42,5 @@ void DebugPanel::Hide() {
 }
 
 void AddDebugPanel() {
-    std::string name = Device::Get().GameName();
-    std::ranges::transform(name, name.begin(),
-                           [](unsigned char letter) { return char(std::tolower(letter)); });
-    if (name.find("liveops") != std::string::npos) DebugPanel::Show();
+    if (InLowerCase(Device::Get().GameName()).find("liveops") != std::string::npos) DebugPanel::Show();
 }

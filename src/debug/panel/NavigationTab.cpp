@@ -72,7 +72,7 @@ void NavigationTab::Refresh() {
 }
 
 void NavigationTab::ShowTree() {
-    DebugKit::Clear(*_treeRows);
+    _treeRows->DestroyChildren();
     AddTreeRow({.name = RootName}, nullptr);
     for (const NavigationNodeInfo& view : _tree) AddTreeRow({view.node, view.id}, &view);
 
@@ -122,7 +122,7 @@ void NavigationTab::AddTreeRow(const Place& place, const NavigationNodeInfo* vie
 
 void NavigationTab::ShowCatalog() {
     _shownEntries = _inspector->Entries().size();
-    DebugKit::Clear(*_catalog);
+    _catalog->DestroyChildren();
     if (_shownEntries == 0) DebugKit::AddText(*_catalog, "no catalog attached", 12, DebugKit::Muted);
     AddSection(ViewKind::Screen);
     AddSection(ViewKind::Popup);

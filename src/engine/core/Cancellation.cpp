@@ -38,15 +38,6 @@ void CancellationSource::Cancel() {
     state->Cancel();
 }
 
-static Task<> CancelLater(CancellationSource source, double seconds) {
-    co_await UnscaledSeconds(seconds, source.Token());
-    source.Cancel();
-}
-
-void CancellationSource::CancelAfter(double seconds) {
-    CancelLater(*this, seconds).Forget();
-}
-
 void CancellationToken::State::Cancel() {
     if (isCancelled) return;
     isCancelled = true;

@@ -39,8 +39,6 @@ public:
     bool IsCancelled() const { return Token().IsCancelled(); }
     // Waits that listen to the token end in this frame; handlers are called at once.
     void Cancel();
-    // For a time limit, in time that the game's time scale does not change.
-    void CancelAfter(double seconds);
 
 private:
     std::shared_ptr<CancellationToken::State> _state;

@@ -38,13 +38,13 @@ void Motion::Call(const std::function<void()>& function) {
 }
 
 void Motion::DropFunctions() {
-    onStart = onUpdate = onStepComplete = onComplete = onKill = {};
+    onUpdate = onComplete = {};
 }
 
 void Motion::MoveTo(double time, bool withCallbacks) {
     if (_isOver) return;
     // The functions may refer to the destroyed object, so none is called any more.
-    if (HasLostItsObject()) return Kill(false);
+    if (HasLostItsObject()) return Kill();
     const Calling calling(*this);
     if (!Guarded(owner, [&] { PlayLoops(time - delay, withCallbacks); })) Kill();
 }
@@ -54,8 +54,6 @@ void Motion::PlayLoops(double time, bool withCallbacks) {
         if (time < -Rounding) return;
         _hasBegun = true;
         Begin();
-        if (withCallbacks) Call(onStart);
-        if (_isOver) return;
     }
     const bool isEndless = loops < 0;
     const int count = std::max(loops, 1);
@@ -72,8 +70,6 @@ void Motion::PlayLoops(double time, bool withCallbacks) {
         Place(isBackwards ? 0 : 1, withCallbacks);
         if (_isOver) return;
         ++_loop;
-        if (withCallbacks) Call(onStepComplete);
-        if (_isOver) return;
         if (!swings && (isEndless || _loop < count)) Restart();
     }
     if (!isAtEnd && duration > 0) {
@@ -96,11 +92,10 @@ void Motion::Complete() {
     Kill();
 }
 
-void Motion::Kill(bool withCallbacks) {
+void Motion::Kill() {
     if (std::exchange(_isOver, true)) return;
     const Calling calling(*this);
-    KillParts(withCallbacks);
-    if (withCallbacks && onKill) Guarded(owner, onKill);
+    KillParts();
     Scheduler::Get().Wake(waiting);
 }
 
@@ -131,15 +126,10 @@ void Motions::MoveAll() {
         if (motion->isPart || (motion->isPaused && !motion->HasLostItsObject())) continue;
         if (motion->_madeInFrame != clock.Frame())
             motion->_time += motion->isUnscaled ? clock.UnscaledDeltaTime() : clock.DeltaTime();
-        Goto(*motion, motion->_time);
+        motion->MoveTo(motion->_time);
+        if (motion->_isFinished) motion->Kill();
     }
     std::erase_if(_all, [](const auto& motion) { return motion->_isOver || motion->isPart; });
-}
-
-void Motions::Goto(Motion& motion, double time) {
-    motion._time = time;
-    motion.MoveTo(time);
-    if (motion._isFinished) motion.Kill();
 }
 
 void Motions::KillAll(const void* target) {
@@ -241,9 +231,9 @@ void SequenceMotion::KillPartsOf(const void* target) {
     }
 }
 
-void SequenceMotion::KillParts(bool withCallbacks) {
+void SequenceMotion::KillParts() {
     for (const Part& part : _parts)
-        if (part.motion) part.motion->Kill(withCallbacks);
+        if (part.motion) part.motion->Kill();
 }
 
 void SequenceMotion::DropFunctions() {

@@ -24,7 +24,7 @@ public:
     void MoveTo(double time, bool withCallbacks = true);
     // Jumps to the end values, and of all callbacks calls only its own for completion.
     void Complete();
-    void Kill(bool withCallbacks = true);
+    void Kill();
     // Kills what moves for this target within a sequence.
     virtual void KillPartsOf(const void* /*target*/) {}
     // Goes back to its start values, ready to be played again.
@@ -50,7 +50,7 @@ public:
     const void* target = nullptr;
     std::string_view owner = "Tween";  // for the log
     Ease ease;
-    std::function<void()> onStart, onUpdate, onStepComplete, onComplete, onKill;
+    std::function<void()> onUpdate, onComplete;
     WaitLink waiting;
 
 protected:
@@ -59,7 +59,7 @@ protected:
     // Goes to a place within a loop, from 0 to 1.
     virtual void Place(float share, bool withCallbacks) = 0;
     virtual void Restart() { Place(0, false); }
-    virtual void KillParts(bool /*withCallbacks*/) {}
+    virtual void KillParts() {}
     virtual void DropFunctions();
 
     void Call(const std::function<void()>& function);
@@ -92,7 +92,6 @@ public:
     void Add(std::shared_ptr<Motion> motion);
     void MoveAll();
     void KillAll(const void* target);
-    void Goto(Motion& motion, double time);
 
 private:
     std::vector<std::shared_ptr<Motion>> _all;
@@ -155,7 +154,7 @@ private:
     void Begin() override {}
     void Place(float share, bool withCallbacks) override;
     void Restart() override;
-    void KillParts(bool withCallbacks) override;
+    void KillParts() override;
     void DropFunctions() override;
 
     void Insert(Part part, double length);

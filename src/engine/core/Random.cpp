@@ -2,6 +2,7 @@
 
 #include "engine/core/ProcessWide.h"
 
+#include <algorithm>
 #include <bit>
 #include <random>
 #include <stdexcept>
@@ -46,4 +47,19 @@ int Random::Int(int first, int last) {
 
 float Random::Float() {
     return float(Next() >> 8) * 0x1p-24f;
+}
+
+std::optional<std::size_t> Random::PickByWeight(std::span<const float> weights) {
+    float sum = 0;
+    for (const float weight : weights) sum += std::max(weight, 0.0f);
+    if (sum <= 0) return std::nullopt;
+    float left = Float(0, sum);
+    std::size_t picked = 0;
+    for (std::size_t i = 0; i < weights.size(); ++i) {
+        if (weights[i] <= 0) continue;
+        picked = i;
+        if (left < weights[i]) break;
+        left -= weights[i];
+    }
+    return picked;
 }

@@ -2,6 +2,7 @@
 
 #include <cstddef>
 #include <cstdint>
+#include <optional>
 #include <span>
 #include <utility>
 
@@ -26,6 +27,8 @@ public:
     auto& Pick(List& list) {
         return list[Below(std::size(list))];
     }
+    // The number of one of these weights: the heavier, the likelier. None when no weight is above 0.
+    std::optional<std::size_t> PickByWeight(std::span<const float> weights);
     template <class List>
     void Shuffle(List& list) {
         for (std::size_t i = std::size(list); i > 1; --i) std::swap(list[i - 1], list[Below(i)]);

@@ -49,33 +49,13 @@ Tween Tween::LinkTo(Life life, std::string_view owner) const {
     return *this;
 }
 
-Tween Tween::SetTarget(const void* target) const {
-    if (_motion) _motion->target = target;
-    return *this;
-}
-
-Tween Tween::OnStart(std::function<void()> function) const {
-    if (_motion) _motion->onStart = std::move(function);
-    return *this;
-}
-
 Tween Tween::OnUpdate(std::function<void()> function) const {
     if (_motion) _motion->onUpdate = std::move(function);
     return *this;
 }
 
-Tween Tween::OnStepComplete(std::function<void()> function) const {
-    if (_motion) _motion->onStepComplete = std::move(function);
-    return *this;
-}
-
 Tween Tween::OnComplete(std::function<void()> function) const {
     if (_motion) _motion->onComplete = std::move(function);
-    return *this;
-}
-
-Tween Tween::OnKill(std::function<void()> function) const {
-    if (_motion) _motion->onKill = std::move(function);
     return *this;
 }
 
@@ -93,10 +73,6 @@ void Tween::Pause() const {
 
 void Tween::Resume() const {
     if (_motion) _motion->isPaused = false;
-}
-
-void Tween::Goto(float seconds) const {
-    if (_motion) Motions::Get().Goto(*_motion, seconds);
 }
 
 void Tween::KillAll(const void* target) {

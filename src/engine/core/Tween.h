@@ -78,20 +78,15 @@ public:
     Tween SetLoops(int count, Loop kind = Loop::Restart) const;
     // Ignores the game's time scale. Parts of a sequence follow the sequence's time.
     Tween Unscaled(bool isUnscaled = true) const;
-    // Ends with an object, without any further call.
+    // Ends with an object, without any further call. KillAll finds it by the first one.
     template <Living T>
     Tween LinkTo(const T& object) const {
         return LinkTo(object.GetLife(), TypeName<T>());
     }
     Tween LinkTo(Life life, std::string_view owner = "Tween") const;
-    // What KillAll finds it by; a linked object is one already.
-    Tween SetTarget(const void* target) const;
 
-    Tween OnStart(std::function<void()> function) const;
     Tween OnUpdate(std::function<void()> function) const;
-    Tween OnStepComplete(std::function<void()> function) const;  // after each loop
     Tween OnComplete(std::function<void()> function) const;
-    Tween OnKill(std::function<void()> function) const;  // at its end, completed or killed
 
     bool IsActive() const { return _motion && !_motion->IsOver(); }
     explicit operator bool() const { return IsActive(); }
@@ -104,8 +99,6 @@ public:
     void Complete() const;
     void Pause() const;
     void Resume() const;
-    // Goes to a time since its start, as if it had played until then.
-    void Goto(float seconds) const;
 
     static void KillAll(const void* target);
     template <Living T>

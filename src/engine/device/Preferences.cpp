@@ -62,11 +62,6 @@ void Preferences::Delete(std::string_view key) {
     _isChanged = true;
 }
 
-void Preferences::DeleteAll() {
-    _isChanged |= !_values.empty();
-    _values.clear();
-}
-
 void Preferences::Save() {
     if (!std::exchange(_isChanged, false)) return;
     nlohmann::json stored = nlohmann::json::object();

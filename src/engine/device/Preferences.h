@@ -25,7 +25,6 @@ public:
     void SetText(std::string_view key, std::string value) { Set(key, std::move(value)); }
     bool Has(std::string_view key) const { return _values.contains(key); }
     void Delete(std::string_view key);
-    void DeleteAll();
 
     // For the frame loop, and for those who can't wait until the frame ends.
     void Save();

@@ -25,7 +25,6 @@ public:
     float OrthographicSize() const { return _orthographicSize; }
     void SetOrthographicSize(float size);
     Color Background() const { return _background; }
-    void SetBackground(Color color) { _background = color; }
 
     glm::vec2 ScreenSize() const;
     float Aspect() const;

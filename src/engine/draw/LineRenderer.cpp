@@ -8,11 +8,6 @@
 LineRenderer::LineRenderer(Settings settings)
     : Renderer({settings.layer, settings.order}, settings.tint), _settings(std::move(settings)) {}
 
-void LineRenderer::SetPoints(std::vector<glm::vec2> points) {
-    _settings.points = std::move(points);
-    Changed();
-}
-
 void LineRenderer::SetWidth(float width) {
     _settings.width = width;
     Changed();

@@ -23,8 +23,6 @@ public:
     };
     explicit LineRenderer(Settings settings);
 
-    const std::vector<glm::vec2>& Points() const { return _settings.points; }
-    void SetPoints(std::vector<glm::vec2> points);
     void SetWidth(float width);
 
     void Draw(DrawList& list) const override;

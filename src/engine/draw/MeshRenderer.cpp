@@ -9,11 +9,6 @@ MeshRenderer::MeshRenderer(Settings settings)
       _sprite(settings.sprite),
       _blend(settings.blend) {}
 
-void MeshRenderer::SetMesh(Mesh mesh) {
-    _mesh = std::move(mesh);
-    Changed();
-}
-
 void MeshRenderer::Draw(DrawList& list) const {
     const Placement place = list.PlacementOf(Object());
     const float scale =

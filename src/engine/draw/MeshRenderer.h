@@ -32,9 +32,6 @@ public:
     };
     explicit MeshRenderer(Settings settings);
 
-    const Mesh& GetMesh() const { return _mesh; }
-    void SetMesh(Mesh mesh);
-
     void Draw(DrawList& list) const override;
     void CopyLook(SceneObject& copy) const override;
 

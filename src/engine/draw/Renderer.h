@@ -12,8 +12,9 @@ struct Paint;
 
 // What is on a later layer is drawn over all of the layers before.
 //
-// What is on the last one is drawn by the canvas above its object instead, in the order of the tree: particles,
-// trails and lines on a screen. 128 canvas units are a unit of theirs when their object has that scale.
+// What is on the last one is drawn by the canvas above its object instead, in the order of the tree:
+// particles, trails and lines on a screen. 128 canvas units are a unit of theirs when their object has that
+// scale.
 enum class SortingLayer : std::uint8_t { Background, Default, Highlight, Front, OnCanvas };
 
 enum class Blend : std::uint8_t {

@@ -27,8 +27,6 @@ public:
     void SetSprite(const Sprite& sprite);
     glm::vec2 Size() const;
     void SetSize(std::optional<glm::vec2> size);
-    bool FlipX() const { return _flipX; }
-    bool FlipY() const { return _flipY; }
     void SetFlip(bool x, bool y);
 
     void Draw(DrawList& list) const override;

@@ -1,6 +1,7 @@
 #include "engine/draw/TextShape.h"
 
 #include "engine/draw/DrawList.h"
+#include "engine/draw/Font.h"
 
 #include <algorithm>
 #include <cmath>

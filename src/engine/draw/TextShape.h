@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/draw/Font.h"
 #include "engine/draw/Placement.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/TextStyle.h"

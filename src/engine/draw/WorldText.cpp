@@ -19,30 +19,11 @@ void WorldText::SetText(std::string text) {
     Changed();
 }
 
-void WorldText::SetSize(float size) {
-    _size = size;
-    Changed();
-}
-
-void WorldText::SetLetterPose(int letter, const LetterPose& pose) {
-    if (std::size_t(letter) >= _letterPoses.size()) _letterPoses.resize(std::size_t(letter) + 1);
-    _letterPoses[std::size_t(letter)] = pose;
-    Changed();
-}
-
-void WorldText::ResetLetterPoses() {
-    _letterPoses.clear();
-    Changed();
-}
-
 void WorldText::Draw(DrawList& list) const {
-    _shape.Draw(list, list.PlacementOf(Object()), GetPaint(Blend::Normal),
-                {_size, _outline, _shadow, _letterPoses});
+    _shape.Draw(list, list.PlacementOf(Object()), GetPaint(Blend::Normal), {_size, _outline, _shadow});
 }
 
 void WorldText::CopyLook(SceneObject& copy) const {
-    auto& text = copy.Add<WorldText>(
-        {.text = _text, .size = _size, .align = _align, .outline = _outline, .shadow = _shadow});
-    text._letterPoses = _letterPoses;
-    CopyLookTo(text);
+    CopyLookTo(copy.Add<WorldText>(
+        {.text = _text, .size = _size, .align = _align, .outline = _outline, .shadow = _shadow}));
 }

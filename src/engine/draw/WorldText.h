@@ -5,7 +5,6 @@
 #include "engine/draw/TextStyle.h"
 
 #include <string>
-#include <vector>
 
 // Text in the world, centred on its object's position in height.
 class WorldText final : public Renderer {
@@ -24,15 +23,6 @@ public:
 
     const std::string& Text() const { return _text; }
     void SetText(std::string text);
-    float Size() const { return _size; }
-    void SetSize(float size);
-    // In world units.
-    float Width() const { return _shape.Size().x * _size; }
-    int LetterCount() const { return _shape.LetterCount(); }
-
-    // Letters are counted without regard to bytes; a pose beyond the end waits for a longer text.
-    void SetLetterPose(int letter, const LetterPose& pose);
-    void ResetLetterPoses();
 
     void Draw(DrawList& list) const override;
     void CopyLook(SceneObject& copy) const override;
@@ -44,5 +34,4 @@ private:
     TextOutline _outline;
     TextShadow _shadow;
     TextShape _shape;
-    std::vector<LetterPose> _letterPoses;
 };

@@ -41,12 +41,3 @@ std::vector<Collider*> Physics::FindInCircle(glm::vec2 centre, float radius, Lay
         return glm::distance(collider.NearestPoint(centre), centre) <= radius;
     });
 }
-
-std::vector<Collider*> Physics::FindInBox(const Box& box, LayerMask layers) const {
-    return Find(layers, [&box](const Collider& collider) {
-        // The point of the box nearest to a circle's middle decides whether the two meet.
-        const glm::vec2 corner =
-            glm::clamp(collider.Bounds().centre, box.centre - box.half, box.centre + box.half);
-        return Overlap(collider.Bounds(), box) && collider.Contains(corner);
-    });
-}

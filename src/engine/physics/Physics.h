@@ -23,7 +23,6 @@ public:
     std::vector<Collider*> FindAt(glm::vec2 point, LayerMask layers = LayerMask::All()) const;
     std::vector<Collider*> FindInCircle(glm::vec2 centre, float radius,
                                         LayerMask layers = LayerMask::All()) const;
-    std::vector<Collider*> FindInBox(const Box& box, LayerMask layers = LayerMask::All()) const;
 
     // Calls visit(Collider&) for each whose bounds overlap the box. Allocates nothing.
     template <class Visitor>

@@ -54,10 +54,6 @@ void Component::InjectFrom(Resolver& services) {
 // One whose creation fails stays switched off instead of failing again in every frame.
 void Component::CreateIfActive() {
     if (_isCreated || IsDestroyed() || !_object->IsActive()) return;
-    if (!ClaimPlace()) {
-        _object->Destroy();
-        return;
-    }
     _isCreated = true;
     if (!Guarded(_kind->name, [&] { OnCreate(); })) _isEnabled = false;
 }

@@ -73,9 +73,6 @@ private:
     friend class SceneObject;
     friend class FrameCallbacks;
 
-    // For scene singletons: whether this one may live.
-    virtual bool ClaimPlace() { return true; }
-
     void InjectIfMissing();
     void InjectFrom(Resolver& services);
     void CreateIfActive();

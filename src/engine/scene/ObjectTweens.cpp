@@ -19,3 +19,10 @@ Tween RotateTo(SceneObject& object, float degrees, float seconds) {
                      [&object](float now) { object.SetRotation(now); }, degrees, seconds)
         .LinkTo(object);
 }
+
+Tween PunchBy(SceneObject& object, float scale, float seconds, int vibrato, float elasticity) {
+    return Tween::Punch([&object] { return object.Scale(); },
+                        [&object](glm::vec2 now) { object.SetScale(now); }, glm::vec2(scale), seconds,
+                        vibrato, elasticity)
+        .LinkTo(object);
+}

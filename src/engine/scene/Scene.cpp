@@ -1,6 +1,5 @@
 #include "engine/scene/Scene.h"
 
-#include "engine/core/Guard.h"
 #include "engine/core/ProcessWide.h"
 #include "engine/core/Scheduler.h"
 #include "engine/scene/FrameCallbacks.h"

@@ -108,6 +108,10 @@ void SceneObject::Destroy() {
         if (component->_cancellation) component->_cancellation->Cancel();
 }
 
+void SceneObject::DestroyChildren() {
+    while (!_children.empty()) _children.front()->Destroy();
+}
+
 SceneObject& SceneObject::AddChild(std::string name) {
     if (IsDestroyed())
         throw std::logic_error("\"" + _name + "\" is destroyed and takes no child \"" + name + "\"");

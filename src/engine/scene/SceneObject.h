@@ -49,6 +49,7 @@ public:
     // events. Then come OnDisable and OnDestroy; the memory goes at the end of the frame. What is to survive
     // has to be moved out before.
     void Destroy();
+    void DestroyChildren();
     bool IsDestroyed() const { return !_life; }
     Life GetLife() const { return _life; }
 

@@ -163,8 +163,3 @@ void Voice::Stop() const {
     Sounds& sounds = Sounds::Get();
     if (Sounds::Slot* slot = sounds.FindSlot(*this)) sounds.Stop(*slot);
 }
-
-void Voice::SetVolume(float volume) const {
-    const Sounds::Slot* slot = Sounds::Get().FindSlot(*this);
-    if (slot && slot->source) alSourcef(slot->source, AL_GAIN, volume);
-}

@@ -19,7 +19,6 @@ public:
 
     bool IsPlaying() const;
     void Stop() const;
-    void SetVolume(float volume) const;
 
 private:
     friend class Sounds;

@@ -1,6 +1,6 @@
 #include "engine/ui/UIText.h"
 
-#include "engine/core/Letters.h"
+#include "engine/core/Strings.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/UIRect.h"
 

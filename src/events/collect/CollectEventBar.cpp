@@ -25,10 +25,6 @@ Kit::Tones TonesOf(std::optional<ElementColor> color) {
     return {tones.base, tones.deep, tones.light};
 }
 
-static void Empty(SceneObject& place) {
-    while (place.ChildCount() > 0) place.Child(0).Destroy();
-}
-
 void CollectEventBar::Inject(Resolver& from) {
     from.Fill(_rewards);
 }
@@ -41,7 +37,7 @@ void CollectEventBar::Show(const CollectEvent& event) {
     _settings.time->SetEndTime(event.endTime);
     if (event.run != _run) {
         _settings.bar->SetTones(TonesOf(event.color));
-        Empty(*_settings.gem);
+        _settings.gem->DestroyChildren();
         AddGem(*_settings.gem, event.color.value_or(ElementColor::Blue), UIRect::Settings::Filling());
     }
     if (event.run != _run || event.tier != _tier) ShowReward(event);
@@ -57,7 +53,7 @@ void CollectEventBar::ShowCount(float gems) {
 
 void CollectEventBar::ShowReward(const CollectEvent& event) {
     SceneObject& place = *_settings.reward;
-    Empty(place);
+    place.DestroyChildren();
     if (event.IsCompleted()) return;
     const auto rewards = _rewards->GetRewardsOrNone(event.tiers[std::size_t(event.tier)].rewardId);
     const float room = place.Find<UIRect>()->GetSettings().size.x;

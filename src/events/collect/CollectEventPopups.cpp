@@ -13,6 +13,7 @@
 #include "rewards/CurrencyIds.h"
 #include "rewards/views/GemView.h"
 #include "rewards/views/RewardView.h"
+#include "ui-framework/kit/Kit.h"
 #include "ui-framework/navigation/Navigation.h"
 
 constexpr float TierHeight = 150, TierStep = 176, FirstTier = 1183;
@@ -121,7 +122,7 @@ private:
     void Show(const CollectEvent& event) override {
         View().bar->Show(event);
         SceneObject& tiers = *View().tiers;
-        while (tiers.ChildCount() > 0) tiers.Child(0).Destroy();
+        tiers.DestroyChildren();
         for (int tier = 0; tier + 1 < int(event.tiers.size()); ++tier)
             Kit::AddIcon(tiers, {}, Kit::At({DiscX, MiddleOf(tier) - TierStep / 2}, {16, TierStep}),
                          tier < event.tier ? Kit::Green.base : Rail);

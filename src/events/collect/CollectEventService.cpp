@@ -1,5 +1,6 @@
 #include "events/collect/CollectEventService.h"
 
+#include "engine/core/ClampedCount.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
 #include "framework/analytics/IAnalytics.h"
@@ -10,8 +11,6 @@
 #include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
 #include "rewards/RewardHandler.h"
-
-#include <limits>
 
 // An event that is over, its pause and the next one's first look: more never follows at once.
 constexpr int MostSteps = 4;
@@ -63,12 +62,8 @@ void CollectEventService::Save() {
     _storage->Save(State());
 }
 
-static int Capped(std::int64_t balance) {
-    return int(std::min<std::int64_t>(balance, std::numeric_limits<int>::max()));
-}
-
 int CollectEventService::Gems() const {
-    return Capped(_currencies.GetBalance(CurrencyIds::Collectible));
+    return ClampedCount(_currencies.GetBalance(CurrencyIds::Collectible));
 }
 
 template <class Change>
@@ -200,7 +195,7 @@ void CollectEventService::HandleGemsChanged(std::int64_t balance) {
     if (!events) return;
     const int run = State().sequence;
     const bool isCounting = State().phase == CollectEventState::Active && _lastGems;
-    const int gained = isCounting ? Capped(balance) - *_lastGems : 0;
+    const int gained = isCounting ? ClampedCount(balance) - *_lastGems : 0;
     Refresh(*events);
     const CollectEventDefinition* event = Find(*events, State().eventId);
     if (State().phase != CollectEventState::Active || !event) return;

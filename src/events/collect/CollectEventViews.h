@@ -1,8 +1,9 @@
 #pragma once
 
-#include "engine/ui/UIRect.h"
-#include "ui-framework/kit/Kit.h"
 #include "ui-framework/navigation/ViewEntry.h"
+
+class ContainerBuilder;
+class SceneObject;
 
 ViewEntry CollectEventPopup();       // "collect_event": all tiers
 ViewEntry CollectEventStartPopup();  // "collect_event_start": a new event has begun

@@ -8,6 +8,7 @@
 #include "liveops/rewards/RewardService.h"
 #include "rewards/claims/RewardClaimFlow.h"
 #include "rewards/flights/RewardContainer.h"
+#include "ui-framework/kit/Kit.h"
 #include "ui-framework/navigation/Navigation.h"
 #include "ui-framework/navigation/ViewFlow.h"
 

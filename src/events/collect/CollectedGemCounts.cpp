@@ -11,6 +11,7 @@
 #include "events/collect/CollectEventLevel.h"
 #include "events/collect/CollectEventViews.h"
 #include "ui-framework/ViewLayer.h"
+#include "ui-framework/kit/Kit.h"
 
 constexpr float AppearSeconds = 0.15f, AppearFromScale = 0.4f, HoldSeconds = 0.35f;
 constexpr float RiseHeight = 60, RiseSeconds = 0.3f;

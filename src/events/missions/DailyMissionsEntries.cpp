@@ -17,11 +17,6 @@
 constexpr float FadeInSeconds = 0.2f, VisibleSeconds = 2, FadeOutSeconds = 0.25f;
 constexpr glm::vec2 ToastFrom{0, 120};
 
-static bool IsUnlocked(const IFeaturesModel& features) {
-    const auto feature = features.GetFeature(FeatureId("DailyMission"));
-    return feature && feature.Value().isEnabled && feature.Value().isUnlocked;
-}
-
 Ref<UIText> AddMissionTitle(SceneObject& parent, const DailyMissionDefinition& mission, Kit::TextLook look,
                             UIRect::Settings place) {
     const Ref<UIText> title = Kit::AddText(parent, {}, look, place);
@@ -59,7 +54,7 @@ public:
 
 private:
     void Show() {
-        _settings.button->Object().SetActive(IsUnlocked(*_features));
+        _settings.button->Object().SetActive(_features->IsOpen(FeatureId("DailyMission")));
         Kit::ShowBadge(*_settings.badge, _missions->HasUnclaimedCompletedMission());
     }
 
@@ -109,7 +104,7 @@ public:
     }
     void OnCreate() override {
         Listen(_missions->OnMissionReadyToClaim, [this](const std::string& id) {
-            if (IsUnlocked(*_features) && !_navigation->IsOpen("daily_missions"))
+            if (_features->IsOpen(FeatureId("DailyMission")) && !_navigation->IsOpen("daily_missions"))
                 Instantiate(Toast(id, _missions->Config().Find(id)), Object());
         });
     }

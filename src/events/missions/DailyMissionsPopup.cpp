@@ -138,7 +138,7 @@ private:
                      : _missions.IsReadyToClaim(*mission) ? MissionState::Ready
                                                           : MissionState::InProgress;
         SceneObject& object = row->rect->Object();
-        while (object.ChildCount() > 0) object.Child(0).Destroy();
+        object.DestroyChildren();
         object.SetActive(false);  // until it is complete
         const DailyMissionDefinition& definition = *_missions.Config().Find(id);
         if (row->state == MissionState::Claimed)

@@ -2,6 +2,7 @@
 
 #include "ads-analytics/AnalyticsManager.h"
 #include "core-play/level/ProgressSaveService.h"
+#include "engine/core/ClampedCount.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/device/Preferences.h"
@@ -40,10 +41,6 @@ DailyMissionsState Load() {
     if (state) return std::move(state).Value();
     Log::Warning("[DailyMissions] The stored day can't be read; a new one begins");
     return {};
-}
-
-int Clamped(std::int64_t amount, int most) {
-    return int(std::clamp<std::int64_t>(amount, 0, most));
 }
 
 }  // namespace
@@ -120,32 +117,22 @@ std::vector<const DailyMissionDefinition*> DailyMissionsService::DrawByPoints(Ra
     return drawn;
 }
 
-// One of the candidates, by weight; without any weight all are alike.
-static std::size_t PickByWeight(const std::vector<int>& candidates, const DailyMissionsChest& chest) {
-    const auto weightOf = [&](int variant) {
-        return std::max(chest.variants[std::size_t(variant)].weight, 0.0f);
-    };
-    float sum = 0;
-    for (const int variant : candidates) sum += weightOf(variant);
-    if (sum <= 0) return std::size_t(Random::Get().Int(0, int(candidates.size()) - 1));
-    float left = Random::Get().Float(0, sum);
-    for (std::size_t i = 0; i < candidates.size(); ++i) {
-        const float weight = weightOf(candidates[i]);
-        if (weight > 0 && left <= weight) return i;
-        left -= weight;
-    }
-    return candidates.size() - 1;
+// The place of one of the variants, by weight; without any weight all are alike.
+static std::size_t Draw(const std::vector<int>& variants, const DailyMissionsChest& chest) {
+    std::vector<float> weights;
+    for (const int variant : variants) weights.push_back(chest.variants[std::size_t(variant)].weight);
+    const auto drawn = Random::Get().PickByWeight(weights);
+    return drawn ? *drawn : std::size_t(Random::Get().Int(0, int(variants.size()) - 1));
 }
 
 MilestoneRolledReward DailyMissionsService::Fill(const DailyMissionsChest& chest) {
     MilestoneRolledReward filled{.ptsThreshold = chest.points};
-    std::vector<int> all(chest.variants.size());
-    std::iota(all.begin(), all.end(), 0);
-    std::vector<int> candidates = all;
-    for (int i = 0; i < std::max(chest.variantsInside, 1) && !candidates.empty(); ++i) {
-        const std::size_t picked = PickByWeight(candidates, chest);
-        filled.pickedVariantIndices.push_back(candidates[picked]);
-        if (!chest.allowsDuplicates) candidates.erase(candidates.begin() + std::ptrdiff_t(picked));
+    std::vector<int> variants(chest.variants.size());
+    std::iota(variants.begin(), variants.end(), 0);
+    for (int i = 0; i < std::max(chest.variantsInside, 1) && !variants.empty(); ++i) {
+        const auto drawn = variants.begin() + std::ptrdiff_t(Draw(variants, chest));
+        filled.pickedVariantIndices.push_back(*drawn);
+        if (!chest.allowsDuplicates) variants.erase(drawn);
     }
     return filled;
 }
@@ -170,7 +157,7 @@ bool DailyMissionsService::Advance(const Day& day, NewAmount newAmount) {
 }
 
 static int AmountAfter(const DailyMissionDefinition& mission, int current, std::int64_t more) {
-    return Clamped(current + std::min<std::int64_t>(more, mission.Target()), mission.Target());
+    return ClampedCount(current + std::min<std::int64_t>(more, mission.Target()), mission.Target());
 }
 
 void DailyMissionsService::ReportProgress(DailyMissionType type, std::int64_t amount,
@@ -187,7 +174,7 @@ void DailyMissionsService::ReportAbsoluteProgress(DailyMissionType type, std::in
     if (value < 1) return;
     EnsureRolledForToday();
     const bool isChanged = Advance(_day, [&](const DailyMissionDefinition& mission, int current) {
-        return mission.type == type ? std::max(current, Clamped(value, mission.Target())) : current;
+        return mission.type == type ? std::max(current, ClampedCount(value, mission.Target())) : current;
     });
     if (isChanged) OnStateChanged();
 }
@@ -238,7 +225,7 @@ bool DailyMissionsService::TryClaim(const std::string& missionId) {
     const DailyMissionDefinition& definition = *_config.Find(mission->id);
     mission->claimed = true;
     const int before = day->pts;
-    day->pts = Clamped(std::int64_t(before) + std::max(definition.points, 0), MaxPoints);
+    day->pts = ClampedCount(std::int64_t(before) + std::max(definition.points, 0), MaxPoints);
     Save();
     OnMissionClaimed(definition.id);
     OnStateChanged();

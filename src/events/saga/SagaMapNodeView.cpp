@@ -1,6 +1,5 @@
 #include "events/saga/SagaMapNodeView.h"
 
-#include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/UIList.h"

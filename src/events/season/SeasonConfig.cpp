@@ -2,6 +2,7 @@
 
 #include "core-play/model/LevelData.h"
 #include "engine/core/Random.h"
+#include "engine/core/Strings.h"
 
 #include <fmt/format.h>
 
@@ -42,20 +43,11 @@ int SeasonPassConfig::TrackOf(int season) const {
 }
 
 int SeasonConfig::DrawTokenCount(int balls) const {
-    std::int64_t sum = 0;
-    for (const CountWeight& each : countWeights) sum += std::max(each.weight, 0);
-    int count = 0;
-    if (sum > 0) {
-        std::int64_t drawn = Random::Get().Int(0, int(sum - 1));
-        for (const CountWeight& each : countWeights) {
-            drawn -= std::max(each.weight, 0);
-            count = each.tokens;
-            if (drawn < 0) break;
-        }
-    } else {
-        const auto [least, most] = std::minmax(leastTokens, mostTokens);
-        count = Random::Get().Int(least, most);
-    }
+    std::vector<float> weights;
+    for (const CountWeight& each : countWeights) weights.push_back(float(each.weight));
+    const auto drawn = Random::Get().PickByWeight(weights);
+    const auto [least, most] = std::minmax(leastTokens, mostTokens);
+    const int count = drawn ? countWeights[*drawn].tokens : Random::Get().Int(least, most);
     return std::clamp(count, 0, std::max(balls, 0));
 }
 
@@ -67,10 +59,8 @@ int SeasonConfig::BonusFor(int tokens) const {
 }
 
 std::string SeasonConfig::KeyOf(std::string_view value) const {
-    constexpr std::string_view Blanks = " \t\r\n";
-    const std::size_t begin = savePrefix.find_first_not_of(Blanks);
-    if (begin == std::string::npos) return fmt::format("season_default{}", value);
-    return savePrefix.substr(begin, savePrefix.find_last_not_of(Blanks) + 1 - begin).append(value);
+    const std::string_view prefix = Trimmed(savePrefix);
+    return fmt::format("{}{}", prefix.empty() ? "season_default" : prefix, value);
 }
 
 int SeasonConfig::CountStarBalls(const LevelData& level) {

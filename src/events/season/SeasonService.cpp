@@ -1,15 +1,15 @@
 #include "events/season/SeasonService.h"
 
-#include "app/CollectionFeatureToggles.h"
 #include "board-views/BallLayerController.h"
 #include "board-views/BallView.h"
 #include "core-play/drag/BallInFlight.h"
 #include "engine/core/Random.h"
+#include "engine/core/Strings.h"
 #include "engine/device/Preferences.h"
 #include "engine/draw/Sprite.h"
+#include "events/season/CollectionFeatureToggles.h"
 
 #include <algorithm>
-#include <charconv>
 
 constexpr std::string_view IndexKey = "_runtime_idx", StartKey = "_runtime_start_ticks";
 constexpr TimeSpan MostAhead = 24h;  // a traveller's clock may be that far behind
@@ -25,10 +25,9 @@ bool SeasonService::HasTokens() const {
 
 // Nothing when it can't be the start of a season that runs now or has run.
 static std::optional<DateTime> ReadStart(const std::string& text, DateTime now) {
-    std::int64_t ticks = -1;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), ticks);
-    if (error != std::errc() || end != text.data() + text.size() || ticks < 0) return std::nullopt;
-    const DateTime start(ticks, DateTime::Kind::Local);
+    const auto ticks = TryParse<std::int64_t>(text);
+    if (!ticks || *ticks < 0) return std::nullopt;
+    const DateTime start(*ticks, DateTime::Kind::Local);
     return start <= now + MostAhead ? std::optional(start) : std::nullopt;
 }
 

@@ -11,7 +11,6 @@
 class IRemoteConfigClient {
 public:
     struct Settings {
-        TimeSpan fetchTimeout{};          // none: the service's own
         TimeSpan minimumFetchInterval{};  // sooner than that, a fetch keeps what it has
     };
 

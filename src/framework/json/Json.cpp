@@ -1,9 +1,11 @@
 #include "framework/json/Json.h"
 
+#include "engine/core/Strings.h"
+
 namespace Json {
 
 bool IsBlank(std::string_view text) {
-    return text.find_first_not_of(" \t\r\n\v\f") == std::string_view::npos;
+    return Trimmed(text).empty();
 }
 
 bool IsValid(std::string_view text) {

@@ -1,5 +1,7 @@
 #include "framework/json/JsonForms.h"
 
+#include "engine/core/Strings.h"
+
 #include <cctype>
 #include <charconv>
 
@@ -20,9 +22,6 @@ void Misfit(const JsonValue& json, std::string_view wanted) {
 static bool IsCapital(char letter) {
     return std::isupper(static_cast<unsigned char>(letter)) != 0;
 }
-static char Lower(char letter) {
-    return static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
-}
 
 std::string SnakeCase(std::string_view declaredName) {
     std::string snake;
@@ -34,19 +33,14 @@ std::string SnakeCase(std::string_view declaredName) {
                 i + 1 < declaredName.size() && !IsCapital(declaredName[i + 1]) && declaredName[i + 1] != '_';
             if (!IsCapital(declaredName[i - 1]) || endsRun) snake += '_';
         }
-        snake += Lower(letter);
+        snake += letter;
     }
-    return snake;
+    return InLowerCase(snake);
 }
 
 bool MeansName(std::string_view declaredName, std::string_view text) {
-    while (!text.empty() && text.front() == ' ') text.remove_prefix(1);
-    while (!text.empty() && text.back() == ' ') text.remove_suffix(1);
-    const auto same = [](std::string_view a, std::string_view b) {
-        return std::equal(a.begin(), a.end(), b.begin(), b.end(),
-                          [](char x, char y) { return Lower(x) == Lower(y); });
-    };
-    return same(declaredName, text) || same(SnakeCase(declaredName), text);
+    const std::string name = InLowerCase(Trimmed(text));
+    return name == InLowerCase(declaredName) || name == SnakeCase(declaredName);
 }
 
 }  // namespace Json

@@ -15,8 +15,7 @@
 //     };
 //
 // After a member's name come, in any order: a text (its JSON name; without one the name itself), an integer
-// (its tag in the binary form), and marks that one of the forms understands. RECORD_OF(Type, Base, …) puts
-// the members of a base record first.
+// (its tag in the binary form), and marks that one of the forms understands.
 
 // One member of a record as RECORD describes it.
 template <class Owner, class Type, class... Attributes>
@@ -79,17 +78,10 @@ constexpr auto List(int, Members... members) {
 }  // namespace RecordMacros
 
 // The zero is there for the comma that comes with each member.
-#define RECORD_MEMBERS(...) RecordMacros::List(0 FOR_EACH_ARGUMENT(RECORD_MEMBER, __VA_ARGS__))
+#define RECORD(Type, ...)                                                           \
+    using Self = Type;                                                              \
+    static constexpr auto Members() {                                               \
+        return RecordMacros::List(0 FOR_EACH_ARGUMENT(RECORD_MEMBER, __VA_ARGS__)); \
+    }
 #define RECORD_MEMBER(description) , DESCRIBE_MEMBER description
 #define DESCRIBE_MEMBER(member, ...) RecordMacros::Describe(&Self::member, #member __VA_OPT__(, ) __VA_ARGS__)
-
-#define RECORD(Type, ...)                   \
-    using Self = Type;                      \
-    static constexpr auto Members() {       \
-        return RECORD_MEMBERS(__VA_ARGS__); \
-    }
-#define RECORD_OF(Type, Base, ...)                                           \
-    using Self = Type;                                                       \
-    static constexpr auto Members() {                                        \
-        return std::tuple_cat(Base::Members(), RECORD_MEMBERS(__VA_ARGS__)); \
-    }

@@ -166,8 +166,8 @@ void ReadValue(TaggedBinaryReader& reader, void* value) {
     *static_cast<T*>(value) = Wire<T>::Read(reader);
 }
 
-template <class T, class Owner, class Type, class... Attributes>
-MemberEntry EntryOf(const T& record, const RecordMember<Owner, Type, Attributes...>& member) {
+template <class T, class Type, class... Attributes>
+MemberEntry EntryOf(const T& record, const RecordMember<T, Type, Attributes...>& member) {
     return {.name = member.name,
             .typeName = TypeName<Type>(),
             .tag = member.tag,

@@ -73,16 +73,9 @@ DateTime DateTime::ToUniversal() const {
     return DateTime(std::max<std::int64_t>(_ticks - offset, 0));
 }
 
-std::int64_t DateTime::ToUnixSeconds() const {
-    return std::chrono::floor<std::chrono::seconds>(SinceUnixEpoch()).count();
-}
-
 std::int64_t DateTime::ToUnixMilliseconds() const {
-    return std::chrono::floor<std::chrono::milliseconds>(SinceUnixEpoch()).count();
-}
-
-TimeSpan DateTime::SinceUnixEpoch() const {
-    return TimeSpan(ToUniversal()._ticks - UnixEpochTicks);
+    const TimeSpan sinceEpoch(ToUniversal()._ticks - UnixEpochTicks);
+    return std::chrono::floor<std::chrono::milliseconds>(sinceEpoch).count();
 }
 
 std::string DateTime::ToString() const {

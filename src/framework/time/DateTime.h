@@ -67,7 +67,6 @@ public:
     // By the device's time zone. What is not set stays so.
     DateTime ToLocal() const;
     DateTime ToUniversal() const;
-    std::int64_t ToUnixSeconds() const;
     std::int64_t ToUnixMilliseconds() const;
 
     constexpr DateTime Date() const { return DateTime(_ticks - _ticks % TicksPerDay, _kind); }
@@ -98,7 +97,6 @@ private:
                            last = (end - UnixEpochTicks) / ticksEach - 1;
         return DateTime(UnixEpochTicks + (count < first ? first : count > last ? last : count) * ticksEach);
     }
-    TimeSpan SinceUnixEpoch() const;
     std::int64_t TicksBeside(const DateTime& other) const {
         return _kind == other._kind ? _ticks : ToUniversal()._ticks;
     }

@@ -24,6 +24,11 @@ public:
 
     // As of now: ask again whenever it matters.
     virtual Result<FeatureInfo, FeaturesInfoError> GetFeature(const FeatureId& id) const = 0;
+    // Both at once: the game has it and the player has reached it.
+    bool IsOpen(const FeatureId& id) const {
+        const auto feature = GetFeature(id);
+        return feature && feature.Value().isEnabled && feature.Value().isUnlocked;
+    }
 };
 
 // The home screen counts as open unless the configuration keeps it for later.

@@ -1,9 +1,7 @@
 #include "liveops/session/UaAttributionController.h"
 
 #include "SharedCode/PlayerModel.h"
-
-#include <algorithm>
-#include <cctype>
+#include "engine/core/Strings.h"
 
 void UaAttributionController::Initialize() {
     _listening = _attribution.OnConversionDataSuccess.Subscribe(
@@ -17,8 +15,7 @@ void UaAttributionController::OnConversionDataSuccess(const ConversionData& data
         if (found == data.end()) return std::nullopt;
         return found->second;
     };
-    std::string status = find("af_status").value_or("");
-    std::ranges::transform(status, status.begin(), [](unsigned char letter) { return std::tolower(letter); });
+    const bool isOrganic = InLowerCase(find("af_status").value_or("")) == "organic";
     _uaInfo.Save(std::make_shared<const UaInfo>(
-        UaInfo{find("campaign"), find("campaign_id"), find("media_source"), status == "organic"}));
+        UaInfo{find("campaign"), find("campaign_id"), find("media_source"), isOrganic}));
 }

@@ -14,8 +14,6 @@
 enum class AdFormat { Interstitial, Rewarded, Banner, MRec };
 ENUM_NAMES(AdFormat, Interstitial, Rewarded, Banner, MRec)
 
-enum class BannerPlace { Bottom, Top, Left, Right };
-
 // Stands in for the networks that have ads to show, and for those who arrange them. It behaves as they do:
 // ads have to be loaded by unit before they can be shown, and every answer comes with a later delivery, never
 // inside the call. TestAds says what the answers are.
@@ -45,7 +43,8 @@ public:
     // While the ad is seen.
     Event<const AdRevenue&> OnRevenuePaid;
 
-    void SetExtraParameter(const std::string& key, const std::string& value) { _parameters[key] = value; }
+    // Of the whole network: here they change nothing.
+    void SetExtraParameter(const std::string& /*key*/, const std::string& /*value*/) {}
     void SetExtraParameter(AdFormat format, const std::string& unit, const std::string& key,
                            const std::string& value);
 
@@ -58,9 +57,6 @@ public:
     void CreateView(AdFormat format, const std::string& unit);
     void ShowView(AdFormat format, const std::string& placement);
     void HideView(AdFormat format);
-    void MoveBanner(BannerPlace place) { _bannerPlace = place; }
-    // From the rectangle's own place, to the right and down.
-    void MoveRectangle(int x, int y) { _rectangleOffset = {x, y}; }
 
     // For the ads' pictures, and what one does to them.
     struct FullscreenAd {
@@ -76,8 +72,6 @@ public:
     void ClickFullscreen();
     bool IsViewSeen(AdFormat format) const;
     void ClickView(AdFormat format);
-    BannerPlace PlaceOfBanner() const { return _bannerPlace; }
-    std::pair<int, int> RectangleOffset() const { return _rectangleOffset; }
     Event<> OnPictureChanged;
 
 private:
@@ -111,9 +105,6 @@ private:
     Answers _answers[4];
     std::map<UnitKey, Unit> _units;
     std::map<AdFormat, View> _views;
-    std::map<std::string, std::string> _parameters;
-    BannerPlace _bannerPlace = BannerPlace::Bottom;
-    std::pair<int, int> _rectangleOffset;
     std::optional<FullscreenAd> _showing;
     double _timeScale = 1;  // the game's own
     std::vector<Answer> _pending;

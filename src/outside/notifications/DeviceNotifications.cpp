@@ -8,7 +8,7 @@ std::string DeviceNotifications::Schedule(const std::string& title, const std::s
     const auto day = local.Calendar();
     const auto minutes = std::chrono::floor<std::chrono::minutes>(local.TimeOfDay()).count();
     Log::Message("[Notifications] {:04}-{:02}-{:02} {:02}:{:02}: \"{}\" {}", int(day.year()),
-              unsigned(day.month()), unsigned(day.day()), minutes / 60, minutes % 60, title, body);
+                 unsigned(day.month()), unsigned(day.day()), minutes / 60, minutes % 60, title, body);
     _hasAny = true;
     return std::to_string(++_latestId);
 }

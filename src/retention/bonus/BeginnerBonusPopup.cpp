@@ -1,4 +1,3 @@
-#include "ads-analytics/AdsManager.h"
 #include "engine/core/Guard.h"
 #include "engine/device/Preferences.h"
 #include "engine/scene/SceneObject.h"

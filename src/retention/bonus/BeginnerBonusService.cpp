@@ -32,9 +32,7 @@ DateTime BeginnerBonusService::StartTime() const {
 }
 
 void BeginnerBonusService::StartIfUnlocked() {
-    const auto feature = _features.GetFeature(FeatureId("BeginnerBonus"));
-    if (!feature || !feature.Value().isEnabled || !feature.Value().isUnlocked || _record->Load().started)
-        return;
+    if (!_features.IsOpen(FeatureId("BeginnerBonus")) || _record->Load().started) return;
     _record->Save({.started = true, .startTimeTicks = _time.Now().Ticks()});
     _analytics.LogEvent("beginner_bonus_start", {{"level_goal", Config().targetNumberOfGames}});
 }

@@ -1,5 +1,6 @@
 #include "retention/calendar/DailyLoginService.h"
 
+#include "engine/core/ClampedCount.h"
 #include "engine/core/Random.h"
 #include "framework/analytics/IAnalytics.h"
 #include "framework/storage/StorageFactory.h"
@@ -7,6 +8,7 @@
 #include "liveops/rewards/RewardService.h"
 
 #include <algorithm>
+#include <limits>
 
 constexpr int Never = std::numeric_limits<int>::max();
 
@@ -26,13 +28,7 @@ static std::string NameOf(DailyLoginMode mode) {
 }
 
 static RewardInfo Doubled(RewardInfo reward) {
-    std::visit(
-        [](auto& each) {
-            each.amount =
-                int(std::clamp<std::int64_t>(2 * std::int64_t(each.amount), std::numeric_limits<int>::min(),
-                                             std::numeric_limits<int>::max()));
-        },
-        reward);
+    std::visit([](auto& each) { each.amount = ClampedCount(2 * std::int64_t(each.amount)); }, reward);
     return reward;
 }
 

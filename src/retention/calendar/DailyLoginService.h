@@ -8,7 +8,6 @@
 #include "rewards/RewardHandler.h"
 
 #include <cstdint>
-#include <limits>
 #include <memory>
 #include <string>
 #include <vector>

@@ -3,7 +3,6 @@
 #include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/UITweens.h"
 #include "framework/texts/LocalText.h"
 #include "retention/calendar/DailyLoginService.h"
 #include "rewards/chests/ChestStage.h"

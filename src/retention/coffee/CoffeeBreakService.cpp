@@ -1,12 +1,14 @@
 #include "retention/coffee/CoffeeBreakService.h"
 
 #include "ads-analytics/ads/FullscreenAds.h"
+#include "engine/core/ClampedCount.h"
 #include "engine/core/Guard.h"
 #include "framework/analytics/IAnalytics.h"
 #include "framework/storage/StorageFactory.h"
 #include "framework/time/ITimeProvider.h"
 #include "liveops/rewards/RewardService.h"
-#include "retention/coffee/CoffeeCups.h"
+#include "rewards/CurrencyIds.h"
+#include "rewards/RewardHandler.h"
 
 #include <algorithm>
 
@@ -169,7 +171,7 @@ void CoffeeBreakService::BeginBreak() {
 
 int CoffeeBreakService::CoffeesOfAd() const {
     const RewardId reward = RewardOfAd();
-    return reward ? CountCoffeeCups(_rewards.GetRewardsOrNone(reward)) : 0;
+    return reward ? AmountIn(_rewards.GetRewardsOrNone(reward), CurrencyIds::CoffeeCup) : 0;
 }
 
 CoffeeEarning CoffeeBreakService::Earn(CoffeeSource source, int amount) {

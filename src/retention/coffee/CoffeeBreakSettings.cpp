@@ -7,14 +7,13 @@
 std::shared_ptr<const CoffeeBreakSettings> GameCoffeeBreakSettings::GetConfig() {
     const auto config = _config.GetConfig();
     if (!config) return std::make_shared<CoffeeBreakSettings>();
-    const auto feature = _features.GetFeature(FeatureId("CoffeeBreak"));
     return std::make_shared<CoffeeBreakSettings>(CoffeeBreakSettings{
         .maxCoffees = config->maxCoffees,
         .initialValue = config->initialValue,
         .rewardedRewardId = config->rewardedRewardId.ToString(),
         .interstitialValue = 0,
         .durationMinutes = int(std::chrono::duration_cast<std::chrono::minutes>(config->duration).count()),
-        .isEnabled = config->enabled && feature && feature.Value().isEnabled && feature.Value().isUnlocked});
+        .isEnabled = config->enabled && _features.IsOpen(FeatureId("CoffeeBreak"))});
 }
 
 RemoteCoffeeBreakSettings::RemoteCoffeeBreakSettings(RemoteConfigProviderFactory& remote)

@@ -7,11 +7,6 @@
 
 class CoffeeBreakService;
 
-// What is too much for an int is cut off.
-int ClampedCount(std::int64_t count);
-// Those in bundles included.
-int CountCoffeeCups(const Rewards& rewards);
-
 // Each cup that the player gets as a reward is a coffee for the break.
 class CoffeeCupRewardBridge final : public IInitializable {
 public:

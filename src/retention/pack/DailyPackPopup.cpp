@@ -176,7 +176,7 @@ private:
         gift.state = state;
         SceneObject& object = gift.rect->Object();
         object.SetActive(false);  // until it is complete
-        while (object.ChildCount() > 0) object.Child(0).Destroy();
+        object.DestroyChildren();
         AddContents(object, index, state);
         object.SetActive(true);
     }

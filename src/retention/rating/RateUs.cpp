@@ -20,8 +20,7 @@ RateUs::RateUs(IFeaturesModel& features, StorageFactory& storages)
     : _features(features), _state(storages.Create("lo/rate_us", RateUsState())) {}
 
 bool RateUs::CanAsk() const {
-    const auto feature = _features.GetFeature(FeatureId("RateUs"));
-    return feature && feature.Value().isEnabled && feature.Value().isUnlocked && !_state->Load().seen;
+    return _features.IsOpen(FeatureId("RateUs")) && !_state->Load().seen;
 }
 
 void RateUs::MarkAsked() {

@@ -10,8 +10,6 @@
 #include "liveops/rewards/RewardService.h"
 #include "ui-framework/navigation/NavigationTree.h"
 
-#include <algorithm>
-
 constexpr std::string_view PrizeKey = "wheel_prize";
 
 // A spin is worth some 50 coins, its boosters included.
@@ -51,17 +49,12 @@ void LuckyWheelService::Initialize() {
 
 // Of those that have something to give.
 std::optional<int> LuckyWheelService::DrawSector() const {
-    std::vector<std::pair<int, float>> candidates;  // each with the sum of the weights up to it
-    float sum = 0;
-    for (int i = 0; i < int(_config.sectors.size()); ++i) {
-        const auto& [reward, weight] = _config.sectors[std::size_t(i)];
-        if (weight > 0 && !_rewards.GetRewardsOrNone(reward).empty())
-            candidates.emplace_back(i, sum += weight);
+    std::vector<float> weights;
+    for (const auto& [reward, weight] : _config.sectors) {
+        const bool canWin = weight > 0 && !_rewards.GetRewardsOrNone(reward).empty();
+        weights.push_back(canWin ? weight : 0);
     }
-    if (candidates.empty()) return std::nullopt;
-    const float drawn = Random::Get().Float(0, sum);
-    const auto won = std::ranges::find_if(candidates, [&](const auto& each) { return drawn < each.second; });
-    return won == candidates.end() ? candidates.back().first : won->first;
+    return Random::Get().PickByWeight(weights);
 }
 
 Task<std::optional<int>> LuckyWheelService::SpinAsync() {

@@ -1,12 +1,12 @@
 #include "rewards/claims/RewardClaimSettlement.h"
 
+#include "engine/core/ClampedCount.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
 #include "rewards/flights/RewardFlights.h"
 #include "rewards/views/RewardView.h"
 
 #include <algorithm>
-#include <limits>
 
 bool RewardClaimSettlement::Settle(int bonus) {
     if (std::exchange(_isSettled, true)) return _isGranted;
@@ -15,8 +15,7 @@ bool RewardClaimSettlement::Settle(int bonus) {
     HoldCounters();
     // It can be part of cleaning up, so nothing escapes: neither a listener's failure nor a reward's.
     Guarded("RewardClaim", [&] {
-        const auto granted = _rewardHandler.Grant(
-            _rewards, int(std::min<std::int64_t>(times, std::numeric_limits<int>::max())));
+        const auto granted = _rewardHandler.Grant(_rewards, ClampedCount(times));
         _isGranted = granted.IsSuccess();
         if (!granted) Log::Error("[RewardClaim] {} can't be paid: {}", Describe(_rewards), granted.Error());
     });
@@ -48,7 +47,7 @@ void RewardClaimSettlement::HoldCounters() {
     std::vector<std::pair<Ref<IRewardCounter>, std::int64_t>> totals;
     AddTotals(_rewards, std::int64_t(_multiplier) * _bonus, totals);
     for (const auto& [counter, total] : totals) {
-        counter->BeginCollect(int(std::min<std::int64_t>(total, std::numeric_limits<int>::max())));
+        counter->BeginCollect(ClampedCount(total));
         _heldCounters.push_back(counter);
     }
 }

@@ -1,7 +1,6 @@
 #include "rewards/flights/RewardFlights.h"
 
 #include "boosters/BoosterType.h"
-#include "engine/core/AnimationCurve.h"
 #include "engine/core/Random.h"
 #include "engine/device/Device.h"
 #include "engine/scene/ObjectTweens.h"
@@ -133,9 +132,5 @@ Tween RewardFlights::FlyTo(const Ref<UIRect>& target, SceneObject& icon, int num
 void RewardFlights::Arrive(const Ref<UIRect>& target, const Ref<IRewardCounter>& counter, int amount) {
     if (counter) counter->AddChunk(amount);
     if (_punch) return;
-    SceneObject& object = target->Object();
-    _punch = Tween::Punch([&object] { return object.Scale(); },
-                          [&object](glm::vec2 scale) { object.SetScale(scale); }, glm::vec2(PunchScale),
-                          PunchSeconds, PunchSwings, PunchElasticity)
-                 .LinkTo(object);
+    _punch = PunchBy(target->Object(), PunchScale, PunchSeconds, PunchSwings, PunchElasticity);
 }

@@ -46,7 +46,6 @@ public:
     Task<> Fly(RewardInfo reward, int amount, glm::vec2 from, FlightLook look);
 
 private:
-    struct Icon;
     SceneObject& AddIcon(const RewardInfo& reward, glm::vec2 place, float size);
     Tween FlyTo(const Ref<UIRect>& target, SceneObject& icon, int number);
     void Arrive(const Ref<UIRect>& target, const Ref<IRewardCounter>& counter, int amount);

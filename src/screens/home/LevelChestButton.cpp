@@ -2,6 +2,7 @@
 
 #include "engine/container/Resolver.h"
 #include "engine/core/Tween.h"
+#include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/ProgressRing.h"
 #include "liveops/features/FeaturesModel.h"
@@ -54,10 +55,9 @@ void LevelChestButton::Show(float collected, int required) {
 }
 
 void LevelChestButton::ShowStored() {
-    const auto feature = _features->GetFeature(FeatureId("LegacyChestRewards"));
     const LevelChestProperties& chest = _progress->Properties();
-    Object().SetActive(feature && feature.Value().isEnabled && feature.Value().isUnlocked &&
-                       chest.isEnabled && _levels->GetCurrentLevelNumber() >= chest.minimumLevelsCompleted);
+    Object().SetActive(_features->IsOpen(FeatureId("LegacyChestRewards")) && chest.isEnabled &&
+                       _levels->GetCurrentLevelNumber() >= chest.minimumLevelsCompleted);
     const int required = std::max(chest.requiredAmountToOpen, 1);
     Show(float(std::min(_progress->CurrentChestLevels(), required)), required);
 }
@@ -88,11 +88,7 @@ Task<> LevelChestButton::CountUp(LevelChestScreenModel model, CancellationToken 
     co_await Count(float(model.progressBefore), std::min(float(model.progressAfterOneWin), required),
                    model.required, CountSeconds, token);
     if (!model.openedThisWin) co_return;
-    SceneObject& chest = _settings.chest->Object();
-    Tween::Punch([&chest] { return chest.Scale(); }, [&chest](glm::vec2 scale) { chest.SetScale(scale); },
-                 glm::vec2(0.15f), PunchSeconds, 6, 0.5f)
-        .Unscaled()
-        .LinkTo(chest);
+    PunchBy(_settings.chest->Object(), 0.15f, PunchSeconds, 6, 0.5f).Unscaled();
     co_await UnscaledSeconds(OpenPause, token);
     co_await Count(required, float(model.progressFinal), model.required, CountSeconds / 2, token);
     if (model.grantedRewards.empty()) co_return;

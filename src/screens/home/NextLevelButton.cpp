@@ -3,7 +3,6 @@
 #include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/UITweens.h"
 #include "framework/texts/LocalText.h"
 #include "ui-framework/kit/Kit.h"
 
@@ -71,8 +70,5 @@ void NextLevelButton::Promote() {
     SceneObject& place = *_settings.place;
     Tween::KillAll(place);
     place.SetScale(1);
-    Tween::Punch([&place] { return place.Scale(); }, [&place](glm::vec2 scale) { place.SetScale(scale); },
-                 glm::vec2(PromoteScale), PromoteSeconds, 1, 0.6f)
-        .Unscaled()
-        .LinkTo(place);
+    PunchBy(place, PromoteScale, PromoteSeconds, 1, 0.6f).Unscaled();
 }

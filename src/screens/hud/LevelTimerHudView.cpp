@@ -3,8 +3,8 @@
 #include "core-play/level/GameController.h"
 #include "core-play/level/GameplayConfigService.h"
 #include "engine/container/Resolver.h"
+#include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/UITweens.h"
 #include "ui-framework/kit/Kit.h"
 
 #include <cmath>
@@ -57,11 +57,7 @@ private:
         SceneObject& root = *_settings.root;
         _bounce.Kill();
         root.SetScale(1);
-        _bounce =
-            Tween::Punch([&root] { return root.Scale(); }, [&root](glm::vec2 scale) { root.SetScale(scale); },
-                         glm::vec2(BouncePunch), BounceSeconds, BounceSwings, BounceElasticity)
-                .Unscaled()
-                .LinkTo(root);
+        _bounce = PunchBy(root, BouncePunch, BounceSeconds, BounceSwings, BounceElasticity).Unscaled();
     }
 
     Settings _settings;

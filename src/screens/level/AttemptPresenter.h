@@ -26,7 +26,6 @@ protected:
         this->Close();
         return true;
     }
-    bool IsDecided() const { return _isDecided; }
     GameController& Game() const { return _game; }
 
 private:

@@ -1,5 +1,4 @@
 #include "ads-analytics/AdsManager.h"
-#include "engine/scene/ObjectTweens.h"
 #include "engine/ui/Button.h"
 #include "screens/level/AttemptPresenter.h"
 #include "screens/level/LevelPopups.h"

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/core/Tween.h"
-#include "engine/draw/Sprite.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Ref.h"
 #include "engine/ui/UIRect.h"

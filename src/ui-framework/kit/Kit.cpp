@@ -7,7 +7,6 @@
 #include "engine/ui/UIList.h"
 #include "engine/ui/UIScroll.h"
 #include "framework/texts/LocalText.h"
-#include "ui-framework/kit/TimerView.h"
 #include "ui-framework/kit/ToggleSwitchView.h"
 #include "ui-framework/kit/ViewTransitions.h"
 
@@ -135,10 +134,6 @@ Ref<UIText> Kit::AddClockText(SceneObject& parent, std::string term, TextLook lo
     clock.Add<LabelWithIcon>(place);
     AddIcon(clock, "hud/icon_clock", Middle(glm::vec2(look.size * 1.2f)), look.tint);
     return AddText(clock, std::move(term), look, UIRect::Settings::Filling());
-}
-
-Ref<TimerView> Kit::AddTimer(SceneObject& parent, TextLook look, UIRect::Settings place) {
-    return AddClockText(parent, "UI/Timer/MinutesSeconds", look, place)->Object().Add<TimerView>();
 }
 
 Ref<UIText> Kit::AddTag(SceneObject& parent, UIRect::Settings place, float textSize, Color ground) {

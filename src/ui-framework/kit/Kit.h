@@ -14,7 +14,6 @@
 
 class Button;
 class SceneObject;
-class TimerView;
 class ToggleSwitchView;
 
 // What all screens are made of, in the game's look. Each function adds a child and gives back what one
@@ -72,7 +71,6 @@ SceneObject& AddTip(SceneObject& parent, std::string term, UIRect::Settings plac
 SceneObject& AddDisc(SceneObject& parent, UIRect::Settings place, bool hasRays = true);
 // A time with a little clock before it; the countdown sets it by itself.
 Ref<UIText> AddClockText(SceneObject& parent, std::string term, TextLook look, UIRect::Settings place);
-Ref<TimerView> AddTimer(SceneObject& parent, TextLook look, UIRect::Settings place);
 // A dark capsule with white figures: counts, prices, times.
 Ref<UIText> AddTag(SceneObject& parent, UIRect::Settings place, float textSize = 32, Color ground = Ink);
 // Says that something waits: "!" or a count. Hidden until it is switched on.

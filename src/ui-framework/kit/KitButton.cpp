@@ -31,11 +31,6 @@ void KitButton::OnUpdate() {
     Show();
 }
 
-void KitButton::SetTones(const Kit::Tones& tones) {
-    _settings.tones = tones;
-    Show();
-}
-
 void KitButton::ShowIcon(bool isShown) {
     _settings.icon->Object().SetActive(isShown);
 }

@@ -38,7 +38,6 @@ public:
     explicit KitButton(Settings settings) : _settings(std::move(settings)) {}
 
     UIText& Label() const { return *_settings.label; }
-    void SetTones(const Kit::Tones& tones);
     void ShowIcon(bool isShown);
 
     void Inject(Resolver& from) override;

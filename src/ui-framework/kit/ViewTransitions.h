@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/core/Tween.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Ref.h"
 #include "ui-framework/navigation/View.h"

@@ -1,7 +1,6 @@
 #include "core-play/prototype/PiecePlacement.h"
 #include "core-play/prototype/PlacementLogic.h"
 #include "core-play/prototype/PrototypeViews.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/UIText.h"
 #include "stage/Stage.h"
 

@@ -58,8 +58,7 @@ TEST_F(TweenTest, CompletesOrIsKilled) {
         return Sequence::Create()
             .Append(MoveTo(10, 1).OnComplete(Write("risen")))
             .AppendCall(Write("bang"))
-            .OnComplete(Write("done"))
-            .OnKill(Write("ended"));
+            .OnComplete(Write("done"));
     };
     const Tween killed = build();
     PlayFrames(2);
@@ -68,12 +67,11 @@ TEST_F(TweenTest, CompletesOrIsKilled) {
     killed.Complete();
     PlayFrames(20);
     EXPECT_EQ(x, place);
-    EXPECT_EQ(log, "ended ");
+    EXPECT_EQ(log, "");
 
-    log.clear();
     build().Complete();
     EXPECT_EQ(x, 10);
-    EXPECT_EQ(log, "done ended ") << "steps not yet reached are skipped";
+    EXPECT_EQ(log, "done ") << "steps not yet reached are skipped";
 
     log.clear();
     Sequence::Create().OnComplete(Write("empty"));
@@ -82,14 +80,13 @@ TEST_F(TweenTest, CompletesOrIsKilled) {
 }
 
 TEST_F(TweenTest, Loops) {
-    MoveTo(4, 0.4f).SetEase(Ease::Linear).SetDelay(0.1f).SetLoops(2).OnStepComplete(Write("turn"));
+    MoveTo(4, 0.4f).SetEase(Ease::Linear).SetDelay(0.1f).SetLoops(2);
     EXPECT_THAT(Follow(9), Are({0, 1, 2, 3, 0, 1, 2, 3, 4}));
-    EXPECT_EQ(log, "turn turn ");
 
     x = 0;
     MoveTo(2, 0.2f).SetEase(Ease::Linear).SetLoops(2, Tween::Loop::Swing).OnComplete(Write("back"));
     EXPECT_THAT(Follow(5), Are({1, 2, 1, 0, 0}));
-    EXPECT_EQ(log, "turn turn back ");
+    EXPECT_EQ(log, "back ");
 
     // A sequence takes its parts along, and its calls are made in every loop.
     log.clear();
@@ -115,7 +112,7 @@ TEST_F(TweenTest, EndsWithItsObjectAndFromWithinItsOwnCalls) {
         std::shared_ptr<int> life = std::make_shared<int>();
     };
     auto coin = std::make_unique<Coin>();
-    MoveTo(10, 1).LinkTo(*coin).OnComplete(Write("completed")).OnKill(Write("killed"));
+    MoveTo(10, 1).LinkTo(*coin).OnComplete(Write("completed"));
     const Tween paused = MoveTo(20, 1).LinkTo(*coin);
     paused.Pause();
     auto sequence = Sequence::Create().AppendCall([&] {
@@ -132,9 +129,10 @@ TEST_F(TweenTest, EndsWithItsObjectAndFromWithinItsOwnCalls) {
 
     log.clear();
     Tween self;
-    self = MoveTo(1, 1).SetTarget(this).OnUpdate([&] {
+    coin = std::make_unique<Coin>();
+    self = MoveTo(1, 1).LinkTo(*coin).OnUpdate([&] {
         log += "update ";
-        Tween::KillAll(this);
+        Tween::KillAll(*coin);
         MoveTo(7, 0.1f);
     });
     PlayFrames(4);

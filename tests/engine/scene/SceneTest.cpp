@@ -1,7 +1,6 @@
 #include "stage/Stage.h"
 
 #include "engine/core/Task.h"
-#include "engine/scene/SceneSingleton.h"
 #include "engine/scene/Template.h"
 
 #include <gmock/gmock.h>
@@ -168,20 +167,6 @@ TEST(Scene, TemplatesAreMadeWholeAndCanWaitForTheirServices) {
     Instantiate(broken, Scenes::Get().Root());
     stage.Frame();
     EXPECT_THAT(TakeCalls(), testing::Not(testing::Contains("Broken update")));
-}
-
-// A second one would double every sound.
-class Speaker final : public SceneSingleton<Speaker> {};
-
-TEST(Scene, HasOneOfEachSingleton) {
-    Stage stage;
-    SceneObject& root = stage.PlayEmpty();
-    Speaker& first = root.AddChild("First").Add<Speaker>();
-    root.AddChild("Second").Add<Speaker>();
-    EXPECT_EQ(root.ChildCount(), 1);
-    EXPECT_EQ(Speaker::Instance(), &first);
-    first.Object().Destroy();
-    EXPECT_EQ(Speaker::Instance(), nullptr);
 }
 
 TEST(SceneObject, KeepsItsPlaceInTheWorldUnderANewParent) {

@@ -1,22 +1,37 @@
 #include "SharedCode/Configs/Build/LocalizationsBuild.h"
 
 #include "SharedCode/Configs/GameLocalizations.h"
+#include "engine/core/Strings.h"
 
 #include <fmt/format.h>
 
 #include <algorithm>
 #include <array>
+#include <span>
 
 namespace {
 
 constexpr std::array<std::string_view, 2> SheetNames = {"Localizations", "LocalizationsNotifications"};
+
+// One for each column but the first, without texts so far.
+std::vector<LocalizationLanguage> ReadLanguages(const Sheet& sheet, ConfigFindings& findings) {
+    std::vector<LocalizationLanguage> languages;
+    for (const std::string& name : std::span(sheet.rows.front()).subspan(1)) {
+        const LanguageId language(name);
+        if (std::ranges::find(languages, language, &LocalizationLanguage::languageId) != languages.end())
+            findings.push_back(
+                {.sheet = sheet.name, .row = 1, .column = name, .message = "this column stands here twice"});
+        languages.push_back({.languageId = language});
+    }
+    return languages;
+}
 
 void AddTexts(const Sheet& sheet, std::vector<LocalizationLanguage>& languages, ConfigFindings& findings) {
     const std::vector<std::string>& header = sheet.rows.front();
     for (std::size_t row = 1; row < sheet.rows.size(); ++row) {
         const std::vector<std::string>& cells = sheet.rows[row];
         if (std::ranges::all_of(cells, &std::string::empty)) continue;
-        const std::string key = Trimmed(cells.front());
+        const std::string key(Trimmed(cells.front()));
         const auto report = [&](std::size_t column, std::string message) {
             findings.push_back({.sheet = sheet.name,
                                 .key = key,
@@ -54,16 +69,7 @@ GameLocalizations BuildLocalizations(const Sheets& sheets, ConfigFindings& findi
         const Sheet& sheet = found->second;
         if (!header) {
             header = &sheet.rows.front();
-            for (std::size_t column = 1; column < header->size(); ++column) {
-                const std::string& language = (*header)[column];
-                if (std::ranges::find(languages, LanguageId(language), &LocalizationLanguage::languageId) !=
-                    languages.end())
-                    findings.push_back({.sheet = sheet.name,
-                                        .row = 1,
-                                        .column = language,
-                                        .message = "this column stands here twice"});
-                languages.push_back({.languageId = LanguageId(language)});
-            }
+            languages = ReadLanguages(sheet, findings);
         } else if (sheet.rows.front() != *header) {
             // Texts would end up in the wrong language.
             findings.push_back(

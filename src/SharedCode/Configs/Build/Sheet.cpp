@@ -1,14 +1,9 @@
 #include "SharedCode/Configs/Build/Sheet.h"
 
+#include "engine/core/Strings.h"
 #include "engine/device/DataFile.h"
 
 #include <fmt/format.h>
-
-std::string Trimmed(std::string_view cell) {
-    const std::size_t first = cell.find_first_not_of(' ');
-    if (first == std::string_view::npos) return "";
-    return std::string(cell.substr(first, cell.find_last_not_of(' ') - first + 1));
-}
 
 Sheet Sheet::Parse(std::string name, std::string_view csv) {
     constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";

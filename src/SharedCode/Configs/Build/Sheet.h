@@ -17,9 +17,6 @@ struct Sheet {
     static Sheet Parse(std::string name, std::string_view csv);
 };
 
-// A key is the same with a space around it; spreadsheets don't show one.
-std::string Trimmed(std::string_view cell);
-
 // The sheets by their name.
 using Sheets = std::map<std::string, Sheet, std::less<>>;
 

@@ -1,5 +1,7 @@
 #include "SharedCode/Configs/Build/SheetReader.h"
 
+#include "engine/core/Strings.h"
+
 #include <algorithm>
 #include <map>
 
@@ -8,10 +10,7 @@ namespace SheetTypes {
 namespace {
 
 bool IsMember(std::string_view memberName, std::string_view written) {
-    const auto lower = [](char letter) {
-        return letter >= 'A' && letter <= 'Z' ? letter + ('a' - 'A') : letter;
-    };
-    return !written.empty() && lower(memberName.front()) == lower(written.front()) &&
+    return InLowerCase(memberName.substr(0, 1)) == InLowerCase(written.substr(0, 1)) &&
            memberName.substr(1) == written.substr(1);
 }
 
@@ -109,7 +108,7 @@ std::vector<ItemRows> CutIntoItems(const Sheet& sheet, std::optional<std::string
         const std::vector<std::string>& cells = sheet.rows[row];
         if (std::ranges::all_of(cells, &std::string::empty)) continue;  // blank rows only part the others
 
-        const std::string key = keyName && keyColumn < cells.size() ? Trimmed(cells[keyColumn]) : "";
+        const std::string key(keyName && keyColumn < cells.size() ? Trimmed(cells[keyColumn]) : "");
         const auto report = [&](std::string message) {
             findings.push_back(
                 {sheet.name, key, static_cast<int>(row) + 1, header[keyColumn], std::move(message)});

@@ -1,4 +1,4 @@
-#include "liveops/ads/GameConfigAdRestrictions.h"
+#include "ads-analytics/ads/GameConfigAdRestrictions.h"
 
 #include "engine/container/Container.h"
 #include "engine/core/Clock.h"
