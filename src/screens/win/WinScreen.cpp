@@ -57,11 +57,10 @@ std::vector<Ref<SceneObject>> AddShower(SceneObject& root) {
         piece.SetRotation(float(i * 47 % 90) - 45);
         piece.SetScale(0);
         pieces.emplace_back(piece);
-        for (const char* layer : {"win/glass_deep", "win/glass_base", "win/glass_light"})
-            Kit::AddIcon(piece, layer, UIRect::Settings::Filling(),
-                         layer == std::string_view("win/glass_deep")   ? Mix(color, Kit::Ink, 0.35f)
-                         : layer == std::string_view("win/glass_base") ? color
-                                                                       : Mix(color, White, 0.55f));
+        const auto filling = UIRect::Settings::Filling();
+        Kit::AddIcon(piece, "win/glass_deep", filling, Mix(color, Kit::Ink, 0.35f));
+        Kit::AddIcon(piece, "win/glass_base", filling, color);
+        Kit::AddIcon(piece, "win/glass_light", filling, Mix(color, White, 0.55f));
     }
     return pieces;
 }
@@ -151,7 +150,7 @@ private:
     }
     // Whoever leaves the game here has won all the same.
     void OnClosed() override {
-        if (!_isPaid) _rewardHandler.Grant(_rewards, _multiplier);
+        if (!std::exchange(_isPaid, true)) _rewardHandler.Grant(_rewards, _multiplier);
     }
 
     // Nothing is left to open: the buttons take the place.
@@ -215,13 +214,7 @@ private:
     // happens.
     Task<> Double() {
         if (std::exchange(_isCollecting, true)) co_return;
-        bool isEarned = false;
-        try {
-            isEarned = co_await _ads.ShowRewardedAd("game_end_double_rewards");
-        } catch (const std::exception&) {
-            LogCaught("WinScreen");
-        }
-        if (!isEarned) {
+        if (!co_await _ads.ShowRewardedAd("game_end_double_rewards")) {
             _isCollecting = false;
             co_return;
         }
@@ -237,7 +230,7 @@ private:
     }
 
     void CollectAndClose() {
-        _isPaid = true;
+        if (std::exchange(_isPaid, true)) return;  // the screen was closed while the ad ran
         std::vector<RewardInfo> rewards = _rewards;
         if (!View().rewards) {
             // What can't be seen here is paid at once; only what other features have added flies.
