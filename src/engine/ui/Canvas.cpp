@@ -83,8 +83,8 @@ void Canvas::LayOutTree(std::vector<Element>& elements) {
     Object().SetWorldPosition(screen / 2.0f);
     Object().SetWorldScale(glm::vec2(Scale()));
     Place(Object().Position(), screen / Scale());
-    const Element whole{this, nullptr, nullptr, {}, 1, 0, true, true, _order};
-    for (int i = 0; i < Object().ChildCount(); ++i) Visit(Object().Child(i), GetRoom(), whole, elements);
+    for (int i = 0; i < Object().ChildCount(); ++i)
+        Visit(Object().Child(i), GetRoom(), {.order = _order}, elements);
 }
 
 void Canvas::Visit(const SceneObject& object, const Room& above, Element state,
@@ -104,8 +104,10 @@ void Canvas::Visit(const SceneObject& object, const Room& above, Element state,
         state.blocksTouches &= group->BlocksTouches();
     }
     if (const auto* inner = object.Find<Canvas>()) state.order = inner->Order();
-    if (const auto* lifted = object.Find<CanvasOrder>(); lifted && lifted->IsEnabled()) state.order = lifted->order;
-    if (const auto* button = object.Find<Button>(); button && !button->IsInteractable() && button->FadesWhenOff()) {
+    if (const auto* lifted = object.Find<CanvasOrder>(); lifted && lifted->IsEnabled())
+        state.order = lifted->order;
+    if (const auto* button = object.Find<Button>();
+        button && !button->IsInteractable() && button->FadesWhenOff()) {
         state.opacity *= DisabledOpacity;
         state.grey = DisabledGrey;
     }
@@ -166,8 +168,7 @@ void Canvas::Prepare(const Template& view, SceneObject& parent, Resolver* servic
     holder.SetActive(false);
     Guarded("Canvas", [&] {
         std::vector<Element> elements;
-        Visit(Instantiate(view, holder, {.services = services}), room->GetRoom(),
-              {room, nullptr, nullptr, {}, 1, 0, true, true, 0}, elements);
+        Visit(Instantiate(view, holder, {.services = services}), room->GetRoom(), {}, elements);
         DrawList unseen;
         unseen.Begin(1);
         for (const Element& element : elements) element.Draw(unseen);
