@@ -3,8 +3,6 @@
 #include "screens/tutorials/LevelStartFlow.h"
 #include "ui-framework/navigation/ViewEntry.h"
 
-#include <functional>
-#include <optional>
 #include <vector>
 
 class IFeaturesModel;
@@ -49,7 +47,7 @@ public:
         : _game(game), _navigation(navigation), _features(features) {}
 
     Task<> ShowAsync(CancellationToken token) override;
-    // The cards of what waits on the screen between levels, once the player has it.
+    // The cards of what waits on the home screen from the first visit on.
     Task<> ShowLevelCompleteTutorials(CancellationToken token);
 
 private:
@@ -60,18 +58,5 @@ private:
     IFeaturesModel& _features;
 };
 
-// A warning before a hard level. It goes by itself.
-class HardLevelCard final : public ILevelStartCard, public Kept {
-public:
-    HardLevelCard(GameController& game, Navigation& navigation) : _game(game), _navigation(navigation) {}
-
-    Task<> ShowAsync(CancellationToken token) override;
-
-private:
-    GameController& _game;
-    Navigation& _navigation;
-};
-
 ViewEntry FeatureCardPopup();      // "feature_card", below the screens
 ViewEntry FeatureCardAboveHome();  // "feature_card_home"
-ViewEntry HardLevelPopup();        // "hard_level"
