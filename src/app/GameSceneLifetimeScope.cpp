@@ -43,6 +43,7 @@
 #include "rewards/RewardsInstaller.h"
 #include "screens/GameScreens.h"
 #include "screens/tutorials/FeatureTutorials.h"
+#include "screens/tutorials/HardLevelCard.h"
 #include "ui-framework/navigation/Navigation.h"
 
 void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameController,

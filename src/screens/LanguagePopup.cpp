@@ -21,7 +21,7 @@ struct Row {
     Ref<Button> button;
     Ref<UIText> name;
     Ref<Image> flag;
-    Ref<SceneObject> chosen;  // the rim and the tick
+    Ref<SceneObject> rim, tick;  // of the chosen one
 };
 
 Template MakePopup() {
@@ -42,22 +42,18 @@ Template MakeRow() {
     return {
         "Language", [](SceneObject& root) {
             root.Add<UIRect>(Kit::Row(RowHeight));
-            SceneObject& chosen = root.AddChild("Chosen");
-            chosen.Add<UIRect>(UIRect::Settings::Filling());
-            const auto rim = Kit::AddPlate(chosen, UIRect::Settings::Filling(), 44, Kit::IronBlue.base);
+            const auto rim = Kit::AddPlate(root, UIRect::Settings::Filling(), 44, Kit::IronBlue.base);
             Kit::AddPlate(root, UIRect::Settings::Filling(8), 36, Kit::RowPlate);
-            SceneObject& tick = chosen.AddChild("Tick");
-            tick.Add<UIRect>(UIRect::Settings::Filling());
             const auto flag = Kit::AddIcon(root, "ui/flag_other", Kit::At({90, RowHeight / 2}, {104, 104}));
             const auto name = Kit::AddText(root, {}, Kit::TextLook{.size = 50}.Left(),
                                            Kit::At({400, RowHeight / 2}, {460, 100}));
-            SceneObject& mark = root.AddChild("Mark");
-            mark.Add<UIRect>({.anchorMin{1, 0.5f}, .anchorMax{1, 0.5f}, .position{-80, 0}, .size{84, 84}});
-            mark.Add<Image>({.sprite = "ui/tick", .catchesTouches = false});
-            rim->SetCatchesTouches(true);
+            const auto tick =
+                Kit::AddIcon(root, "ui/tick",
+                             {.anchorMin{1, 0.5f}, .anchorMax{1, 0.5f}, .position{-80, 0}, .size{84, 84}});
             root.Add<Image>({.tint = WithAlpha(White, 0)});
             auto& button = root.Add<Button>({.pressedScale = 0.98f});
-            root.Add<ViewOf<Row>>({.button = button, .name = name, .flag = flag, .chosen = chosen});
+            root.Add<ViewOf<Row>>(
+                {.button = button, .name = name, .flag = flag, .rim = rim->Object(), .tick = tick->Object()});
         }};
 }
 
@@ -98,8 +94,8 @@ private:
     void ShowChosen() {
         for (const auto& [id, row] : _rows) {
             const bool isChosen = id == _texts.ChosenLanguage();
-            row->chosen->SetActive(isChosen);
-            row->chosen->Parent()->FindChild("Mark")->SetActive(isChosen);
+            row->rim->SetActive(isChosen);
+            row->tick->SetActive(isChosen);
         }
     }
 

@@ -44,8 +44,17 @@ private:
     Lines& _log;
 };
 
+// A component of a view, which gets what its presenter gets.
+struct Reader final : Component {
+    void Inject(Resolver& from) override { about = from.Find<std::string>(); }
+    std::string* about = nullptr;
+};
+
 Template Named(std::string name) {
-    return {name, [name](SceneObject& root) { root.Add<ViewOf<Parts>>({.name = name}); }};
+    return {name, [name](SceneObject& root) {
+                root.Add<ViewOf<Parts>>({.name = name});
+                root.Add<Reader>();
+            }};
 }
 
 ViewEntry Popup(const std::string& id, ViewExtras extras = {}) {
@@ -99,6 +108,7 @@ TEST(Navigation, LeadsViewsThroughTheirLives) {
     const Task<> popup = navigation.OpenPopupAsync("popup", std::string("cards"));
     happened({"open home-saga", "open popup about cards"});
     EXPECT_FALSE(popup.IsOver());
+    EXPECT_EQ(*Scenes::Get().FindAll<Reader>().back()->about, "cards");
 
     // What is open already isn't opened twice at one place; whoever waits for it is told at once.
     EXPECT_FALSE(navigation.OpenPopupAsync("popup").IsOver());

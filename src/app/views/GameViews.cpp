@@ -19,6 +19,7 @@
 #include "screens/home/Wisdom.h"
 #include "screens/level/LevelPopups.h"
 #include "screens/tutorials/FeatureTutorials.h"
+#include "screens/tutorials/HardLevelCard.h"
 #include "screens/win/LevelCompleteScreen.h"
 #include "screens/win/WinScreen.h"
 

@@ -75,6 +75,19 @@ static void ReadKey(SDL_Keycode key, bool isRepeated) {
     if (key == SDLK_RETURN || key == SDLK_KP_ENTER) keyboard.Type("\n");
 }
 
+static void ReadWindowChange(Uint8 change) {
+    Device& device = Device::Get();
+    if (change == SDL_WINDOWEVENT_MINIMIZED) device.SetPaused(true);
+    if (change == SDL_WINDOWEVENT_RESTORED) device.SetPaused(false);
+    if (change == SDL_WINDOWEVENT_FOCUS_GAINED) device.SetFocused(true);
+    if (change == SDL_WINDOWEVENT_FOCUS_LOST) device.SetFocused(false);
+}
+
+// Touches come by themselves; the mouse that SDL makes of them would be a second finger.
+static bool IsFinger(const SDL_MouseButtonEvent& mouse) {
+    return mouse.which != SDL_TOUCH_MOUSEID && mouse.button == SDL_BUTTON_LEFT;
+}
+
 void Device::ReadSystemEvents() {
     Input& input = Input::Get();
     const auto fromMouse = [this](Uint32 windowId, int x, int y) {
@@ -89,9 +102,8 @@ void Device::ReadSystemEvents() {
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         switch (event.type) {
-            // Touches come by themselves; the mouse that SDL makes of them would be a second finger.
             case SDL_MOUSEBUTTONDOWN:
-                if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT)
+                if (IsFinger(event.button))
                     input.Press(0, fromMouse(event.button.windowID, event.button.x, event.button.y));
                 break;
             case SDL_MOUSEMOTION:
@@ -99,7 +111,7 @@ void Device::ReadSystemEvents() {
                     input.Move(0, fromMouse(event.motion.windowID, event.motion.x, event.motion.y));
                 break;
             case SDL_MOUSEBUTTONUP:
-                if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT)
+                if (IsFinger(event.button))
                     input.Release(0, fromMouse(event.button.windowID, event.button.x, event.button.y));
                 break;
             case SDL_FINGERDOWN:
@@ -118,20 +130,7 @@ void Device::ReadSystemEvents() {
                 Keyboard::Get().Type(event.text.text);
                 break;
             case SDL_WINDOWEVENT:
-                switch (event.window.event) {
-                    case SDL_WINDOWEVENT_MINIMIZED:
-                        SetPaused(true);
-                        break;
-                    case SDL_WINDOWEVENT_RESTORED:
-                        SetPaused(false);
-                        break;
-                    case SDL_WINDOWEVENT_FOCUS_GAINED:
-                        SetFocused(true);
-                        break;
-                    case SDL_WINDOWEVENT_FOCUS_LOST:
-                        SetFocused(false);
-                        break;
-                }
+                ReadWindowChange(event.window.event);
                 break;
             case SDL_APP_WILLENTERBACKGROUND:
                 SetPaused(true);

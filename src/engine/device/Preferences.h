@@ -9,7 +9,7 @@
 #include <variant>
 
 // Small values that the device keeps for the player: switches, counters, ends of cooldowns. What changes in a
-// frame is safe on the disk when the frame ends.
+// frame is on its way to the disk when the frame ends.
 class Preferences {
 public:
     static Preferences& Get();

@@ -19,51 +19,43 @@ static glm::vec2 Direction(float degrees) {
     return {std::cos(glm::radians(degrees)), std::sin(glm::radians(degrees))};
 }
 
-// Calls for every system at the object or below it, until one call is true.
-template <class Call>
-static bool AnyOfTree(const SceneObject& object, const Call& call) {
-    if (ParticleSystem* system = object.Find<ParticleSystem>(); system && call(*system)) return true;
-    for (int i = 0; i < object.ChildCount(); ++i)
-        if (AnyOfTree(object.Child(i), call)) return true;
-    return false;
-}
-
 ParticleSystem::ParticleSystem(Settings settings)
     : Renderer({settings.layer, settings.order}, White), _settings(std::move(settings)) {}
 
+std::vector<ParticleSystem*> ParticleSystem::WithAllBelow() const {
+    return Object().FindAllBelow<ParticleSystem>(true);
+}
+
 void ParticleSystem::Play() {
-    AnyOfTree(Object(), [](ParticleSystem& system) {
-        system._time = -system._settings.startDelay;
-        system._owed = 0;
-        system._isPlaying = true;
-        return false;
-    });
+    for (ParticleSystem* system : WithAllBelow()) system->Begin();
+}
+
+void ParticleSystem::Begin() {
+    _time = -_settings.startDelay;
+    _owed = 0;
+    _isPlaying = true;
 }
 
 void ParticleSystem::Stop() {
-    AnyOfTree(Object(), [](ParticleSystem& system) { return system._isPlaying = false; });
+    for (ParticleSystem* system : WithAllBelow()) system->_isPlaying = false;
 }
 
 void ParticleSystem::Clear() {
-    AnyOfTree(Object(), [](ParticleSystem& system) {
-        system._particles.clear();
-        system.Changed();
-        return false;
-    });
+    for (ParticleSystem* system : WithAllBelow()) {
+        system->_particles.clear();
+        system->Changed();
+    }
 }
 
 bool ParticleSystem::IsAlive() const {
-    return AnyOfTree(Object(), [](const ParticleSystem& system) {
-        return system.IsActive() && (system._isPlaying || !system._particles.empty());
+    return std::ranges::any_of(WithAllBelow(), [](const ParticleSystem* system) {
+        return system->IsActive() && (system->_isPlaying || !system->_particles.empty());
     });
 }
 
 void ParticleSystem::OnEnable() {
     Renderer::OnEnable();
-    if (!_settings.playOnEnable) return;
-    _time = -_settings.startDelay;
-    _owed = 0;
-    _isPlaying = true;
+    if (_settings.playOnEnable) Begin();
 }
 
 void ParticleSystem::OnDisable() {
@@ -99,8 +91,10 @@ void ParticleSystem::ThrowFor(float seconds) {
     const float before = _time;
     _time += seconds;
     ThrowBetween(before, std::min(_time, duration));
-    for (; _settings.looping && _time >= duration; ThrowBetween(0, std::min(_time, duration)))
+    while (_settings.looping && _time >= duration) {
         _time -= duration;
+        ThrowBetween(0, std::min(_time, duration));
+    }
     if (_time >= duration) _isPlaying = false;
 }
 

@@ -93,6 +93,8 @@ private:
         Sprite sprite;
     };
 
+    std::vector<ParticleSystem*> WithAllBelow() const;
+    void Begin();
     void Age(float seconds);
     void ThrowFor(float seconds);
     void ThrowBetween(float from, float to);

@@ -23,56 +23,47 @@ static char32_t TakeLetter(std::string_view& text) {
 
 TextShape::TextShape(std::string_view text, TextAlign align, float width) {
     Font& font = Font::Get();
-    struct Line {
-        std::size_t end;
-        float width;
-    };
-    std::vector<Line> lines;
+    std::vector<float> widths;  // of the lines that have ended
     float pen = 0, widthAtBlank = 0;
-    std::size_t lineBegin = 0, afterBlank = 0;  // 0: the line has no blank yet
+    std::size_t afterBlank = 0;  // the letter behind the last blank of the line; 0: it has none
     char32_t previous = 0;
-
-    const auto endLine = [&](std::size_t end, float lineWidth) {
-        lines.push_back({end, lineWidth});
-        lineBegin = end;
-        afterBlank = 0;
-    };
     while (!text.empty()) {
         const char32_t letter = TakeLetter(text);
         const int number = _letterCount++;
         if (letter == U'\n') {
-            endLine(_letters.size(), pen);
+            widths.push_back(pen);
             pen = 0;
+            afterBlank = 0;
             previous = 0;
             continue;
         }
         if (previous) pen += font.Kerning(previous, letter);
         const float start = pen;
         pen += font.GlyphOf(letter).advance;
-        _letters.push_back({letter, {start, float(lines.size())}, number});
+        _letters.push_back({letter, {start, float(widths.size())}, number});
         previous = letter;
         if (letter == U' ') {
             widthAtBlank = start;
             afterBlank = _letters.size();
-        } else if (pen > width && afterBlank > lineBegin) {
-            const std::size_t next = afterBlank;
-            endLine(next, widthAtBlank);
-            const float shift = next < _letters.size() ? _letters[next].pen.x : pen;
-            for (std::size_t i = next; i < _letters.size(); ++i) {
+        } else if (pen > width && afterBlank > 0) {
+            widths.push_back(widthAtBlank);
+            const float shift = _letters[afterBlank].pen.x;
+            for (std::size_t i = afterBlank; i < _letters.size(); ++i) {
                 _letters[i].pen.x -= shift;
-                _letters[i].pen.y = float(lines.size());
+                _letters[i].pen.y = float(widths.size());
             }
             pen -= shift;
+            afterBlank = 0;
         }
     }
-    lines.push_back({_letters.size(), pen});
+    widths.push_back(pen);
 
-    for (const Line& line : lines) _size.x = std::max(_size.x, line.width);
-    _size.y = font.CapHeight() + font.LineHeight() * float(lines.size() - 1);
+    _size.x = *std::ranges::max_element(widths);
+    _size.y = font.CapHeight() + font.LineHeight() * float(widths.size() - 1);
     const float share = align == TextAlign::Left ? 0 : align == TextAlign::Right ? 1 : 0.5f;
     for (Letter& letter : _letters) {
         const auto line = std::size_t(letter.pen.y);
-        letter.pen = {letter.pen.x - lines[line].width * share,
+        letter.pen = {letter.pen.x - widths[line] * share,
                       _size.y / 2 - font.CapHeight() - font.LineHeight() * float(line)};
     }
 }

@@ -83,8 +83,8 @@ void Canvas::LayOutTree(std::vector<Element>& elements) {
     Object().SetWorldPosition(screen / 2.0f);
     Object().SetWorldScale(glm::vec2(Scale()));
     Place(Object().Position(), screen / Scale());
-    const Element whole{this, nullptr, nullptr, {}, 1, 0, true, true, _order};
-    for (int i = 0; i < Object().ChildCount(); ++i) Visit(Object().Child(i), GetRoom(), whole, elements);
+    for (int i = 0; i < Object().ChildCount(); ++i)
+        Visit(Object().Child(i), GetRoom(), {.order = _order}, elements);
 }
 
 void Canvas::Visit(const SceneObject& object, const Room& above, Element state,
@@ -172,8 +172,7 @@ void Canvas::Prepare(const Template& view, SceneObject& parent, Resolver* servic
     holder.SetActive(false);
     Guarded("Canvas", [&] {
         std::vector<Element> elements;
-        Visit(Instantiate(view, holder, {.services = services}), room->GetRoom(),
-              {room, nullptr, nullptr, {}, 1, 0, true, true, 0}, elements);
+        Visit(Instantiate(view, holder, {.services = services}), room->GetRoom(), {}, elements);
         DrawList unseen;
         unseen.Begin(1);
         unseen.SetGrownScale(Active().all.front()->Scale());

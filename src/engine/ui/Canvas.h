@@ -66,14 +66,15 @@ public:
 private:
     // One graphic as drawn in this frame. Used only right after the layout, while all objects live.
     struct Element {
-        const UIRect* rect;
-        const UIGraphic* graphic;
-        const Renderer* renderer;  // or this
-        ClipBox clip;
-        float opacity;
-        float grey;
-        bool isInteractable, blocksTouches;
-        int order;
+        const UIRect* rect = nullptr;
+        const UIGraphic* graphic = nullptr;
+        const Renderer* renderer = nullptr;  // or this
+        // What the groups and canvases above make of it.
+        ClipBox clip{};
+        float opacity = 1;
+        float grey = 0;
+        bool isInteractable = true, blocksTouches = true;
+        int order = 0;
 
         bool IsOutOfSight() const;
         void Draw(DrawList& list) const;

@@ -51,6 +51,34 @@ struct Barbell {
     }
 };
 
+// What lies between two places along a barbell, which goes from its first colour to its last.
+void DrawPart(DrawList& list, const Paint& paint, const Placement& place, const Barbell& shape, float from,
+              float to, const Color& first, const Color& last) {
+    const float scale = place.Scale().y;
+    const glm::vec2 along = place.axes[0] / std::max(place.Scale().x, 1e-6f);
+    const float length = std::max(shape.End() - shape.Begin(), 1e-3f);
+    Ribbon ribbon(list, paint);
+    const auto add = [&](glm::vec2 at, glm::vec2 out, float opacity) {
+        const Color color = Mix(first, last, std::clamp((at.x - shape.Begin()) / length, 0.0f, 1.0f));
+        ribbon.Add(place.At({at.x, 0}), along, at.y * scale, WithAlpha(color, color.a * opacity), out);
+    };
+    // Straight ends are as soft as the other edges.
+    const float softness = 0.5f / std::max(scale, 1e-6f);
+    const auto cut = [&](glm::vec2 before, glm::vec2 after, float at, float opacityBefore) {
+        const float share = (at - before.x) / std::max(after.x - before.x, 1e-6f);
+        const float height = std::lerp(before.y, after.y, std::clamp(share, 0.0f, 1.0f));
+        add({at - softness, height}, {0, 1}, opacityBefore);
+        add({at + softness, height}, {0, 1}, 1 - opacityBefore);
+    };
+    const auto edge = shape.Edge();
+    for (std::size_t i = 0; i < edge.size(); ++i) {
+        const glm::vec2 at = edge[i].place, before = i > 0 ? edge[i - 1].place : at;
+        if (before.x < from && at.x >= from) cut(before, at, from, 0);
+        if (before.x <= to && at.x > to) return cut(before, at, to, 1);
+        if (at.x >= from) add(at, edge[i].out, 1);
+    }
+}
+
 }  // namespace
 
 void ProgressBar::Draw(DrawList& list, const UIRect& rect, const Paint& paint) const {
@@ -66,35 +94,7 @@ void ProgressBar::Draw(DrawList& list, const UIRect& rect, const Paint& paint) c
     if (track.Between() <= 0) return;
 
     const Placement place = list.PlacementOf(Object()).Moved(rect.Middle());
-    const float scale = place.Scale().y;
-    const glm::vec2 along = place.axes[0] / std::max(place.Scale().x, 1e-6f);
-    const auto draw = [&](const Barbell& shape, float from, float to, const Color& first, const Color& last) {
-        Ribbon ribbon(list, paint);
-        const float length = std::max(shape.End() - shape.Begin(), 1e-3f);
-        const auto add = [&](glm::vec2 at, glm::vec2 out, float opacity) {
-            const Color color = Mix(first, last, std::clamp((at.x - shape.Begin()) / length, 0.0f, 1.0f));
-            ribbon.Add(place.At({at.x, 0}), along, at.y * scale, WithAlpha(color, color.a * opacity), out);
-        };
-        const auto edge = shape.Edge();
-        // Straight ends are as soft as the other edges.
-        const float softness = 0.5f / std::max(scale, 1e-6f);
-        const auto cut = [&](glm::vec2 before, glm::vec2 after, float at, float opacityBefore) {
-            const float share = (at - before.x) / std::max(after.x - before.x, 1e-6f);
-            const float height = std::lerp(before.y, after.y, std::clamp(share, 0.0f, 1.0f));
-            add({at - softness, height}, {0, 1}, opacityBefore);
-            add({at + softness, height}, {0, 1}, 1 - opacityBefore);
-        };
-        for (std::size_t i = 0; i < edge.size(); ++i) {
-            const glm::vec2 at = edge[i].place, before = i > 0 ? edge[i - 1].place : at;
-            if (before.x < from && at.x >= from) cut(before, at, from, 0);
-            if (before.x <= to && at.x > to) {
-                cut(before, at, to, 1);
-                break;
-            }
-            if (at.x >= from) add(at, edge[i].out, 1);
-        }
-    };
-    draw(track, track.Begin(), track.End(), _settings.track, _settings.track);
+    DrawPart(list, paint, place, track, track.Begin(), track.End(), _settings.track, _settings.track);
 
     const float progress = std::clamp(_settings.progress, 0.0f, 1.0f);
     if (progress <= LeastProgress) return;
@@ -111,7 +111,7 @@ void ProgressBar::Draw(DrawList& list, const UIRect& rect, const Paint& paint) c
         from = fill.Begin();
         to = fill.End();
     }
-    draw(fill, from, to, _settings.fillLeft, _settings.fillRight);
+    DrawPart(list, paint, place, fill, from, to, _settings.fillLeft, _settings.fillRight);
 }
 
 void ProgressBar::CopyLook(SceneObject& copy) const {

@@ -33,10 +33,14 @@ UIRect::Room UIScroll::RoomFor(int child) const {
         room.begin.y += _offset;
         return room;
     }
-    const float most = MostOffset(), seen = room.size.y / (room.size.y + most);
-    const float below = std::clamp(most - _offset, 0.0f, most) / (room.size.y + most);
-    room.begin.y += below * room.size.y;
-    room.size.y *= most > 0 ? seen : 0;
+    const float most = MostOffset();
+    if (most <= 0) {
+        room.size.y = 0;
+        return room;
+    }
+    const float below = std::clamp(most - _offset, 0.0f, most), scale = room.size.y / (room.size.y + most);
+    room.begin.y += below * scale;
+    room.size.y *= scale;
     return room;
 }
 

@@ -71,6 +71,23 @@ bool UITouches::PullsAlong(Finger& finger, const Touch& touch, glm::vec2 way) {
     return true;
 }
 
+void UITouches::Begin(const Touch& touch) {
+    const Canvas::Hit hit = Canvas::HitAt(touch.position);
+    if (!hit.graphic) return;
+    Finger finger{.id = touch.finger, .position = touch.position, .pressedAt = touch.position};
+    if (IsAnotherBusy(touch.finger)) {
+        _fingers.push_back(finger);
+        return;
+    }
+    finger.target = hit.target;
+    finger.dragged = hit.dragged;
+    finger.isOver = true;
+    _fingers.push_back(finger);
+    if (hit.dragged) Guarded("UITouches", [&] { hit.dragged->Find<IDragTarget>()->OnTouched(); });
+    Tell(hit.target, &ITouchTarget::OnEnter);
+    Tell(hit.target, &ITouchTarget::OnPress, touch.position);
+}
+
 void UITouches::Process() {
     // A finger that left counts as taken during the frame in which it leaves.
     std::erase_if(_fingers, [](const Finger& finger) {
@@ -80,15 +97,7 @@ void UITouches::Process() {
 
     for (const Touch& touch : Input::Get().Touches()) {
         if (touch.phase == TouchPhase::Began) {
-            const Canvas::Hit hit = Canvas::HitAt(touch.position);
-            if (!hit.graphic) continue;
-            const bool isBusy = IsAnotherBusy(touch.finger);
-            _fingers.push_back({touch.finger, touch.position, isBusy ? nullptr : hit.target, true,
-                                isBusy ? nullptr : hit.dragged, touch.position});
-            if (isBusy) continue;
-            if (hit.dragged) Guarded("UITouches", [&] { hit.dragged->Find<IDragTarget>()->OnTouched(); });
-            Tell(hit.target, &ITouchTarget::OnEnter);
-            Tell(hit.target, &ITouchTarget::OnPress, touch.position);
+            Begin(touch);
             continue;
         }
         const auto finger = std::find_if(_fingers.begin(), _fingers.end(),

@@ -7,6 +7,7 @@
 #include <glm/vec2.hpp>
 
 class SceneObject;
+struct Touch;
 
 // Gives the fingers to what they press on canvases. A touch that begins on the UI never reaches the board.
 class UITouches {
@@ -25,16 +26,18 @@ private:
     struct Finger {
         int id;
         glm::vec2 position;
-        Ref<SceneObject> target;
-        bool isOver;
-        Ref<SceneObject> dragged;  // what may take the finger, or below that; has it while `isPulling`
+        Ref<SceneObject> target{};
+        bool isOver = false;
+        Ref<SceneObject> dragged{};  // what may take the finger, or below that; has it while `isPulling`
         glm::vec2 pressedAt{0};
         bool isPulling = false;
     };
 
+    void Begin(const Touch& touch);
     // Two thumbs on two buttons would answer one question twice. One that only rests is in nobody's way.
     bool IsAnotherBusy(int finger) const;
-    bool PullsAlong(Finger& finger, const struct Touch& touch, glm::vec2 way);
+    // Whether the finger pulls what lies below it. What it pressed before is let go without a click.
+    bool PullsAlong(Finger& finger, const Touch& touch, glm::vec2 way);
 
     std::vector<Finger> _fingers;  // those on the UI
 };

@@ -17,7 +17,6 @@ constexpr float CounterSize = 84;  // of the token beside the number
 constexpr float PunchScale = 1.5f, HalfPunchSeconds = 0.15f;
 constexpr float FlySeconds = 0.5f, FlyScale = 1.2f, SettleSeconds = 0.3f;
 constexpr float TrailSeconds = 0.45f;
-constexpr Color Tracks = Rgb(0x8E9AD6, 0.35f);
 
 namespace {
 
@@ -110,7 +109,7 @@ void AddSeasonCounter(SceneObject& header) {
     auto& rect = place.Add<UIRect>(Kit::At({78, 198}, glm::vec2(CounterSize)));
     SceneObject& counter = place.AddChild("Counter");
     counter.Add<UIRect>(UIRect::Settings::Filling());
-    Kit::AddPlate(counter, Kit::Middle({170, 72}, {57, 0}), 36, Tracks);
+    Kit::AddPlate(counter, Kit::Middle({170, 72}, {57, 0}), 36, Kit::CounterPlate);
     const auto token = Kit::AddIcon(counter, {}, UIRect::Settings::Filling());
     const auto count = Kit::AddText(counter, {}, Kit::Figures, Kit::Middle({90, 72}, {88, 0}));
     auto& sky = header.AddChild("Flying tokens").Add<Canvas>({.order = int(ViewLayer::Hud) + 1});

@@ -37,7 +37,6 @@
 #include "ui-framework/navigation/Navigation.h"
 
 constexpr float FeaturesSeconds = 0.3f;
-constexpr Color Tracks = Rgb(0x8E9AD6, 0.35f);
 
 namespace {
 
@@ -75,7 +74,7 @@ Ref<WisdomIndicator> AddSmallOwl(SceneObject& safe) {
     SceneObject& capsule = safe.AddChild("Wisdom");
     capsule.Add<UIRect>(Kit::Down(76, {220, 72}));
     AddTurningRays(capsule, Kit::At({40, 26}, {230, 230}), White);
-    Kit::AddPlate(capsule, UIRect::Settings::Filling(), 36, Tracks);
+    Kit::AddPlate(capsule, UIRect::Settings::Filling(), 36, Kit::CounterPlate);
     const auto points = Kit::AddText(capsule, {}, Kit::TextLook{.size = 46}, Kit::At({148, 36}, {140, 72}));
     return AddWisdomIndicator(capsule, Kit::At({40, 30}, {96, 110}), points);
 }
@@ -162,13 +161,10 @@ public:
 
     void ShowWisdom() { View().wisdom->SetPoints(_wisdom.WisdomPoints()); }
 
+    // What the win has brought, then the features that are new to the player.
     Task<> CountResults(CancellationToken token) {
-        if (_isAfterWin) co_await View().results->CountUp(std::move(token));
-    }
-
-    // Whatever has gone wrong before: the player can go on.
-    Task<> Finish(CancellationToken token) {
         if (!_isAfterWin) co_return;
+        co_await View().results->CountUp(token);
         co_await _tutorials.ShowLevelCompleteTutorials(token);
         _analytics.SendLevelEvent(AnalyticEvents::MenuAnimationEnd, _levels.GetCurrentLevelNumber() - 1);
     }
@@ -306,10 +302,7 @@ public:
     explicit CollectChestAndSeasonRewardsStep(HomePresenter& home) : _home(home) {}
 
 private:
-    Task<> Run(CancellationToken token) override {
-        co_await _home.CountResults(token);
-        co_await _home.Finish(std::move(token));
-    }
+    Task<> Run(CancellationToken token) override { return _home.CountResults(std::move(token)); }
 
     HomePresenter& _home;
 };
@@ -370,42 +363,32 @@ private:
     DailyCalendar& _calendar;
 };
 
-ViewVariant Variant(std::string key, bool hasMap, Scope::Install steps) {
-    return {std::move(key), MakeScreen(hasMap), [steps = std::move(steps)](ContainerBuilder& services) {
-                AddPresenter<Parts, HomePresenter>(services).template As<IPresenter, IViewFlowStep>();
-                steps(services);
-            }};
+// Things happen in the order in which they are registered here.
+void InstallSteps(ContainerBuilder& services, bool hasMap) {
+    AddPresenter<Parts, HomePresenter>(services).As<IPresenter, IViewFlowStep>();
+    if (hasMap) services.Add<ShowWisdomProgressStep>().As<IViewFlowStep>();
+    services.Add<GrantWinRewardsStep>().As<IViewFlowStep>();
+    InstallCollectEventWidget(services);
+    services.Add<CollectChestAndSeasonRewardsStep>().As<IViewFlowStep>();
+    if (hasMap) InstallSagaMap(services);
+    services.Add<PromotePlayButtonStep>().As<IViewFlowStep>();
+    services.Add<ShowRateUsStep>().As<IViewFlowStep>();
+    services.Add<ShowDailyLoginStep>().As<IViewFlowStep>();
+    services.Add<ShowBeginnerBonusStep>().As<IViewFlowStep>();
+    InstallCollectEventIntro(services);
+}
+
+ViewVariant Variant(std::string key, bool hasMap) {
+    return {std::move(key), MakeScreen(hasMap),
+            [hasMap](ContainerBuilder& services) { InstallSteps(services, hasMap); }};
 }
 
 }  // namespace
 
 ViewEntry HomeScreen() {
-    // The order in which they are registered is the order in which things happen.
-    const auto classic = [](ContainerBuilder& services) {
-        services.Add<GrantWinRewardsStep>().As<IViewFlowStep>();
-        InstallCollectEventWidget(services);
-        services.Add<CollectChestAndSeasonRewardsStep>().As<IViewFlowStep>();
-        services.Add<PromotePlayButtonStep>().As<IViewFlowStep>();
-        services.Add<ShowRateUsStep>().As<IViewFlowStep>();
-        services.Add<ShowDailyLoginStep>().As<IViewFlowStep>();
-        services.Add<ShowBeginnerBonusStep>().As<IViewFlowStep>();
-        InstallCollectEventIntro(services);
-    };
-    const auto saga = [](ContainerBuilder& services) {
-        services.Add<ShowWisdomProgressStep>().As<IViewFlowStep>();
-        services.Add<GrantWinRewardsStep>().As<IViewFlowStep>();
-        InstallCollectEventWidget(services);
-        services.Add<CollectChestAndSeasonRewardsStep>().As<IViewFlowStep>();
-        InstallSagaMap(services);
-        services.Add<PromotePlayButtonStep>().As<IViewFlowStep>();
-        services.Add<ShowRateUsStep>().As<IViewFlowStep>();
-        services.Add<ShowDailyLoginStep>().As<IViewFlowStep>();
-        services.Add<ShowBeginnerBonusStep>().As<IViewFlowStep>();
-        InstallCollectEventIntro(services);
-    };
     return {.id = "home",
             .kind = ViewKind::Screen,
             .layer = ViewLayer::Screen,
             .experimentKey = "home_layout",
-            .variants = {Variant("control", false, classic), Variant("saga", true, saga)}};
+            .variants = {Variant("control", false), Variant("saga", true)}};
 }

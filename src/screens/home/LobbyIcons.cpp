@@ -5,15 +5,17 @@
 #include "engine/core/Clock.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/UIList.h"
 #include "framework/config/IConfigProvider.h"
 #include "framework/texts/LocalText.h"
 #include "liveops/features/FeaturesModel.h"
 #include "ui-framework/kit/Kit.h"
 
+#include <algorithm>
+
 constexpr glm::vec2 Tile{172, 183};
 constexpr float FirstRow = 244, NextRow = 226, ColumnAside = 414;  // from the safe area's edge and the middle
 constexpr float Art = 0.85f, ArtWithTag = 0.76f, LockedArt = 0.36f, LockedOpacity = 0.3f;
+constexpr float LeastFilling = 0.35f;  // or it would lose its round ends
 constexpr float CheckSeconds = 1;
 
 namespace {
@@ -22,7 +24,6 @@ class LobbyIcon final : public Component {
 public:
     struct Settings {
         ILobbyFeature* feature;
-        int unlockLevel;
         bool isLocked;
         Ref<Button> button;
         Ref<Image> art, corner;
@@ -55,7 +56,7 @@ private:
         _settings.tag->SetActive(hasTag);
         _settings.tagText->SetText(state.tag);
         _settings.filling->Object().SetActive(state.tagFilling > 0);
-        _settings.filling->SetAnchors({0, 0}, {std::clamp(state.tagFilling, 0.35f, 1.0f), 1});
+        _settings.filling->SetAnchors({0, 0}, {std::clamp(state.tagFilling, LeastFilling, 1.0f), 1});
         Kit::ShowBadge(*_settings.badge, state.hasNews && !state.corner);
     }
 
@@ -65,12 +66,11 @@ private:
 
 Template Icon(ILobbyFeature& feature, const FeatureInfo& info) {
     return {
-        "LobbyIcon", [&](SceneObject& root) {
+        "LobbyIcon", [&feature, info](SceneObject& root) {
             const bool isLocked = !info.isUnlocked;
             const auto filling = UIRect::Settings::Filling();
             root.Add<UIRect>(UIRect::Settings{.size = Tile});
-            LobbyIcon::Settings parts{
-                .feature = &feature, .unlockLevel = info.unlockLevel, .isLocked = isLocked};
+            LobbyIcon::Settings parts{.feature = &feature, .isLocked = isLocked};
             parts.button = Kit::AddPressable(root, filling);
             parts.button->SetInteractable(!isLocked);
             SceneObject& button = parts.button->Object();
@@ -144,9 +144,8 @@ private:
 
 }  // namespace
 
-SceneObject& AddLobbyIcons(SceneObject& room) {
+void AddLobbyIcons(SceneObject& room) {
     SceneObject& icons = room.AddChild("LobbyIcons");
     icons.Add<UIRect>(UIRect::Settings::Filling());
     icons.Add<LobbyIcons>();
-    return icons;
 }

@@ -36,4 +36,4 @@ public:
 };
 
 // The columns at both sides of the home screen. They hang from the upper edge of `room`.
-SceneObject& AddLobbyIcons(SceneObject& room);
+void AddLobbyIcons(SceneObject& room);

@@ -8,8 +8,6 @@
 
 constexpr float PopSeconds = 0.3f, PromoteScale = 0.35f, PromoteSeconds = 0.45f;
 constexpr float MarkWidth = 124, MarkGap = 22;
-constexpr Kit::Tones HardFrame{Rgb(0xA836EC), Rgb(0x6414AC), Rgb(0xDFA6FF)};
-constexpr Kit::Tones ExtremeFrame{Rgb(0xF0345A), Rgb(0x8C0636), Rgb(0xFFA3B0)};
 
 NextLevelButton& AddNextLevelButton(SceneObject& safe) {
     const auto level = Kit::AddText(safe, "level.number", Kit::Heading, Kit::Bottom(512, {860, 120}));
@@ -43,7 +41,7 @@ void NextLevelButton::Show(int level, int difficulty) {
     const bool isHard = difficulty > 0;
     for (const auto& image : {_settings.mark, _settings.frame, _settings.frameSide})
         image->Object().SetActive(isHard);
-    const Kit::Tones& tones = difficulty > 1 ? ExtremeFrame : HardFrame;
+    const Kit::Tones& tones = difficulty > 1 ? Kit::Extreme : Kit::Hard;
     _settings.frame->SetTint(tones.base);
     _settings.frameSide->SetTint(tones.deep);
     _settings.mark->SetSprite(difficulty > 1 ? "home/mark_extreme" : "home/mark_hard");

@@ -14,27 +14,26 @@
 
 constexpr float CountSeconds = 0.5f, SwellScale = 1.3f;
 constexpr float WingDegrees = 12, BlinkSeconds = 0.12f;
+constexpr glm::vec2 WingJoint{76 / 384.0f, 1 - 232 / 440.0f};  // in parts of the owl's picture
 constexpr float TurnSeconds = 10;
 constexpr float AppearSeconds = 0.3f, HoldSeconds = 0.4f, FadeSeconds = 0.3f;
 
 WisdomIndicator& AddWisdomIndicator(SceneObject& parent, UIRect::Settings place, Ref<UIText> points) {
     SceneObject& owl = parent.AddChild("Owl");
     owl.Add<UIRect>(place);
-    const auto add = [&](const char* part) -> SceneObject& {
-        // Wings turn around their joint.
-        return Kit::AddIcon(owl, part, {.anchorMin{0}, .anchorMax{1}, .pivot{76 / 384.0f, 1 - 232 / 440.0f}})
-            ->Object();
+    // All parts are drawn on one sheet, so each fills the whole place.
+    const auto add = [](SceneObject& to, const char* part,
+                        glm::vec2 pivot = glm::vec2(0.5f)) -> SceneObject& {
+        return Kit::AddIcon(to, part, {.anchorMin{0}, .anchorMax{1}, .pivot = pivot})->Object();
     };
-    add("home/owl");
-    SceneObject& left = add("home/owl_wing");
+    add(owl, "home/owl");
+    SceneObject& left = add(owl, "home/owl_wing", WingJoint);
     SceneObject& mirror = owl.AddChild("RightWing");
     mirror.Add<UIRect>(UIRect::Settings::Filling());
     mirror.SetScale({-1, 1});
-    SceneObject& right = Kit::AddIcon(mirror, "home/owl_wing",
-                                      {.anchorMin{0}, .anchorMax{1}, .pivot{76 / 384.0f, 1 - 232 / 440.0f}})
-                             ->Object();
-    SceneObject& eyes = add("home/owl_eyes");
-    SceneObject& closedEyes = add("home/owl_eyes_closed");
+    SceneObject& right = add(mirror, "home/owl_wing", WingJoint);
+    SceneObject& eyes = add(owl, "home/owl_eyes");
+    SceneObject& closedEyes = add(owl, "home/owl_eyes_closed");
     closedEyes.SetActive(false);
     return owl.Add<WisdomIndicator>({.owl = owl,
                                      .leftWing = left,

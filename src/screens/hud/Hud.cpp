@@ -20,7 +20,6 @@
 // jumps.
 constexpr float TopBarHeight = 260, BoostersHeight = 270, BannerHeight = 200;
 constexpr float FirstRow = 76, SecondRow = 198;
-constexpr Color Tracks = Rgb(0x8E9AD6, 0.35f);
 
 namespace {
 
@@ -54,7 +53,7 @@ private:
 void AddCoinCounter(SceneObject& header) {
     SceneObject& coins = header.AddChild("Coins");
     coins.Add<UIRect>(Kit::At({140, FirstRow}, {180, 72}));
-    Kit::AddPlate(coins, UIRect::Settings::Filling(), 36, Tracks);
+    Kit::AddPlate(coins, UIRect::Settings::Filling(), 36, Kit::CounterPlate);
     Kit::AddIcon(coins, "hud/coin", Kit::At({26, 36}, {80, 80}))
         ->Object()
         .Add<RewardContainer>({.type = RewardContainerType::Coins});

@@ -52,7 +52,10 @@ void StarsProgressBar::OnUpdate() {
     _elapsed += float(_settings.useUnscaledTime ? clock.UnscaledDeltaTime() : clock.DeltaTime());
     const float value = ComputeSliderValue(_elapsed, _duration);
     _settings.bar->SetShown(value);
-    while (_remainingStars > 0 && value <= Thresholds[3 - _remainingStars]) BreakStar(3 - _remainingStars--);
+    while (_remainingStars > 0 && value <= Thresholds[3 - _remainingStars]) {
+        BreakStar(3 - _remainingStars);
+        --_remainingStars;
+    }
     if (value <= 0) Stop();
 }
 

@@ -45,12 +45,17 @@ const std::vector<FeatureCard>& Cards() {
     return cards;
 }
 
+const FeatureCard* FindCard(FeatureTutorialType type) {
+    const auto found = std::ranges::find(Cards(), type, &FeatureCard::type);
+    return found != Cards().end() ? &*found : nullptr;
+}
+
 std::string KeyOf(FeatureTutorialType type) {
     return "feature_tutorial_shown_" + std::to_string(int(type));
 }
 
 struct Parts {
-    Ref<SceneObject> card, picture, disc;
+    Ref<SceneObject> title, description, picture, disc;
     Ref<Button> gotIt, close;
 };
 
@@ -61,11 +66,11 @@ Template MakeCard() {
             SceneObject& disc = Kit::AddDisc(card, Kit::Down(402, {660, 660}));
             const auto picture =
                 Kit::AddIcon(card, "tutorials/ice_block", Kit::Down(402, glm::vec2(PictureSize)));
-            Kit::AddText(card, "tutorial.ice_block.text", Kit::Body, Kit::Down(760, {760, 140}))
-                ->Object()
-                .SetName("Description");
+            const auto description =
+                Kit::AddText(card, "tutorial.ice_block.text", Kit::Body, Kit::Down(760, {760, 140}));
             root.Add<ViewOf<Parts>>(
-                {.card = card,
+                {.title = card.FindChild("Title/Text"),
+                 .description = description->Object(),
                  .picture = picture->Object(),
                  .disc = disc,
                  .gotIt = Kit::AddButton(card, "tutorial.got_it", Kit::Down(970, {640, 150})),
@@ -80,8 +85,8 @@ public:
 private:
     void OnOpened() override {
         const std::string term = std::string("tutorial.") + _about.name;
-        Kit::SetTerm(*View().card->FindChild("Title/Text"), term + ".title");
-        Kit::SetTerm(*View().card->FindChild("Description"), term + ".text");
+        Kit::SetTerm(*View().title, term + ".title");
+        Kit::SetTerm(*View().description, term + ".text");
         View().disc->SetActive(_about.isOnDisc);
         View().picture->Find<Image>()->SetSprite(_about.picture);
         if (_about.isOnDisc) View().picture->Find<UIRect>()->SetSize({360, 360});
@@ -95,8 +100,9 @@ private:
 };
 
 ViewEntry MakeFeatureCard(const char* id, ViewLayer layer) {
-    return MakeView<Parts, FeatureCardPresenter>(id, ViewKind::Popup, MakeCard(),
-                                                 {.layer = layer, .install = Example(Cards()[7])});
+    return MakeView<Parts, FeatureCardPresenter>(
+        id, ViewKind::Popup, MakeCard(),
+        {.layer = layer, .install = Example(*FindCard(FeatureTutorialType::IceBlock))});
 }
 
 }  // namespace
@@ -167,6 +173,7 @@ Task<> FeatureTutorialManager::ShowLevelCompleteTutorials(CancellationToken toke
     for (const auto& [id, type] :
          {std::pair("LuckyWheel", LuckyWheel), std::pair("DailyReward", DailyReward)}) {
         const auto feature = _features.GetFeature(FeatureId(id));
+        // What comes later shows itself: its icon is locked until then.
         if (feature && feature.Value().unlockLevel <= 0 && feature.Value().isUnlocked)
             co_await ShowOnce(type, true, token);
     }
@@ -174,8 +181,7 @@ Task<> FeatureTutorialManager::ShowLevelCompleteTutorials(CancellationToken toke
 
 Task<> FeatureTutorialManager::ShowOnce(FeatureTutorialType type, bool isAboveHome, CancellationToken token) {
     if (FeatureTutorialSaves::WasShown(type)) co_return;
-    const auto card = std::ranges::find(Cards(), type, &FeatureCard::type);
-    if (card != Cards().end()) {
+    if (const FeatureCard* const card = FindCard(type)) {
         const char* const view = isAboveHome ? "feature_card_home" : "feature_card";
         FeatureCard shown = *card;
         shown.whose = token;

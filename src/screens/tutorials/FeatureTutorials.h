@@ -3,8 +3,6 @@
 #include "screens/tutorials/LevelStartFlow.h"
 #include "ui-framework/navigation/ViewEntry.h"
 
-#include <functional>
-#include <optional>
 #include <vector>
 
 class IFeaturesModel;
@@ -62,18 +60,5 @@ private:
     IFeaturesModel& _features;
 };
 
-// A warning before a hard level. It goes by itself.
-class HardLevelCard final : public ILevelStartCard, public Kept {
-public:
-    HardLevelCard(GameController& game, Navigation& navigation) : _game(game), _navigation(navigation) {}
-
-    Task<> ShowAsync(CancellationToken token) override;
-
-private:
-    GameController& _game;
-    Navigation& _navigation;
-};
-
 ViewEntry FeatureCardPopup();      // "feature_card", below the screens
 ViewEntry FeatureCardAboveHome();  // "feature_card_home"
-ViewEntry HardLevelPopup();        // "hard_level"

@@ -1,16 +1,15 @@
+#include "screens/tutorials/HardLevelCard.h"
+
 #include "core-play/level/GameController.h"
 #include "engine/scene/ObjectTweens.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/UITweens.h"
-#include "screens/tutorials/FeatureTutorials.h"
 #include "ui-framework/kit/Kit.h"
 #include "ui-framework/navigation/Navigation.h"
 
-constexpr float FadeInSeconds = 0.3f, PanelPopSeconds = 0.45f, SkullPopSeconds = 0.4f, HoldSeconds = 0.6f;
+constexpr float FadeInSeconds = 0.3f, PanelPopSeconds = 0.45f, MarkPopSeconds = 0.4f, HoldSeconds = 0.6f;
 constexpr float CloseSeconds = 0.35f, FadeOutSeconds = 0.25f;
 constexpr float DimOpacity = 0.72f;
-constexpr Kit::Tones Hard{Rgb(0xA836EC), Rgb(0x6414AC), Rgb(0xDFA6FF)},
-    Extreme{Rgb(0xF0345A), Rgb(0x8C0636), Rgb(0xFFA3B0)};
 
 namespace {
 
@@ -46,8 +45,8 @@ Template MakeCard() {
                 parts.rays = Kit::AddIcon(root, "home/rays", Kit::Middle({1080, 1080}, {0, 160}))->Object();
                 parts.hard = AddMark(root, "home/mark_hard", 636);
                 parts.extreme = AddMark(root, "home/mark_extreme", 840);
-                parts.hardPlate = AddPlate(root, "hard_level", Hard);
-                parts.extremePlate = AddPlate(root, "very_hard_level", Extreme);
+                parts.hardPlate = AddPlate(root, "hard_level", Kit::Hard);
+                parts.extremePlate = AddPlate(root, "very_hard_level", Kit::Extreme);
                 root.Add<ViewOf<Parts>>(parts);
             }};
 }
@@ -63,7 +62,7 @@ private:
         View().hardPlate->SetActive(!_isExtreme);
         View().extreme->SetActive(_isExtreme);
         View().extremePlate->SetActive(_isExtreme);
-        View().rays->Find<Image>()->SetTint(WithAlpha((_isExtreme ? Extreme : Hard).light, 0.6f));
+        View().rays->Find<Image>()->SetTint(WithAlpha((_isExtreme ? Kit::Extreme : Kit::Hard).light, 0.6f));
         _ending = _load.OnCancelled([this] { Close(); });
         Play().Forget();
     }
@@ -78,7 +77,7 @@ private:
         co_await Sequence::Create()
             .Append(FadeTo(*View().group, 1, FadeInSeconds).SetEase(Ease::OutSine))
             .Append(grow(plate, PanelPopSeconds, 1.1f))
-            .Insert(FadeInSeconds + PanelPopSeconds / 4, grow(mark, SkullPopSeconds, 1.2f))
+            .Insert(FadeInSeconds + PanelPopSeconds / 4, grow(mark, MarkPopSeconds, 1.2f))
             .AppendPause(HoldSeconds)
             .Unscaled()
             .Wait(Token());

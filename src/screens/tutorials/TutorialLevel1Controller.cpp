@@ -81,6 +81,7 @@ private:
             ShowHints(false);
             _gliding.Kill();
         }
+        // Whoever moves another piece first has understood it, too.
         if (isTutorialPiece || !_isComplete)
             _analytics->SendCustomEvent(AnalyticEvents::InitialTutorialFinished);
         _isComplete = true;

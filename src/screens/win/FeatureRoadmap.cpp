@@ -9,7 +9,7 @@
 constexpr float CountSeconds = 0.5f;
 
 // Their levels are those of the sheet "FeaturesConfig".
-constexpr std::pair<const char*, const char*> Features[] = {
+constexpr std::pair<const char*, std::string_view> Features[] = {
     {"BoosterMagnet", "boosters/icon_magnet"},
     {"CollectionEventLegacy", "season/token_blossom"},
     {"BoosterGrapplingHook", "boosters/icon_hook"},
@@ -20,7 +20,7 @@ std::optional<RoadmapProgressState> RoadmapProgressState::Resolve(const IFeature
                                                                   int completedLevel) {
     int before = 0;
     std::optional<int> next;
-    const char* icon = nullptr;
+    std::string_view icon;
     for (const auto& [id, picture] : Features) {
         const auto info = features.GetFeature(FeatureId(id));
         if (!info || !info.Value().isEnabled || info.Value().unlockLevel < 1) continue;

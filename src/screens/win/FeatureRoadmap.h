@@ -6,18 +6,18 @@
 #include "engine/ui/UIRect.h"
 
 #include <optional>
+#include <string_view>
 
 class Bar;
 class Image;
 class IFeaturesModel;
-class LocalText;
 class UIText;
 
 // The way from the last feature that opened to the next one.
 struct RoadmapProgressState {
     int count = 0, of = 1;
     bool isAboutToUnlock = false;  // the next level has it
-    const char* icon = nullptr;
+    std::string_view icon;
 
     float Part() const { return isAboutToUnlock ? 1.0f : float(count) / float(of); }
     // After that many won levels; nothing when all features are open.

@@ -92,7 +92,7 @@ private:
         View().next->Hide();
         View().hand->SetActive(false);
         View().results->SetOpacity(0);
-        Listen(View().next->OnClicked(), [this] { Close(); });
+        Listen(View().next->OnClicked(), &LevelCompletePresenter::Close);
         Play().Forget();
     }
     void OnClosed() override { _ads.ShowBanner(); }
@@ -115,7 +115,7 @@ private:
 
         _audio.PlaySound(AudioType::ButtonAppear);
         co_await View().next->Appear().Wait(Token());
-        _analytics.SendLevelEvent("menu_anim_end", _model.completedLevel);
+        _analytics.SendLevelEvent(AnalyticEvents::MenuAnimationEnd, _model.completedLevel);
         co_await UnscaledSeconds(HandDelay, Token());
         View().hand->SetActive(true);
     }
@@ -129,7 +129,7 @@ private:
             co_await UnscaledSeconds(WinStars::Pause, Token());
             co_await View().stars->Appear(i, Token());
         }
-        _analytics.SendLevelEvent("stars_anim_end", _model.completedLevel);
+        _analytics.SendLevelEvent(AnalyticEvents::StarsAnimationEnd, _model.completedLevel);
         if (hasRoadmap) {
             _audio.PlaySound(AudioType::WeeklyBarAppear);
             co_await ScaleTo(roadmap, glm::vec2(1), PopSeconds)

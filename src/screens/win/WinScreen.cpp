@@ -42,8 +42,8 @@ struct Parts {
     Ref<Button> next, doubled;
 };
 
-// Small pieces and balls that fly out with the last star, and hang in the air.
 enum class Shard { Ball, Square, Bar, Corner };
+
 void AddShard(SceneObject& piece, Shard shard, ElementColor color) {
     const Tones& tones = ColorUtilities::GetElementTones(color);
     const auto filling = UIRect::Settings::Filling();
@@ -62,6 +62,7 @@ void AddShard(SceneObject& piece, Shard shard, ElementColor color) {
     }
 }
 
+// Small pieces and balls that fly out with the last star, and hang in the air.
 std::vector<Ref<SceneObject>> AddShower(SceneObject& root) {
     struct Flying {
         glm::vec2 place;  // in the end
@@ -180,7 +181,7 @@ private:
     }
     // Whoever leaves the game here has won all the same.
     void OnClosed() override {
-        if (!_isPaid) _rewardHandler.Grant(_rewards, _multiplier);
+        if (!std::exchange(_isPaid, true)) _rewardHandler.Grant(_rewards, _multiplier);
     }
 
     // Nothing is left to open: the buttons take the place.
@@ -244,13 +245,7 @@ private:
     // happens.
     Task<> Double() {
         if (std::exchange(_isCollecting, true)) co_return;
-        bool isEarned = false;
-        try {
-            isEarned = co_await _ads.ShowRewardedAd("game_end_double_rewards");
-        } catch (const std::exception&) {
-            LogCaught("WinScreen");
-        }
-        if (!isEarned) {
+        if (!co_await _ads.ShowRewardedAd("game_end_double_rewards")) {
             _isCollecting = false;
             co_return;
         }
@@ -266,7 +261,7 @@ private:
     }
 
     void CollectAndClose() {
-        _isPaid = true;
+        if (std::exchange(_isPaid, true)) return;  // the screen was closed while the ad ran
         std::vector<RewardInfo> rewards = _rewards;
         if (!View().rewards) {
             // What can't be seen here is paid at once; only what other features have added flies.

@@ -69,6 +69,7 @@ float UIAnimFadeScalePosY::ShowDuration() const {
 }
 
 float UIAnimFadeScalePosY::HideDuration() const {
-    const auto& [fade, move] = std::tie(_settings.fadeOut, _settings.moveOut);
+    const FadeOut& fade = _settings.fadeOut;
+    const Move& move = _settings.moveOut;
     return std::max(EndOf(fade, fade.isOn), EndOf(move, move.IsOn()));
 }

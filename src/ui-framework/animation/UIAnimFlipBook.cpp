@@ -35,7 +35,7 @@ void UIAnimFlipBook::OnUpdate() {
 }
 
 void UIAnimFlipBook::ShowFrame(int frame) const {
-    const auto [columns, rows] = std::pair(_settings.columns, _settings.rows);
+    const int columns = _settings.columns, rows = _settings.rows;
     if (!_image || columns <= 0 || rows <= 0) return;
     const glm::vec2 cell = 1.0f / glm::vec2(columns, rows);
     const glm::vec2 corner = glm::vec2(frame % columns, frame / columns) * cell;

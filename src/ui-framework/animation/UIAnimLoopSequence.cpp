@@ -17,8 +17,7 @@ float UIAnimLoopSequence::RoundSeconds() const {
 }
 
 float UIAnimLoopSequence::ScaleAt(float sinceStart) const {
-    const auto& [grow, shrink, peak] =
-        std::tie(_settings.growSeconds, _settings.shrinkSeconds, _settings.peakScale);
+    const float grow = _settings.growSeconds, shrink = _settings.shrinkSeconds, peak = _settings.peakScale;
     if (sinceStart < grow) return glm::mix(1.0f, peak, _settings.growEase(sinceStart / grow));
     sinceStart -= grow;
     return sinceStart < shrink ? glm::mix(peak, 1.0f, _settings.shrinkEase(sinceStart / shrink)) : 1;

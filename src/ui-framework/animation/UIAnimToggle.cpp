@@ -10,11 +10,6 @@ void UIAnimToggle::OnCreate() {
     if (ShowsOnEnable()) SetOnImmediate(false);
 }
 
-UIAnimToggle::On UIAnimToggle::LookNow() const {
-    const auto& [opacity, scale, isInteractable, blocksTouches] = _settings.off;
-    return _isOn ? _settings.on : On{opacity, scale, isInteractable, blocksTouches};
-}
-
 // Half a change would leave something that can be used as one that can't.
 void UIAnimToggle::OnDisable() {
     UIAnimBase::OnDisable();

@@ -6,22 +6,17 @@
 // Goes between the looks of something that can be used and something that can't.
 class UIAnimToggle final : public UIAnimBase {
 public:
-    struct On {
+    struct Look {
         float opacity = 1;
         glm::vec2 scale{1};
         bool isInteractable = true, blocksTouches = true;
-    };
-    struct Off {
-        float opacity = 0.5f;
-        glm::vec2 scale{1};
-        bool isInteractable = false, blocksTouches = false;
     };
     struct Settings {
         UIAnimBase::Settings anim;
         float seconds = 0.25f;
         Ease scaleEase = SoftEase();
-        On on;
-        Off off;
+        Look on;
+        Look off{.opacity = 0.5f, .isInteractable = false, .blocksTouches = false};
     };
     explicit UIAnimToggle(Settings settings) : UIAnimBase(settings.anim), _settings(std::move(settings)) {}
 
@@ -42,7 +37,7 @@ public:
     void OnDisable() override;
 
 private:
-    On LookNow() const;
+    const Look& LookNow() const { return _isOn ? _settings.on : _settings.off; }
     void SetTouchable() const;
 
     Settings _settings;

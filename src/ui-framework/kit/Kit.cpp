@@ -259,14 +259,15 @@ void Kit::AddGlassPlate(SceneObject& parent, const Tones& tones, float corner, f
 
 void Kit::AddTitlePlate(SceneObject& parent, std::string term, TextLook look, const Tones& tones,
                         glm::vec4 textMargin) {
-    constexpr float SheenAt = 33 + 128;
     const float height = parent.Find<UIRect>()->GetSettings().size.y;
     AddGlassPlate(parent, tones, height * 0.47f, height * 0.125f);
-    const float scale = height / 128;
-    AddIcon(
-        parent, "ui/plate_sheen",
-        {.anchorMin{0, 0.5f}, .anchorMax{0, 0.5f}, .position{SheenAt * scale, 0}, .size{256 * scale, height}},
-        WithAlpha(tones.light, 0.3f));
+    AddIcon(parent, "ui/plate_sheen",
+            {.anchorMin{0, 0.5f},
+             .anchorMax{0, 0.5f},
+             .pivot{0, 0.5f},
+             .position{height * 0.258f, 0},
+             .size{2 * height, height}},
+            WithAlpha(tones.light, 0.3f));
     AddText(parent, std::move(term), look,
             {.anchorMin{0},
              .anchorMax{1},
@@ -379,10 +380,9 @@ Ref<Button> Kit::AddRoundButton(SceneObject& parent, Sprite icon, UIRect::Settin
 
 Ref<Button> Kit::AddCloseButton(SceneObject& card) {
     constexpr float Size = 104, Inside = 26;
-    const auto button = AddRoundButton(
+    return AddRoundButton(
         card, "hud/icon_close",
         {.anchorMin{1, 1}, .anchorMax{1, 1}, .position{-Inside, -Inside}, .size{Size, Size}}, IronBlue);
-    return button;
 }
 
 Ref<Button> Kit::AddPressable(SceneObject& parent, UIRect::Settings place) {

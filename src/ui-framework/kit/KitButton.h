@@ -5,8 +5,6 @@
 #include "engine/scene/Ref.h"
 #include "ui-framework/kit/Tones.h"
 
-#include <vector>
-
 class AudioManager;
 class Button;
 class Image;

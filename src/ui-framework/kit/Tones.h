@@ -12,7 +12,7 @@ struct Tones {
 
 inline constexpr Color Ink = Rgb(0x3A4189), Quiet = Rgb(0x6F78B5), Warning = Rgb(0xE8304F);
 inline constexpr Color PanelWhite = Rgb(0xFCFDFF), PanelSide = Rgb(0xAEB9E4), RowPlate = Rgb(0xE9EDFA);
-inline constexpr Color Porcelain = Rgb(0xF0F2FC);
+inline constexpr Color Porcelain = Rgb(0xF0F2FC), CounterPlate = Rgb(0x8E9AD6, 0.35f);
 
 inline constexpr Tones Gold{Rgb(0xFFC634), Rgb(0xCF7A10), Rgb(0xFFF0A8), Rgb(0x6A3300)};
 inline constexpr Tones IronBlue{Rgb(0x6F7CD6), Rgb(0x3A4394), Rgb(0xB8C2FA)};
@@ -20,6 +20,8 @@ inline constexpr Tones Pearl{Rgb(0xF1F4FF), Rgb(0x9FABDF), Rgb(0xFFFFFF), Ink};
 inline constexpr Tones Soft{Rgb(0xE3E9FB), Rgb(0x9FABDF), Rgb(0xFFFFFF), Ink};  // on a white panel
 inline constexpr Tones Red{Rgb(0xF0486A), Rgb(0xB01A40), Rgb(0xFFB0BE)};
 inline constexpr Tones Green{Rgb(0x67CD5A), Rgb(0x23853E), Rgb(0xCBF9AE)};
+inline constexpr Tones Hard{Rgb(0xA836EC), Rgb(0x6414AC), Rgb(0xDFA6FF)};     // levels of difficulty 1
+inline constexpr Tones Extreme{Rgb(0xF0345A), Rgb(0x8C0636), Rgb(0xFFA3B0)};  // and above
 inline constexpr Tones Off{Rgb(0xD6DCF2), Rgb(0xA9B4DE), Rgb(0xEDF0FB), Rgb(0x8C96C6)};
 
 }  // namespace Kit

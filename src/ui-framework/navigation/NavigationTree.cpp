@@ -65,7 +65,7 @@ Done NavigationTree::Create(const ViewEntry& entry, NavigationRequest& request, 
     const ViewVariant& variant = forced ? *forced : _variants.Select(entry);
 
     Scope& above = parent.services ? *parent.services : _scope;
-    SceneObject& view = Instantiate(variant.view, *layer, {.services = &above, .active = false});
+    SceneObject& view = Instantiate(variant.view, *layer, {.active = false});
     auto& behaviour = view.Add<ViewBehaviour>();
     const ViewNodeId number = ++_lastNumber;
     auto node = std::make_unique<Node>();

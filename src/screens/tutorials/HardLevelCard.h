@@ -1,0 +1,20 @@
+#pragma once
+
+#include "screens/tutorials/LevelStartFlow.h"
+#include "ui-framework/navigation/ViewEntry.h"
+
+class Navigation;
+
+// A warning before a hard level. It goes by itself.
+class HardLevelCard final : public ILevelStartCard, public Kept {
+public:
+    HardLevelCard(GameController& game, Navigation& navigation) : _game(game), _navigation(navigation) {}
+
+    Task<> ShowAsync(CancellationToken token) override;
+
+private:
+    GameController& _game;
+    Navigation& _navigation;
+};
+
+ViewEntry HardLevelPopup();  // "hard_level"
