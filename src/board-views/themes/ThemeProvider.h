@@ -35,18 +35,12 @@ public:
         : _library(std::move(library)), _config(std::move(config)) {}
 
     // The theme that is really used, once for each choice.
-    Event<const std::string&> ThemeResolved;
+    Event<const std::string&> OnThemeResolved;
 
     // An empty id brings back the configured theme.
     void OverrideTheme(std::string id) {
         _override = std::move(id);
         _current = nullptr;
-    }
-
-    std::vector<std::string> GetThemeIds() const {
-        std::vector<std::string> ids;
-        for (const auto& item : _library.items) ids.push_back(item.id);
-        return ids;
     }
 
 protected:
@@ -65,7 +59,7 @@ protected:
             return nullptr;
         }
         _current = found;
-        ThemeResolved(found->id);
+        OnThemeResolved(found->id);
         return &found->theme;
     }
 
