@@ -6,6 +6,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/UITweens.h"
 #include "framework/texts/LocalText.h"
 #include "screens/hud/Hud.h"
 #include "ui-framework/kit/Kit.h"
@@ -17,6 +18,7 @@ constexpr float CooldownSeconds = 1;
 constexpr float PunchScale = 0.15f, PunchSeconds = 0.25f;
 constexpr int PunchSwings = 6;
 constexpr float TapWay = 12, TapSeconds = 0.4f;
+constexpr float AimPanelWay = 240, AimPanelSeconds = 0.2f;
 
 void BoosterButton::Inject(Resolver& services) {
     services.Fill(_boosters);
@@ -168,6 +170,7 @@ public:
 
     void Inject(Resolver& services) override { services.Fill(_boosters); }
     void OnCreate() override {
+        _rest = _settings.panel->Find<UIRect>()->Position();
         Listen(_boosters->OnChanged, &AimPanel::Show);
         Listen(_settings.close->OnClicked, [this] { _boosters->CancelWaiting(); });
     }
@@ -175,14 +178,23 @@ public:
 private:
     void Show() {
         const auto waiting = _boosters->Waiting();
+        if (waiting && !_settings.panel->IsSwitchedOn()) SlideIn();
         _settings.panel->SetActive(waiting.has_value());
         _settings.header->SetActive(!waiting);
         if (!waiting) return;
         _settings.tool->SetSprite(NamesOf(*waiting).icon);
         _settings.hint->SetTerm(std::string(NamesOf(*waiting).term) + ".hint");
     }
+    void SlideIn() {
+        UIRect& rect = *_settings.panel->Find<UIRect>();
+        _sliding.Kill();
+        rect.SetPosition(_rest + glm::vec2(0, AimPanelWay));
+        _sliding = MoveTo(rect, _rest, AimPanelSeconds).SetEase(Ease::OutCubic).Unscaled();
+    }
 
     Settings _settings;
+    glm::vec2 _rest{0};
+    Tween _sliding;
     BoosterManager* _boosters = nullptr;
 };
 

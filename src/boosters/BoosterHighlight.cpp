@@ -10,6 +10,14 @@
 constexpr Color DimColor = Rgb(0x2A2F6B, 0.5f);
 constexpr int BelowAllTargets = -1000;
 constexpr float Everywhere = 100;  // cells
+constexpr float FadeSeconds = 0.15f;
+
+static Tween FadeDim(SceneObject& dim, float opacity) {
+    auto& renderer = *dim.Find<MeshRenderer>();
+    return Tween::To([&renderer] { return renderer.Tint().a; },
+                     [&renderer](float now) { renderer.SetOpacity(now); }, opacity, FadeSeconds)
+        .LinkTo(renderer);
+}
 
 BoosterHighlight::BoosterHighlight(LevelSpawner& board, BoosterType type) : _board(board) {
     _dim = board.Object().AddChild("Dim");
@@ -18,9 +26,10 @@ BoosterHighlight::BoosterHighlight(LevelSpawner& board, BoosterType type) : _boa
                                                    {{Everywhere, Everywhere}},
                                                    {{-Everywhere, Everywhere}}},
                                       .triangles = {0, 1, 2, 0, 2, 3}},
-                             .tint = DimColor,
+                             .tint = WithAlpha(DimColor, 0),
                              .layer = SortingLayer::Highlight,
                              .order = BelowAllTargets});
+    FadeDim(*_dim, DimColor.a);
     const auto highlight = [&board](bool (*isTarget)(const PieceModel&)) {
         for (PieceView* piece : board.ActivePieces())
             if (piece->GetModel() && isTarget(*piece->GetModel())) piece->SetTargeted(true);
@@ -40,7 +49,7 @@ BoosterHighlight::BoosterHighlight(LevelSpawner& board, BoosterType type) : _boa
 
 BoosterHighlight::~BoosterHighlight() {
     if (!_board) return;
-    if (_dim) _dim->Destroy();
+    if (_dim) FadeDim(*_dim, 0).OnComplete([dim = _dim] { dim->Destroy(); });
     BallLayerController::Get().SetSortingLayerOnAll(SortingLayer::Default);
     for (PieceView* piece : _board->ActivePieces()) piece->SetTargeted(false);
 }

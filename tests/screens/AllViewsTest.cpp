@@ -5,6 +5,7 @@
 #include "events/collect/CollectEventService.h"
 #include "framework/storage/StorageFactory.h"
 #include "framework/texts/ITexts.h"
+#include "outside/ads/TestAds.h"
 #include "retention/coffee/CoffeeBreakService.h"
 #include "stage/Stage.h"
 #include "ui-framework/navigation/Navigation.h"
@@ -38,6 +39,7 @@ INSTANTIATE_TEST_SUITE_P(On, AllViews,
 TEST_P(AllViews, OpenAndClose) {
     const auto& [phone, language] = GetParam();
     Stage stage;
+    TestAds::Get().fills = true;
     Device::Get().SetScreen(phone.screen,
                             {{0, phone.bar}, phone.screen - glm::vec2(0, phone.notch + phone.bar)});
     // Without a break its popup would close at once.

@@ -1,3 +1,4 @@
+#include "board-views/BallPicture.h"
 #include "board-views/ColorUtilities.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
@@ -62,17 +63,6 @@ std::string WordFor(ElementColor color, const ITexts& texts) {
         {ElementColor::RoyalBlue, "DarkBlue"}, {ElementColor::LimeGreen, "LImeGreen"}};
     const auto term = std::ranges::find(Terms, color, &std::pair<ElementColor, std::string_view>::first);
     return texts.Get(fmt::format("UI/CollectEvent/Color/{}", term->second));
-}
-
-void AddBall(SceneObject& parent, ElementColor color, UIRect::Settings place) {
-    const Tones& tones = ColorUtilities::GetElementTones(color);
-    SceneObject& ball = parent.AddChild("Ball");
-    ball.Add<UIRect>(place);
-    const std::pair<const char*, Color> layers[] = {{"balls/shadow", WithAlpha(tones.deep, 0.3f)},
-                                                    {"balls/body", tones.base},
-                                                    {"balls/edge", WithAlpha(tones.deep, 0.8f)},
-                                                    {"balls/shine", White}};
-    for (const auto& [layer, tint] : layers) Kit::AddIcon(ball, layer, UIRect::Settings::Filling(), tint);
 }
 
 Ref<Button> AddInfoButton(SceneObject& card) {
@@ -223,7 +213,8 @@ private:
         if (View().picture->ChildCount() > 0) return;
         SceneObject& ground = AddGround(*View().picture, color, UIRect::Settings::Filling());
         const std::tuple<glm::vec2, float> balls[] = {{{90, 143}, 132}, {{280, 157}, 156}, {{170, 238}, 178}};
-        for (const auto& [place, size] : balls) AddBall(ground, color, Kit::At(place, glm::vec2(size)));
+        for (const auto& [place, size] : balls)
+            AddBallPicture(ground, color, Kit::At(place, glm::vec2(size)));
         AddArrow(ground, Kit::At({411, 200}, {110, 110}));
         const std::tuple<glm::vec2, float, float> gems[] = {
             {{598, 109}, 128, 0}, {{694, 169}, 160, 12}, {{570, 257}, 180, -8}};
@@ -281,7 +272,7 @@ private:
                               RewardStyle::Default, Kit::At({170, 98}, {120, 120}));
                 Kit::AddBar(ground, Kit::At({170, 204}, {276, 58}), TonesOf(color))->SetShown(1);
             } else {
-                AddBall(ground, color, Kit::At({70, 136}, {138, 138}));
+                AddBallPicture(ground, color, Kit::At({70, 136}, {138, 138}));
                 AddArrow(ground, Kit::At({146, 136}, {64, 64}));
             }
             SceneObject& number = row.AddChild("Number");

@@ -72,7 +72,7 @@ private:
 
 Template Toast(const std::string& id, const DailyMissionDefinition* mission) {
     return {"Toast", [id, mission](SceneObject& root) {
-                auto& rect = root.Add<UIRect>(Kit::Down(76, {740, 160}));
+                auto& rect = root.Add<UIRect>(Kit::Down(100, {740, 160}));
                 auto& group =
                     root.Add<OpacityGroup>({.opacity = 0, .isInteractable = false, .blocksTouches = false});
                 SceneObject& panel = Kit::AddPanel(root, UIRect::Settings::Filling(), 50, 12);
@@ -125,7 +125,7 @@ private:
 void AddDailyMissionsButton(SceneObject& header) {
     SceneObject& place = header.AddChild("Missions");
     place.Add<UIRect>({.anchorMin{1}, .anchorMax{1}, .position{-96, -198}, .size{116, 116}});
-    const auto button = Kit::AddRoundButton(place, {}, Kit::Middle({116, 116}));
+    const auto button = Kit::AddRoundButton(place, {}, Kit::Middle({102, 102}));
     Kit::AddIcon(*button->Object().FindChild("Face"), "home/icon_missions", Kit::Middle({66, 66}));
     SceneObject& badge = Kit::AddBadge(button->Object(), Kit::Middle({48, 48}, {40, 36}));
     place.Add<DailyMissionsHudButton>({.button = button, .badge = badge});

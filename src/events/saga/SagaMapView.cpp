@@ -21,7 +21,7 @@ constexpr float TrackTail = 1.5f, TrackHead = 0.5f;
 constexpr float FillSeconds = 0.45f, AdvanceSeconds = 0.55f;
 constexpr float VanishAbove = 70, VanishBelow = 110, StaysBelow = 20;
 constexpr float OwlWidth = 180, OwlUp = 166, HaloWidth = 1.42f * 262;
-constexpr float ChestRise = 100;
+constexpr float ChestRise = 45;
 
 void SagaMapView::Render(SagaMapRoad road) {
     for (const auto& node : std::exchange(_nodes, {}))

@@ -117,7 +117,7 @@ Task<> DayCard::TurnToClaimed(CancellationToken token) {
         .Wait(token);
     _settings.tick->SetScale(TickScale);
     ScaleTo(*_settings.tick, glm::vec2(1), TickSeconds).SetEase(Ease::OutBack).Unscaled();
-    ThrowSparks(*_settings.claimed, {0, 0});
+    ThrowSparks(*_settings.claimed, {0, 0}, {.direction{0, 360}, .count = 12, .reach = 0.5f});
 }
 
 Task<> DayCard::MultiplyRewards(int multiplier) {

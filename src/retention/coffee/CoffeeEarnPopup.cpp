@@ -2,7 +2,6 @@
 #include "ads-analytics/ads/AdsService.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Guard.h"
-#include "engine/draw/ParticleSystem.h"
 #include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
@@ -13,6 +12,7 @@
 #include "liveops/rewards/RewardService.h"
 #include "retention/coffee/CoffeeBreakService.h"
 #include "retention/coffee/CoffeeBreakViews.h"
+#include "rewards/chests/ChestStage.h"
 #include "rewards/counters/IRewardCounter.h"
 #include "rewards/flights/RewardFlights.h"
 #include "rewards/views/RewardView.h"
@@ -139,27 +139,6 @@ Template MakePopup() {
             }};
 }
 
-void AddSparks(SceneObject& cup) {
-    SceneObject& sparks = cup.AddChild("Sparks");
-    sparks.Add<UIRect>(Kit::Middle({0, 0}));
-    sparks.SetScale(ArtUnitsPerWorldUnit);
-    sparks.Add<ParticleSystem>(
-        {.sprites = {"particles/star", "particles/facet_1", "particles/spark"},
-         .duration = 0.1f,
-         .bursts = {{.count = 30}},
-         .shape = ParticleSystem::Shape::Ring,
-         .shapeSize{1.5f},
-         .lifetime{1.4f, 2.2f},
-         .speed{2, 8},
-         .size{0.25f, 0.65f},
-         .spin{-200, 200},
-         .gravity{0, -2},
-         .drag = 0.5f,
-         .startColor = Gradient{{{0, Rgb(0xFFC634)}, {0.5f, Rgb(0x6FE3F2)}, {1, Rgb(0xFF8FB4)}}},
-         .colorOverLife = Gradient{{{0, White}, {0.7f, White}, {1, WithAlpha(White, 0)}}},
-         .layer = SortingLayer::OnCanvas});
-}
-
 class CoffeeEarnPresenter final : public Presenter<Parts> {
 public:
     CoffeeEarnPresenter(ViewOf<Parts>& view, CoffeeBreakService& coffee, RewardService& rewards,
@@ -242,7 +221,7 @@ private:
         SceneObject& cup = *View().fullCup;
         cup.SetScale(FullCupScale);
         ScaleTo(cup, glm::vec2(1), FullCupSeconds).SetEase(Ease::OutBack).Unscaled();
-        AddSparks(cup);
+        ThrowSparks(cup, {0, 0}, {.direction{0, 360}, .count = 30});
         co_await FadeTo(*View().full, 1, FullFadeSeconds).Unscaled().Wait(token);
         View().card->SetActive(false);
         co_await UnscaledSeconds(FullSeconds, token);

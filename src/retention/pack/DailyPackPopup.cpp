@@ -32,6 +32,7 @@ enum class GiftState { Taken, Next, Later };
 struct GiftFace {
     glm::vec2 size;
     Color ground;
+    float side = 0;  // how thick it is; one with a side stands out
     float opacity = 1;
 };
 struct PackLook {
@@ -42,9 +43,10 @@ struct PackLook {
     }
 };
 constexpr PackLook PopupLook{
-    .taken{{828, 201}, Rgb(0xCCCFD9)}, .next{{880, 232}, White}, .later{{828, 201}, Rgb(0xCCCFD9)}};
-constexpr PackLook ScreenLook{
-    .taken{{860, 242}, Rgb(0x4C4C64)}, .next{{940, 232}, White}, .later{{860, 242}, Rgb(0x4C4C64), 0.8f}};
+    .taken{{828, 201}, Rgb(0xCCCFD9)}, .next{{880, 232}, White, 12}, .later{{828, 201}, Rgb(0xCCCFD9)}};
+constexpr PackLook ScreenLook{.taken{{860, 242}, Rgb(0x3F4790)},
+                              .next{{940, 232}, Rgb(0x3A97F4)},
+                              .later{{860, 242}, Rgb(0x3F4790), 0, 0.65f}};
 
 struct Parts {
     const PackLook* look;
@@ -180,10 +182,10 @@ private:
         const bool isNext = state == GiftState::Next;
         const GiftFace& face = View().look->Of(state);
         object.Find<OpacityGroup>()->SetOpacity(face.opacity);
-        if (isNext)
-            Kit::AddPanel(object, UIRect::Settings::Filling(), 60, 12);
+        if (face.side > 0)
+            Kit::AddPanel(object, UIRect::Settings::Filling(), 60, face.side, face.ground);
         else
-            Kit::AddPlate(object, UIRect::Settings::Filling(), 44, face.ground);
+            Kit::AddPlate(object, UIRect::Settings::Filling(), isNext ? 60 : 44, face.ground);
         if (state == GiftState::Taken) {
             Kit::AddIcon(object, "ui/tick", Kit::Middle({104, 108}));
             return;

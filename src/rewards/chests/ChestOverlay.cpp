@@ -13,7 +13,7 @@
 
 constexpr float ChestSize = 640, ViewSize = 240, PromptY = -780;
 constexpr float ClosedSeconds = 0.2f, BurstDelay = 0.3f, HoldSeconds = 0.35f, DoubledSeconds = 1.6f;
-constexpr float Rise = 100, RiseSeconds = 1;
+constexpr float Rise = 100, RiseSeconds = 1, LeaveSeconds = 0.45f;
 constexpr float IconSize = 420, IconY = 160, IconRise = 420, IconRiseSeconds = 0.5f, IconHoldSeconds = 0.35f;
 
 namespace {
@@ -94,7 +94,10 @@ private:
         }
         std::vector<Ref<SceneObject>> views;
         for (const auto& reward : stage.Rewards()) views.emplace_back(reward->Object());
-        co_await All(RiseAway(std::move(views), Rise, RiseSeconds, token), stage.HideChest(token));
+        // The dark goes as soon as they are pale, not when they have vanished.
+        RiseAway(std::move(views), Rise, RiseSeconds, token).Forget();
+        stage.HideChest(token).Forget();
+        co_await UnscaledSeconds(LeaveSeconds, token);
         co_await stage.FadeOut(token);
     }
 
@@ -110,7 +113,7 @@ public:
 private:
     Task<> Play(CancellationToken token) override {
         ChestStage& stage = *View().stage;
-        stage.ChestPlace().Find<UIRect>()->SetPosition({0, IconY});
+        stage.ShineAround(IconY, _about.token, _about.light);
         SceneObject& icon = AddRewardView(stage.ChestPlace(), _about.reward, RewardStyle::Default,
                                           Kit::Middle({IconSize, IconSize}))
                                 .Object();
@@ -123,6 +126,7 @@ private:
         co_await UnscaledSeconds(IconHoldSeconds, token);
         co_await stage.WaitForTap("tap_to_continue", token);
         _audio.PlaySound(AudioType::Button);
+        stage.DimLight();
         co_await RiseAway({icon}, IconRise, IconRiseSeconds, token);
         co_await stage.FadeOut(token);
     }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/draw/Color.h"
+#include "engine/draw/Sprite.h"
 #include "liveops/rewards/RewardInfo.h"
 #include "ui-framework/navigation/ViewEntry.h"
 
@@ -23,6 +25,8 @@ ViewEntry ChestOverlayPopup();  // "chest_overlay"
 struct SeasonMilestoneReward {
     RewardInfo reward;
     std::optional<glm::vec2> from = std::nullopt;
+    Sprite token = "season/token_blossom";
+    Color light = Rgb(0xFFD2E4);
 };
 
 ViewEntry SeasonMilestonePopup();  // "season_milestone"

@@ -15,11 +15,13 @@
 #include <cmath>
 
 constexpr Color DimColor = Rgb(0x2A2F6B, 0.95f), RaysColor{1, 1, 1, 0.2f}, BeamColor = Rgb(0xFFF6D6);
-constexpr Color OuterGlow = Rgb(0xFFDF8C, 0.44f), InnerGlow = Rgb(0xFFF3C4), FlashColor = Rgb(0xFFF8E0);
+constexpr Color OuterGlow = Rgb(0xFFDF8C, 0.44f), InnerGlow = Rgb(0xFFF3C4), FlashColor = Rgb(0xFFF8E0),
+                ShadowColor = Rgb(0x14173F, 0.4f);
 constexpr float ChestSize = 640, ChestY = -260, GlowY = -100, RaysY = 50, RewardsY = 170, HintY = -780;
 constexpr float RimY = ChestY + ChestSize / 2 - ChestSize * 118 / 256;
+constexpr float FootY = ChestSize / 2 - ChestSize * 226 / 256;  // from the chest's middle
 
-constexpr float FadeSeconds = 0.2f, AppearSeconds = 0.4f, HideSeconds = 0.3f;
+constexpr float FadeSeconds = 0.2f, AppearSeconds = 0.4f, HideSeconds = 0.3f, HintSeconds = 0.2f;
 constexpr float ClosedScale = 0.78f, OpenedScale = 1, OpenedSeconds = 0.25f, OpenDelay = 0.1f;
 constexpr int Hops = 3;
 constexpr float HopScale = 0.12f, HopSeconds = 0.18f, HopInterval = 0.25f, Escalation = 0.5f, Growth = 0.04f;
@@ -29,23 +31,55 @@ constexpr float FlightSeconds = 0.55f, FlightScale = 0.4f, FromBelow = -990;
 constexpr float ShakeSeconds = 0.35f, ShakeStrength = 14;
 constexpr float JumpSeconds = 0.4f, JumpInterval = 0.08f, JumpScale = 0.2f;
 
-void ThrowSparks(SceneObject& view, glm::vec2 from) {
+void ThrowSparks(SceneObject& view, glm::vec2 from, const SparksLook& look) {
     SceneObject& sparks = view.AddChild("Sparks");
     sparks.Add<UIRect>(Kit::Middle({0, 0}, from));
     sparks.SetScale(ArtUnitsPerWorldUnit);
-    sparks.Add<ParticleSystem>(
-        {.sprites = {"particles/star", "particles/facet_1", "particles/spark"},
-         .duration = 0.1f,
-         .bursts = {{.count = 20}},
-         .direction{35, 145},
-         .lifetime{0.8f, 1.6f},
-         .speed{4, 11},
-         .size{0.15f, 0.4f},
-         .spin{-200, 200},
-         .gravity{0, -8},
-         .drag = 0.5f,
-         .startColor = Gradient{{{0, Rgb(0xFFC634)}, {1, White}}},
-         .colorOverLife = Gradient{{{0, White}, {0.7f, White}, {1, WithAlpha(White, 0)}}},
+    const auto add = [&](std::vector<Sprite> sprites, float share, Range size, Gradient colors) {
+        sparks.AddChild("Kind").Add<ParticleSystem>(
+            {.sprites = std::move(sprites),
+             .duration = 0.1f,
+             .bursts = {{.count = int(std::lround(share * float(look.count)))}},
+             .direction = look.direction,
+             .lifetime{1.8f, 3.5f},
+             .speed{8 * look.reach, 23 * look.reach},
+             .size = size,
+             .rotation{0, 360},
+             .spin{-90, 90},
+             .gravity{0, -1},
+             .drag = 0.97f,
+             .startColor = std::move(colors),
+             .colorOverLife = Gradient::FadeOut(),
+             .sizeOverLife = AnimationCurve{{{0, 0.3f, 0, 6}, {0.12f, 1, 0, 0}, {1, 0.85f, 0, 0}}},
+             .layer = SortingLayer::OnCanvas});
+    };
+    add({"particles/spark"}, 0.3f, {0.2f, 0.36f}, Rgb(0xFFF3C4));
+    add({"particles/facet_1", "particles/facet_2", "particles/facet_3"}, 0.3f, {0.24f, 0.36f},
+        Gradient{
+            {{0.5f, Rgb(0xFFC634)}, {0.5f, Rgb(0x4FD8F0)}, {0.75f, Rgb(0x4FD8F0)}, {0.75f, Rgb(0xFF84B2)}}});
+    add({"particles/star"}, 0.4f, {0.3f, 0.48f}, Gradient{{{0, Rgb(0xFFD24A)}, {1, Rgb(0xFFE98A)}}});
+    if (look.token) add({look.token}, 0.3f, {0.45f, 0.75f}, White);
+}
+
+// What lies open goes on sparkling.
+static ParticleSystem& AddGlitter(SceneObject& air) {
+    SceneObject& glitter = air.AddChild("Glitter");
+    glitter.Add<UIRect>(Kit::Middle({0, 0}, {0, RimY}));
+    glitter.SetScale(ArtUnitsPerWorldUnit);
+    return glitter.Add<ParticleSystem>(
+        {.sprites = {"particles/spark", "particles/spark", "particles/star"},
+         .playOnEnable = false,
+         .looping = true,
+         .rate = 7,
+         .shape = ParticleSystem::Shape::Box,
+         .shapeSize{1.8f, 0.2f},
+         .direction{70, 110},
+         .lifetime{1.5f, 2.5f},
+         .speed{0.6f, 1.8f},
+         .size{0.12f, 0.26f},
+         .rotation{0, 360},
+         .startColor = Gradient{{{0, Rgb(0xFFD24A)}, {1, Rgb(0xFFF3C4)}}},
+         .colorOverLife = Gradient{{{0, WithAlpha(White, 0)}, {0.2f, White}, {1, WithAlpha(White, 0)}}},
          .layer = SortingLayer::OnCanvas});
 }
 
@@ -58,15 +92,21 @@ ChestStage& AddChestStage(SceneObject& view) {
     SceneObject& dim = background.AddChild("Dim");
     dim.Add<UIRect>(UIRect::Settings::Filling());
     dim.Add<Image>({.tint = DimColor});
-    Kit::AddIcon(background, "home/rays", Kit::Middle({2300, 2300}, {0, RaysY}), RaysColor);
-    Kit::AddIcon(background, "home/glow", Kit::Middle({1180, 1180}, {0, GlowY}), OuterGlow);
+    stage.rays = Kit::AddIcon(background, "home/rays", Kit::Middle({2300, 2300}, {0, RaysY}), RaysColor);
+    stage.outerGlow = Kit::AddIcon(background, "home/glow", Kit::Middle({1180, 1180}, {0, GlowY}), OuterGlow);
     stage.glow =
         Kit::AddIcon(view, "home/glow", Kit::Middle({760, 760}, {0, GlowY}), WithAlpha(InnerGlow, 0));
-    stage.beam = Kit::AddIcon(view, "chests/beam", {.pivot{0.5f, 0}, .position{0, RimY}, .size{620, 1150}},
-                              WithAlpha(BeamColor, 0));
-
     SceneObject& chest = view.AddChild("ChestPlace");
     stage.chestPlace = chest.Add<UIRect>(Kit::Middle({ChestSize, ChestSize}, {0, ChestY}));
+    stage.shadow =
+        Kit::AddIcon(chest, "chests/shadow", Kit::Middle({560, 120}, {0, FootY}), ShadowColor)->Object();
+    // It shines out of the open chest, so it lies above the lid and what is in there.
+    stage.beam = Kit::AddIcon(view, "chests/beam", {.pivot{0.5f, 0}, .position{0, RimY}, .size{620, 1150}},
+                              WithAlpha(BeamColor, 0));
+    SceneObject& air = view.AddChild("Air");
+    air.Add<UIRect>(UIRect::Settings::Filling());
+    stage.air = air;
+    stage.glitter = AddGlitter(air);
     SceneObject& rewards = view.AddChild("Rewards");
     rewards.Add<FanLayout>({.rect = Kit::Middle({1000, 600}, {0, RewardsY})});
     stage.rewards = rewards;
@@ -77,6 +117,23 @@ ChestStage& AddChestStage(SceneObject& view) {
     flash.Add<UIRect>(UIRect::Settings::Filling());
     stage.flash = flash.Add<Image>({.tint = WithAlpha(FlashColor, 0), .catchesTouches = false});
     return view.Add<ChestStage>(std::move(stage));
+}
+
+void ChestStage::ShineAround(float y, Sprite token, Color light) {
+    _token = token;
+    _settings.beam->Object().SetActive(false);
+    _settings.shadow->SetActive(false);
+    for (const auto& part : {_settings.rays, _settings.outerGlow, _settings.glow})
+        part->Object().Find<UIRect>()->SetPosition({0, y});
+    _settings.rays->SetTint(WithAlpha(light, RaysColor.a * 1.5f));
+    _settings.outerGlow->SetTint(WithAlpha(light, OuterGlow.a));
+    _settings.chestPlace->SetPosition({0, y});
+    _settings.glitter->Object().Find<UIRect>()->SetPosition({0, y});
+    _settings.glitter->Configure([](ParticleSystem::Settings& glitter) {
+        glitter.shape = ParticleSystem::Shape::Ring;
+        glitter.shapeSize = {2.2f, 0};
+        glitter.direction = {0, 360};
+    });
 }
 
 Task<> ChestStage::FadeIn(CancellationToken token) {
@@ -152,7 +209,12 @@ void ChestStage::PlayBurst() {
         .Append(FadeTo(*_settings.flash, 0.3f, 0.07f))
         .Append(FadeTo(*_settings.flash, 0, 0.25f))
         .Unscaled();
-    ThrowSparks(Object(), {0, RimY});
+    _settings.glitter->Play();
+    if (_token)
+        ThrowSparks(*_settings.air, _settings.chestPlace->Position(),
+                    {.direction{0, 360}, .count = 30, .token = _token});
+    else
+        ThrowSparks(*_settings.air, {0, RimY});
 }
 
 Task<> ChestStage::FlyIn(std::optional<glm::vec2> from, CancellationToken token) {
@@ -209,8 +271,13 @@ Task<> ChestStage::MultiplyRewards(int multiplier, CancellationToken token) {
     co_await All(std::move(counting)).Wait(token);
 }
 
-Task<> ChestStage::HideChest(CancellationToken token) {
+void ChestStage::DimLight() {
+    _settings.glitter->Stop();
     for (const auto& light : {_settings.glow, _settings.beam}) FadeTo(*light, 0, HideSeconds).Unscaled();
+}
+
+Task<> ChestStage::HideChest(CancellationToken token) {
+    DimLight();
     co_await ScaleTo(ChestPlace(), glm::vec2(0), HideSeconds).SetEase(Ease::InBack).Unscaled().Wait(token);
 }
 
@@ -219,6 +286,8 @@ Task<> ChestStage::WaitForTap(std::string term, CancellationToken token) {
     Kit::SetTerm(hint, std::move(term));
     hint.SetActive(true);
     hint.SetScale(1);
+    _settings.hint->SetOpacity(0);
+    FadeTo(*_settings.hint, 1, HintSeconds).Unscaled();
     const Tween pulse =
         ScaleTo(hint, glm::vec2(1.05f), 0.5f).SetLoops(Tween::Endless, Tween::Loop::Swing).Unscaled();
     struct End {

@@ -2,6 +2,7 @@
 
 #include "engine/core/Task.h"
 #include "engine/core/Tween.h"
+#include "engine/draw/ParticleSystem.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Ref.h"
 #include "rewards/views/ChestView.h"
@@ -20,7 +21,10 @@ public:
     struct Settings {
         Ref<OpacityGroup> background;
         Ref<UIRect> chestPlace;
-        Ref<Image> glow, beam, flash;
+        Ref<Image> rays, outerGlow, glow, beam, flash;
+        Ref<SceneObject> shadow;
+        Ref<SceneObject> air;  // where sparks fly, behind the rewards
+        Ref<ParticleSystem> glitter;
         Ref<SceneObject> rewards;  // a fan above the chest
         Ref<UIText> hint;
     };
@@ -29,6 +33,10 @@ public:
     SceneObject& ChestPlace() const { return _settings.chestPlace->Object(); }
     // What has come out of it.
     const std::vector<Ref<RewardView>>& Rewards() const { return _rewards; }
+
+    // For a prize without a chest: it stands alone at this height, in the light of its season, whose tokens
+    // fly with the sparks.
+    void ShineAround(float y, Sprite token, Color light);
 
     Task<> FadeIn(CancellationToken token);
     Task<> FadeOut(CancellationToken token);
@@ -41,6 +49,7 @@ public:
     // They jump out of the chest one after another, each to its place.
     Task<> ThrowOut(std::vector<RewardInfo> rewards, RewardStyle style, float size, CancellationToken token);
     Task<> MultiplyRewards(int multiplier, CancellationToken token);
+    void DimLight();
     Task<> HideChest(CancellationToken token);
     // A hint that swells until the player taps anywhere.
     Task<> WaitForTap(std::string term, CancellationToken token);
@@ -50,10 +59,18 @@ private:
     void PlayBurst();
 
     Settings _settings;
+    Sprite _token;
     std::vector<Ref<RewardView>> _rewards;
 };
 
 // Adds all of it below a view.
 ChestStage& AddChestStage(SceneObject& view);
-// Stars and facets fly up from a place, counted from the middle of the view.
-void ThrowSparks(SceneObject& view, glm::vec2 from);
+
+struct SparksLook {
+    Range direction{20, 160};  // in degrees; upwards
+    int count = 20;
+    float reach = 1;
+    Sprite token{};  // flies among them
+};
+// Stars, facets and sparks burst from a place, counted from the middle of the view, and hang in the air.
+void ThrowSparks(SceneObject& view, glm::vec2 from, const SparksLook& look = {});

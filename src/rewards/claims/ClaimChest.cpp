@@ -85,10 +85,12 @@ private:
         const auto& contents = _chest.bundle.contents;
         for (std::size_t i = 0; i < contents.size(); ++i) {
             SceneObject& view = View().stage->Rewards()[i]->Object();
+            const glm::vec2 place = view.Find<UIRect>()->ScreenPoint({0.5f, 0.5f});
             if (std::holds_alternative<CurrencyRewardInfo>(contents[i]))
-                flights.emplace_back(_flights.Fly(contents[i], AmountOf(contents[i]) * multiplier,
-                                                  view.Find<UIRect>()->ScreenPoint({0.5f, 0.5f}),
-                                                  FlightLooks::Chest));
+                flights.emplace_back(
+                    _flights.Fly(contents[i], AmountOf(contents[i]) * multiplier, place, FlightLooks::Chest));
+            SceneObject& stage = View().stage->Object();
+            ThrowSparks(stage, stage.ToLocal(place), {.direction{0, 360}, .count = 10, .reach = 0.4f});
             view.SetActive(false);
         }
         co_await All(std::move(flights));

@@ -3,9 +3,14 @@
 #include "ads-analytics/AdsManager.h"
 #include "engine/container/Resolver.h"
 #include "engine/core/Guard.h"
+#include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/OpacityGroup.h"
+#include "engine/ui/UITweens.h"
 #include "ui-framework/kit/Kit.h"
+
+constexpr float AppearScale = 0.7f, AppearSeconds = 0.25f;
 
 DoublingPrompt& AddDoublingPrompt(SceneObject& view, float toMiddle) {
     SceneObject& buttons = view.AddChild("Doubling");
@@ -13,6 +18,7 @@ DoublingPrompt& AddDoublingPrompt(SceneObject& view, float toMiddle) {
     const auto doubled = Kit::AddButton(buttons, "x2", Kit::Middle({400, 160}, {-240, 0}),
                                         {.tones = Kit::IronBlue, .icon = "hud/icon_ad"});
     const auto claim = Kit::AddButton(buttons, "claim", Kit::Middle({472, 160}, {216, 0}));
+    buttons.Add<OpacityGroup>();
     buttons.SetActive(false);
     return buttons.Add<DoublingPrompt>({.claim = claim, .doubled = doubled});
 }
@@ -33,7 +39,14 @@ Task<bool> DoublingPrompt::WatchToItsEnd(std::string placement, CancellationToke
 Task<int> DoublingPrompt::AskAsync(std::string placement, CancellationToken token) {
     struct Shown {
         Ref<SceneObject> buttons;
-        explicit Shown(SceneObject& object) : buttons(object) { object.SetActive(true); }
+        explicit Shown(SceneObject& object) : buttons(object) {
+            object.SetActive(true);
+            object.SetScale(AppearScale);
+            ScaleTo(object, glm::vec2(1), AppearSeconds).SetEase(Ease::OutBack).Unscaled();
+            auto& group = *object.Find<OpacityGroup>();
+            group.SetOpacity(0);
+            FadeTo(group, 1, AppearSeconds).Unscaled();
+        }
         ~Shown() {
             if (buttons) buttons->SetActive(false);
         }

@@ -142,6 +142,10 @@ Task<> SeasonBanner::Present(int tier, CancellationToken token) {
     const auto rewards = reward ? _rewards->GetRewardsOrNone(reward) : std::vector<RewardInfo>();
     if (rewards.empty()) co_return;
     const glm::vec2 from = _settings.slot->Find<UIRect>()->ScreenPoint({0.5f, 0.5f});
+    const SeasonPresentation& look = *_season->Presentation();
     co_await _navigation->OpenPopupAsync(
-        "season_milestone", SeasonMilestoneReward{.reward = rewards.front(), .from = from}, token);
+        "season_milestone",
+        SeasonMilestoneReward{
+            .reward = rewards.front(), .from = from, .token = look.token, .light = look.tones.light},
+        token);
 }

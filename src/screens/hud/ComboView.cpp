@@ -81,7 +81,7 @@ void AddComboView(SceneObject& header) {
     const auto glow = Kit::AddIcon(combo, "home/glow", Kit::Middle({380, 380}, {140, 0}), Kit::Gold.light);
     SceneObject& label = combo.AddChild("Label");
     label.Add<UIRect>(Kit::Middle({420, 120}));
-    Kit::AddTitlePlate(label, "combo", {.size = 72, .tint = White}, Kit::IronBlue, {0, 0, 100, 0});
+    Kit::AddTitlePlate(label, "combo", {.size = 66, .tint = White}, Kit::IronBlue, {20, 0, 156, 0});
     SceneObject& streak = combo.AddChild("Streak");
     streak.Add<UIRect>(Kit::Middle({160, 160}, {140, 0}));
     Kit::AddGoldDisc(streak);

@@ -45,7 +45,7 @@ Template MakeCard() {
                 Kit::AddDim(root, DimOpacity);
                 parts.rays = Kit::AddIcon(root, "home/rays", Kit::Middle({1080, 1080}, {0, 160}))->Object();
                 parts.hard = AddMark(root, "home/mark_hard", 636);
-                parts.extreme = AddMark(root, "home/mark_extreme", 700);
+                parts.extreme = AddMark(root, "home/mark_extreme", 840);
                 parts.hardPlate = AddPlate(root, "hard_level", Hard);
                 parts.extremePlate = AddPlate(root, "very_hard_level", Extreme);
                 root.Add<ViewOf<Parts>>(parts);

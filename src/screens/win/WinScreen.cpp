@@ -4,6 +4,8 @@
 #include "ads-analytics/AdsManager.h"
 #include "ads-analytics/AnalyticsManager.h"
 #include "ads-analytics/RewardedAdsButton.h"
+#include "board-views/BallPicture.h"
+#include "board-views/ColorUtilities.h"
 #include "engine/core/Guard.h"
 #include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
@@ -40,28 +42,51 @@ struct Parts {
 };
 
 // Small pieces and balls that fly out with the last star, and hang in the air.
+enum class Shard { Ball, Square, Bar, Corner };
+void AddShard(SceneObject& piece, Shard shard, ElementColor color) {
+    const Tones& tones = ColorUtilities::GetElementTones(color);
+    const auto filling = UIRect::Settings::Filling();
+    switch (shard) {
+        case Shard::Ball:
+            AddBallPicture(piece, color, filling);
+            break;
+        case Shard::Corner:
+            for (const auto& [layer, tint] : {std::pair("win/glass_deep", tones.deep),
+                                              {"win/glass_base", tones.base},
+                                              {"win/glass_light", tones.light}})
+                Kit::AddIcon(piece, layer, filling, tint);
+            break;
+        default:
+            Kit::AddGlassPlate(piece, {tones.base, tones.deep, tones.light}, 18, 9);
+    }
+}
+
 std::vector<Ref<SceneObject>> AddShower(SceneObject& root) {
+    struct Flying {
+        glm::vec2 place;  // in the end
+        Shard shard;
+        ElementColor color;
+        float turn;
+    };
+    using enum Shard;
+    using enum ElementColor;
+    constexpr Flying All[] = {
+        {{-70, 880}, Ball, Cyan, 0},   {{160, 835}, Square, Orange, 12}, {{-224, 775}, Square, Purple, -25},
+        {{-210, 650}, Ball, Red, 0},   {{202, 670}, Ball, RoyalBlue, 0}, {{335, 690}, Corner, Cyan, 14},
+        {{470, 650}, Ball, Orange, 0}, {{-450, 570}, Bar, Red, 16},      {{-330, 575}, Bar, Yellow, 76},
+        {{390, 528}, Bar, Pink, -10},  {{-390, 455}, Ball, Pink, 0},     {{-460, 335}, Corner, LimeGreen, 48},
+        {{462, 330}, Bar, Blue, -68}};
+    constexpr glm::vec2 Sizes[] = {{84, 84}, {70, 70}, {126, 72}, {104, 104}};
     std::vector<Ref<SceneObject>> pieces;
-    constexpr Color Colors[] = {Rgb(0xDC1040), Rgb(0x55A8FF), Rgb(0xFFE35C), Rgb(0x67CD5A),
-                                Rgb(0xA836EC), Rgb(0xFF83B2), Rgb(0xF2720F), Rgb(0x14D8F0)};
-    constexpr glm::vec2 Places[] = {{-70, 880},  {160, 835},  {-224, 775}, {-210, 650}, {202, 670},
-                                    {335, 690},  {470, 650},  {-450, 570}, {-330, 575}, {390, 528},
-                                    {-390, 455}, {-460, 335}, {462, 330}};
     SceneObject& shower = root.AddChild("Shower");
     shower.Add<UIRect>(Kit::Middle({0, 0}));
-    for (std::size_t i = 0; i < std::size(Places); ++i) {
+    for (const Flying& flying : All) {
         SceneObject& piece = shower.AddChild("Piece");
-        const Color color = Colors[i % std::size(Colors)];
-        const float size = 56 + float(i * 29 % 52);
-        piece.Add<UIRect>(Kit::Middle({size, size}, Places[i]));
-        piece.SetRotation(float(i * 47 % 90) - 45);
+        piece.Add<UIRect>(Kit::Middle(Sizes[std::size_t(flying.shard)], flying.place));
+        piece.SetRotation(flying.turn);
         piece.SetScale(0);
+        AddShard(piece, flying.shard, flying.color);
         pieces.emplace_back(piece);
-        for (const char* layer : {"win/glass_deep", "win/glass_base", "win/glass_light"})
-            Kit::AddIcon(piece, layer, UIRect::Settings::Filling(),
-                         layer == std::string_view("win/glass_deep")   ? Mix(color, Kit::Ink, 0.35f)
-                         : layer == std::string_view("win/glass_base") ? color
-                                                                       : Mix(color, White, 0.55f));
     }
     return pieces;
 }
