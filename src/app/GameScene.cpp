@@ -38,8 +38,7 @@ Scene GameScene() {
                 AddDailyMissionsToasts(root);
                 AddCollectedGemCounts(root);
                 AddFirstLevelTutorial(root, *hud.footer, controller, gameCamera, spawner);
-                controller.Object().Add<BallShineController>(
-                    {.gameController = controller, .levelSpawner = spawner});
+                controller.Object().Add<BallShineController>({.gameController = controller});
 
                 GameSceneLifetimeScope(services, controller, spawner, root.AddChild("Views"));
             }};

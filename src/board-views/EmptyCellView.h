@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core-play/model/Cell.h"
 #include "core-play/model/ElementColor.h"
 #include "engine/core/Tween.h"
 #include "engine/draw/Color.h"
@@ -22,9 +21,6 @@ public:
     };
     explicit EmptyCellView(Settings settings) : _settings(std::move(settings)) {}
 
-    void Setup(Cell cell) { _position = cell; }
-    Cell Position() const { return _position; }
-
     // Only segments of this colour may stand here.
     void SetConstraintColor(std::optional<ElementColor> color);
     bool HasConstraintColor() const { return _constraintColor.has_value(); }
@@ -35,7 +31,6 @@ public:
 
 private:
     Settings _settings;
-    Cell _position{0, 0};
     std::optional<ElementColor> _constraintColor;
     Tween _colorTween, _edgeTween, _scaleTween;
 };

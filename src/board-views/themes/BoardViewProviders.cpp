@@ -1,10 +1,10 @@
 #include "board-views/themes/BoardViewProviders.h"
 
-Template BoardViewProviderBase::TryGetViewPrefab(std::string_view viewId) {
+Template BoardViewProviderBase::TryGetViewTemplate(std::string_view viewId) {
     const BoardViewTheme* theme = TryGetTheme();
     if (!theme) return {};
-    const auto view = std::ranges::find(*theme, viewId, &BoardViewPair::viewId);
-    return view == theme->end() ? Template() : view->prefab;
+    const auto found = std::ranges::find(*theme, viewId, &BoardViewPair::viewId);
+    return found == theme->end() ? Template() : found->view;
 }
 
 std::shared_ptr<const PiecesPalette> PiecesPaletteProvider::TryGetPalette() {

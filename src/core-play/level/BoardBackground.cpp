@@ -15,7 +15,7 @@ void BoardBackground::OnStart() {
 }
 
 void BoardBackground::RespawnBackground() {
-    const Template view = _views->TryGetBackgroundPrefab();
+    const Template view = _views->TryGetBackgroundTemplate();
     if (!view) return;
     if (_shown) _shown->Destroy();
     _shown = Instantiate(view, Object());

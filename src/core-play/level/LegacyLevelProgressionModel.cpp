@@ -1,6 +1,6 @@
 #include "core-play/level/LegacyLevelProgressionModel.h"
 
-#include "core-play/level/ProgressSaveService.h"
+#include "core-play/level/BoardLevel.h"
 
 constexpr int RestartFromLevel = 50;
 
@@ -12,7 +12,7 @@ Result<std::shared_ptr<const LevelData>, LevelError> LegacyLevelProgressionModel
 }
 
 void LegacyLevelProgressionModel::SetLevelCompleted(int levelNumber) {
-    ProgressSaveService::SaveTotalLevelsCompleted(levelNumber);
+    BoardLevel::SetNumber(levelNumber);
 }
 
 int LegacyLevelProgressionModel::GetLevelIndexFromTotal(int total, int catalogCount) {
