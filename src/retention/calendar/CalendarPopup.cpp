@@ -116,6 +116,7 @@ private:
         ShowButtons(calendar);
         View().time->Object().Parent()->SetActive(calendar.isCycleStarted);
         View().track->SetPosition({0, calendar.isCycleStarted ? 0 : UpWithoutTime});
+        Kit::SetTerm(View().time->Object(), calendar.timeUntilReset < 24h ? "season.time" : "calendar.time");
         View().time->SetEndTime(_time.Now() + calendar.timeUntilReset);
         _login.MarkMilestonesShown();
     }

@@ -39,16 +39,20 @@ Task<bool> DoublingPrompt::WatchToItsEnd(std::string placement, CancellationToke
 Task<int> DoublingPrompt::AskAsync(std::string placement, CancellationToken token) {
     struct Shown {
         Ref<SceneObject> buttons;
-        explicit Shown(SceneObject& object) : buttons(object) {
+        glm::vec2 size;
+        explicit Shown(SceneObject& object) : buttons(object), size(object.Scale()) {
             object.SetActive(true);
-            object.SetScale(AppearScale);
-            ScaleTo(object, glm::vec2(1), AppearSeconds).SetEase(Ease::OutBack).Unscaled();
+            object.SetScale(AppearScale * size);
+            ScaleTo(object, size, AppearSeconds).SetEase(Ease::OutBack).Unscaled();
             auto& group = *object.Find<OpacityGroup>();
             group.SetOpacity(0);
             FadeTo(group, 1, AppearSeconds).Unscaled();
         }
         ~Shown() {
-            if (buttons) buttons->SetActive(false);
+            if (!buttons) return;
+            Tween::KillAll(*buttons);
+            buttons->SetScale(size);
+            buttons->SetActive(false);
         }
     };
     const Shown shown(Object());

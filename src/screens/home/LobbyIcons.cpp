@@ -14,7 +14,7 @@
 
 constexpr glm::vec2 Tile{172, 183};
 constexpr float FirstRow = 244, NextRow = 226, ColumnAside = 414;  // from the safe area's edge and the middle
-constexpr float Art = 0.85f, ArtWithTag = 0.76f, LockedArt = 0.36f, LockedOpacity = 0.3f;
+constexpr float Art = 0.85f, ArtWithTag = 0.76f, LockedArt = 0.5f, LockedOpacity = 0.3f;
 constexpr float LeastFilling = 0.35f;  // or it would lose its round ends
 constexpr float CheckSeconds = 1;
 
@@ -80,7 +80,7 @@ Template Icon(ILobbyFeature& feature, const FeatureInfo& info) {
                 Kit::AddIcon(button, feature.Icon(), Kit::Middle(glm::vec2(size), {0, isLocked ? 24 : 8}));
             if (isLocked) {
                 parts.art->SetOpacity(LockedOpacity);
-                Kit::AddIcon(button, "hud/icon_lock", Kit::Middle({66, 66}, {0, 24}), Kit::Ink);
+                Kit::AddIcon(button, "hud/icon_lock", Kit::Middle({54, 54}, {0, 22}), Kit::Ink);
                 Kit::AddText(button, "level.number", Kit::Least, Kit::Middle({152, 44}, {0, -40}))
                     ->Object()
                     .Find<LocalText>()

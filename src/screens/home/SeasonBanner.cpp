@@ -30,16 +30,25 @@ SeasonBanner& AddSeasonBanner(SceneObject& parent, UIRect::Settings place) {
     parts.token = Kit::AddIcon(panel, {}, Kit::At({84, 86}, {124, 124}));
     parts.bar = Kit::AddBar(panel, Kit::At({386, 91}, {452, 52}), Kit::IronBlue);
     parts.count = Kit::AddText(panel, {}, Kit::TextLook{.size = 36}, Kit::At({386, 91}, {440, 52}));
-    parts.total =
-        Kit::AddText(panel, "season.total", Kit::Least.Left().In(Kit::Quiet), Kit::At({390, 143}, {444, 44}))
-            ->Object();
-    AddSeasonCountdown(panel, Kit::Hint, Kit::At({500, 38}, {224, 46}));
-    parts.gain = Kit::AddText(panel, {}, Kit::Figures.Left(), Kit::At({240, 38}, {140, 50}));
-    SceneObject& slot = panel.AddChild("Slot");
-    slot.Add<UIRect>(Kit::At({696, 86}, {124, 128}));
-    Kit::AddPlate(slot, UIRect::Settings::Filling(), 34, Slot);
-    parts.slot = slot;
-    parts.tick = Kit::AddIcon(panel, "ui/tick", Kit::At({696, 86}, {96, 96}))->Object();
+    SceneObject& running = panel.AddChild("Running");
+    running.Add<UIRect>(UIRect::Settings::Filling());
+    parts.running = running;
+    parts.total = Kit::AddText(running, "season.total", Kit::Least.Left().In(Kit::Quiet),
+                               Kit::At({390, 143}, {444, 44}))
+                      ->Object();
+    AddSeasonCountdown(running, Kit::Hint, Kit::At({500, 38}, {224, 46}));
+    parts.gain = Kit::AddText(running, {}, Kit::Figures.Left(), Kit::At({240, 38}, {140, 50}));
+    const auto addSlot = [&panel]() -> SceneObject& {
+        SceneObject& slot = panel.AddChild("Slot");
+        slot.Add<UIRect>(Kit::At({696, 86}, {124, 128}));
+        Kit::AddPlate(slot, UIRect::Settings::Filling(), 34, Slot);
+        return slot;
+    };
+    parts.slot = addSlot();
+    parts.complete =
+        Kit::AddText(panel, "season.complete", Kit::Figures.Left(), Kit::At({390, 36}, {444, 54}))->Object();
+    parts.tick = addSlot();
+    Kit::AddIcon(*parts.tick, "ui/tick", Kit::Middle({92, 92}));
     return banner.Add<SeasonBanner>(std::move(parts));
 }
 
@@ -77,6 +86,8 @@ void SeasonBanner::Show(const SeasonPassSegment& segment, double wallet) {
     _settings.bar->SetShown(segment.FillAt(wallet));
     _settings.count->SetText(fmt::format("{}/{}", has, needs));
     _settings.tick->SetActive(segment.isComplete);
+    _settings.complete->SetActive(segment.isComplete);
+    _settings.running->SetActive(!segment.isComplete);
     if (segment.isComplete) _settings.count->SetText({});
 }
 
