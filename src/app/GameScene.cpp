@@ -38,7 +38,8 @@ Scene GameScene() {
                 AddDailyMissionsToasts(root);
                 AddCollectedGemCounts(root);
                 AddFirstLevelTutorial(root, *hud.footer, controller, gameCamera, spawner);
-                controller.Object().Add<BallShineController>({.gameController = controller});
+                controller.Object().Add<BallShineController>(
+                    {.gameController = controller, .levelSpawner = spawner});
 
                 GameSceneLifetimeScope(services, controller, spawner, root.AddChild("Views"));
             }};

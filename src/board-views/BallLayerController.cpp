@@ -15,6 +15,10 @@ static void Enter(std::vector<BallView*>& balls, BallView& ball) {
     if (std::ranges::find(balls, &ball) == balls.end()) balls.push_back(&ball);
 }
 
+static AbsorbSlot SlotFor(const BallView& ball) {
+    return {ball.GetColor(), ball.HasStar()};
+}
+
 BallLayerController& BallLayerController::Get() {
     static ProcessWide<BallLayerController> controller;
     return *controller;
@@ -40,7 +44,7 @@ void BallLayerController::AssignLayersForDrag(const PieceModel& piece) {
     for (BallView* ball : _balls) {
         int slot = 0;
         const int slots = int(std::min(piece.Segments().size(), LayerConfig::BallPassLayers.size()));
-        while (slot < slots && piece.GetAbsorbSlot(slot) != ball->Slot()) ++slot;
+        while (slot < slots && piece.GetAbsorbSlot(slot) != SlotFor(*ball)) ++slot;
         ball->SetPhysicsLayer(slot < slots ? LayerConfig::GetBallPassLayer(slot) : LayerConfig::BallBlocked);
     }
 }
@@ -53,7 +57,7 @@ void BallLayerController::HighlightMatchingBalls(std::span<const AbsorbSlot> slo
                                                  float seconds) {
     for (const auto* balls : {&_balls, &_dispenserBalls})
         for (BallView* ball : *balls)
-            if (std::ranges::find(slots, ball->Slot()) != slots.end())
+            if (std::ranges::find(slots, SlotFor(*ball)) != slots.end())
                 ball->PlayHighlightScale(factor, seconds);
 }
 
@@ -62,11 +66,11 @@ void BallLayerController::ResetAllHighlights(float seconds) {
         for (BallView* ball : *balls) ball->ResetHighlightScale(seconds);
 }
 
-BallView* BallLayerController::FindAbsorbableNear(glm::vec2 cellAnchor, AbsorbSlot slot,
+BallView* BallLayerController::FindAbsorbableNear(glm::vec2 cellAnchor, float halfCell, AbsorbSlot slot,
                                                   Layer passLayer) const {
     const auto found = std::ranges::find_if(_balls, [&](const BallView* ball) {
         const glm::vec2 apart = glm::abs(glm::vec2(ball->Object().WorldPosition()) - cellAnchor);
-        return std::max(apart.x, apart.y) <= 0.5f && ball->Slot() == slot &&
+        return std::max(apart.x, apart.y) <= halfCell && SlotFor(*ball) == slot &&
                ball->Object().GetLayer() == passLayer;
     });
     return found == _balls.end() ? nullptr : *found;
@@ -85,7 +89,7 @@ BallView* BallLayerController::FindNearestFieldBall(glm::vec2 worldPosition, flo
 }
 
 glm::vec2 BallLayerController::BallVisualCenter(const BallView& ball) {
-    return glm::vec2(ball.Visual().WorldPosition());
+    return glm::vec2(ball.HighlightTransform().WorldPosition());
 }
 
 void BallLayerController::AbsorbBall(BallView& ball, SceneObject& piece, glm::vec2 cell,

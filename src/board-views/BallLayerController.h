@@ -35,7 +35,8 @@ public:
     void ResetAllHighlights(float seconds);
 
     // The first ball on the floor whose anchor lies within half a cell of a piece cell's anchor.
-    BallView* FindAbsorbableNear(glm::vec2 cellAnchor, AbsorbSlot slot, Layer passLayer) const;
+    BallView* FindAbsorbableNear(glm::vec2 cellAnchor, float halfCell, AbsorbSlot slot,
+                                 Layer passLayer) const;
     // The nearest one by its visible middle; those under crates don't count.
     BallView* FindNearestFieldBall(glm::vec2 worldPosition, float maxDistance) const;
     // In the world. In a dispenser, too, where balls are smaller.

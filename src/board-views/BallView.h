@@ -36,6 +36,9 @@ public:
 
     // Dresses it in everything that the level says about it.
     void Show(const BallConfig& ball);
+    void SetKey(std::optional<ElementColor> color);
+    void SetStar(bool hasStar);
+    void SetHand(bool hasHand);
     // What the season collects; an empty sprite takes it off.
     void SetSeasonToken(const Sprite& token);
     // A crate hides it and what it carries.
@@ -45,7 +48,6 @@ public:
     // The colour of its key.
     std::optional<ElementColor> Key() const { return _key; }
     bool HasStar() const { return _hasStar; }
-    AbsorbSlot Slot() const { return {_settings.color, _hasStar}; }
     bool HasHand() const { return _hasHand; }
     bool HasSeasonToken() const;
     const SpriteRenderer& SeasonToken() const { return *_settings.seasonToken; }
@@ -60,7 +62,7 @@ public:
     void PlayHighlightScale(float factor, float seconds);
     void ResetHighlightScale(float seconds);
     // What highlights and boosters may scale and move.
-    SceneObject& Visual() const { return *_settings.visual; }
+    SceneObject& HighlightTransform() const { return *_settings.visual; }
     // A glint flashes up on it, unless a crate hides it.
     void PlayShineEffect();
 
@@ -78,9 +80,6 @@ public:
     void OnDisable() override;
 
 private:
-    void SetKey(std::optional<ElementColor> color);
-    void SetStar(bool hasStar);
-    void SetHand(bool hasHand);
     // Takes something that the ball carries through the air to a place in the world.
     Tween Fly(SceneObject& mark, glm::vec2 target);
     void GlowAndScaleTo(float glow, float scale, float seconds);

@@ -19,6 +19,10 @@ const Tones& ColorUtilities::GetElementTones(ElementColor color) {
     return (ActivePalette() ? *ActivePalette() : empty).GetTones(color);
 }
 
+Color ColorUtilities::GetElementColor(ElementColor color, float alpha) {
+    return WithAlpha(GetElementTones(color).base, alpha);
+}
+
 static Color& ActiveShadow() {
     struct Shadow {
         Color color = Materials::Shadow;

@@ -8,6 +8,7 @@
 namespace ColorUtilities {
 
 void SetPalette(std::shared_ptr<const PiecesPalette> palette);
+Color GetElementColor(ElementColor color, float alpha = 1);
 const Tones& GetElementTones(ElementColor color);
 
 // Shadows take the tone of what the board is made of.

@@ -82,7 +82,7 @@ void DispenserView::ForceRefresh() {
 }
 
 BallView* DispenserView::TryDetachViewForBall(const BallConfig& ball) {
-    if (!_front || _front->Slot() != SlotFor(ball)) return nullptr;
+    if (!_front || _front->GetColor() != ball.color || _front->HasStar() != ball.hasStar) return nullptr;
     BallView& detached = *std::exchange(_front, {});
     _leansOut = false;
     Tween::KillAll(detached.Object());
@@ -91,8 +91,9 @@ BallView* DispenserView::TryDetachViewForBall(const BallConfig& ball) {
     return &detached;
 }
 
-void DispenserView::LeanOutFor(const std::vector<AbsorbSlot>& wanted) {
-    const bool leansOut = _front && std::ranges::find(wanted, _front->Slot()) != wanted.end();
+void DispenserView::SetFrontOccupied(bool isOccupied, const std::vector<ElementColor>& pieceColors) {
+    const bool leansOut =
+        isOccupied && _front && std::ranges::find(pieceColors, _front->GetColor()) != pieceColors.end();
     if (std::exchange(_leansOut, leansOut) != leansOut && _front)
         MoveToSlot(*_front, FrontSlot(), LeanSeconds);
 }
@@ -115,7 +116,7 @@ static glm::vec2 PositionInSlot(glm::vec2 place, float scale) {
 Ref<BallView> DispenserView::MakeBall(int index, const Slot& slot) {
     const auto config = _model->TryPeekAt(index);
     if (!config) return {};
-    auto& ball = Instantiate<BallView>(_balls->TryGetBallTemplate(config->color), Object());
+    auto& ball = Instantiate<BallView>(_balls->TryGetBallPrefab(config->color), Object());
     ball.Show(*config);
     ball.SetColliderState(false);
     ball.SetOrder(slot.order);

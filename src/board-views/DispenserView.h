@@ -43,9 +43,9 @@ public:
     BallView* TryDetachViewForBall(const BallConfig& ball);
     // Shows the queue as it is now, without any movement.
     void ForceRefresh();
-    // A dragged piece that takes these balls stands where it would be served: a front ball that it wants
-    // leans out. Without any, nobody is there.
-    void LeanOutFor(const std::vector<AbsorbSlot>& wanted);
+    // A dragged piece with these colours stands where it would be served: a front ball that it wants leans
+    // out.
+    void SetFrontOccupied(bool isOccupied, const std::vector<ElementColor>& pieceColors);
 
     void Inject(Resolver& services) override;
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core-play/model/Cell.h"
 #include "core-play/model/ElementColor.h"
 #include "engine/core/Tween.h"
 #include "engine/draw/Color.h"
@@ -21,6 +22,9 @@ public:
     };
     explicit EmptyCellView(Settings settings) : _settings(std::move(settings)) {}
 
+    void Setup(Cell cell) { _position = cell; }
+    Cell Position() const { return _position; }
+
     // Only segments of this colour may stand here.
     void SetConstraintColor(std::optional<ElementColor> color);
     bool HasConstraintColor() const { return _constraintColor.has_value(); }
@@ -31,6 +35,7 @@ public:
 
 private:
     Settings _settings;
+    Cell _position{0, 0};
     std::optional<ElementColor> _constraintColor;
     Tween _colorTween, _edgeTween, _scaleTween;
 };

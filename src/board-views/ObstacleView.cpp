@@ -9,6 +9,8 @@
 #include "engine/physics/Collider.h"
 #include "engine/scene/SceneObject.h"
 
+#include <glm/common.hpp>
+
 namespace {
 
 // All lengths in cells.
@@ -22,9 +24,20 @@ constexpr float WallsInFrame = 0.15f;
 enum FrameOrder { FrameShadow = BoardOrder::Frame, FrameLowerSide, FrameFace, FloorGaps };
 enum WallOrder { WallShadow = BoardOrder::Walls, WallLowerSide, WallFace, WallBorder };
 
+// The smallest box around the floor. The anchor of a cell is its upper left corner.
+Box FloorBounds(const CellSet& playable) {
+    Cell lowest = *playable.begin(), highest = lowest;
+    for (const Cell cell : playable) {
+        lowest = glm::min(lowest, cell);
+        highest = glm::max(highest, cell);
+    }
+    const glm::vec2 from = glm::vec2(lowest) - glm::vec2(0, 1), to = glm::vec2(highest) + glm::vec2(1, 0);
+    return {(from + to) / 2.0f, (to - from) / 2.0f};
+}
+
 }  // namespace
 
-void ObstacleView::BuildAround(const CellSet& playable, int width, int height) {
+void ObstacleView::EnforceRules(const CellSet& playable, int width, int height) {
     ColorUtilities::SetShadow(_skin.shadow);
     std::vector<Cell> walls;
     for (int y = -1; y <= height; ++y)
@@ -34,7 +47,7 @@ void ObstacleView::BuildAround(const CellSet& playable, int width, int height) {
     Object().SetLayer(LayerConfig::Obstacle);
     for (const Cell wall : walls) Object().Add<BoxCollider>({.centre = glm::vec2(wall) + MiddleOfCell});
     if (playable.empty()) return;
-    const Box floor = BoxAround(CellBounds(playable));
+    const Box floor = FloorBounds(playable);
     AddFrame(floor);
     AddWalls(walls, floor);
 }

@@ -19,7 +19,7 @@ public:
 
     // To be called once. Walls stand on every cell of the grid that isn't `playable`, and all around it.
     // Cells with dispensers are playable, too.
-    void BuildAround(const CellSet& playable, int width, int height);
+    void EnforceRules(const CellSet& playable, int width, int height);
 
 private:
     void AddFrame(const Box& floor);

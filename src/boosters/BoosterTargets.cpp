@@ -8,6 +8,7 @@
 #include "board-views/pieces/PieceView.h"
 #include "core-play/drag/BallInFlight.h"
 #include "core-play/level/LevelSpawner.h"
+#include "core-play/model/DispenseGate.h"
 #include "core-play/model/DispenserModel.h"
 #include "core-play/model/LevelModel.h"
 #include "core-play/model/PieceModel.h"
@@ -34,10 +35,14 @@ struct Source {
     int place = 0;                       // in the dispenser's queue
 };
 
+bool Fits(const BallView& ball, AbsorbSlot slot) {
+    return ball.GetColor() == slot.color && ball.HasStar() == slot.hasStars;
+}
+
 // Those on the floor first, then those that one sees at the front of a dispenser, then those behind them.
 std::optional<Source> FindBall(const LevelSpawner& board, AbsorbSlot slot) {
     for (BallView* ball : BallLayerController::Get().GetFieldBalls())
-        if (ball->Slot() == slot) return Source{ball};
+        if (Fits(*ball, slot)) return Source{ball};
     std::optional<Source> hidden;
     for (DispenserView* dispenser : board.ActiveDispensers()) {
         const DispenserModel& queue = *dispenser->GetModel();
@@ -67,16 +72,26 @@ Cell CellOf(const LevelSpawner& board, const Source& source) {
     return board.GetBoardContext().WorldToCell(glm::vec2(source.ball->Object().WorldPosition()));
 }
 
+// Its next ball is another one now: who stands there may have waited for just that.
+void OfferAnew(const LevelSpawner& board, const std::shared_ptr<DispenserModel>& dispenser) {
+    const auto level = board.GetLevelModel();
+    const auto gate = level ? level->DispenseGate() : nullptr;
+    if (!gate) return;
+    gate->ForceBeginPowerUpDispense(*dispenser);
+    gate->OnCooldownCompleted(*dispenser);
+}
+
 // The ball at the front of the nearest dispenser wins over one that is as near on the floor. The ball behind
 // it is as good a place to tap.
 std::optional<Source> FindTappedBall(const LevelSpawner& board, glm::vec2 tap) {
+    const float reach = BallReach * board.GetBoardContext().CellSize();
     const auto distanceTo = [tap](const BallView* ball) {
         if (!ball || ball->IsCoveredByCrate()) return std::numeric_limits<float>::infinity();
         return glm::distance2(BallLayerController::BallVisualCenter(*ball), tap);
     };
     std::optional<Source> nearest;
-    float shortest = BallReach * BallReach;
-    if (BallView* ball = BallLayerController::Get().FindNearestFieldBall(tap, BallReach)) {
+    float shortest = reach * reach;
+    if (BallView* ball = BallLayerController::Get().FindNearestFieldBall(tap, reach)) {
         nearest = {ball};
         shortest = distanceTo(ball);
     }
@@ -106,9 +121,10 @@ bool BoosterTargets::CanBeShrunk(const PieceModel& piece) {
 
 std::optional<BoosterTargets::PieceCell> BoosterTargets::FindCell(const LevelSpawner& board, glm::vec2 tap,
                                                                   bool (*isSought)(const PieceModel&)) {
+    const float cellSize = board.GetBoardContext().CellSize();
     const CellSet covered = board.GetClosedCrateCoveredCellsSet();
     std::optional<PieceCell> nearest;
-    float shortest = PieceReach2;
+    float shortest = PieceReach2 * cellSize * cellSize;
     for (PieceView* view : board.ActivePieces()) {
         const auto piece = view->GetModel();
         if (!piece || !isSought(*piece)) continue;
@@ -153,7 +169,7 @@ BoosterTargets::Balls BoosterTargets::PullBalls(LevelSpawner& board, PieceCell t
         // The colour below wants a magnet of its own.
         if (swallowed == segment->innerLayerRequiredBalls) break;
     }
-    for (const auto& dispenser : givers) board.GetLevelModel()->OfferAnew(*dispenser);
+    for (const auto& dispenser : givers) OfferAnew(board, dispenser);
     return balls;
 }
 
@@ -171,7 +187,7 @@ std::shared_ptr<BallInFlight> BoosterTargets::HookBall(LevelSpawner& board, glm:
         if (!piece || !TakesBalls(*piece)) continue;
         for (int i = 0; i < int(piece->Segments().size()); ++i) {
             const auto slot = piece->GetAbsorbSlot(i);
-            if (slot != source->ball->Slot()) continue;
+            if (!slot || !Fits(*source->ball, *slot)) continue;
             for (const Cell local : piece->Segments()[std::size_t(i)]->locals)
                 if (!board.GetLevelModel()->IsUnderCrate(piece->Position() + local))
                     takers.push_back({view, i, local});
@@ -184,7 +200,7 @@ std::shared_ptr<BallInFlight> BoosterTargets::HookBall(LevelSpawner& board, glm:
     if (!ball) return nullptr;
     const auto flight = BallInFlight::Take(*ball, *taker.piece, taker.segment, taker.local);
     flight->Count(board, from);
-    if (source->dispenser) board.GetLevelModel()->OfferAnew(*source->dispenser->GetModel());
+    if (source->dispenser) OfferAnew(board, source->dispenser->GetModel());
     return flight;
 }
 

@@ -93,7 +93,7 @@ TEST(PieceViewTest, IsNeverSeenToJumpNotEvenWhenItIsFullAtOnce) {
     for (int i = 1; i <= 30; ++i) {
         run.MoveTo({std::min(float(i) / 9, 1.0f), 1.4f}, 1);
         const glm::vec2 now = view.CellPosition({0, 0});
-        EXPECT_LT(glm::distance(seen, now), 0.5f);
+        EXPECT_LT(glm::distance(seen, now), run.board->GetBoardContext().CellSize() / 2);
         seen = now;
     }
     EXPECT_TRUE(view.IsComplete());

@@ -24,14 +24,14 @@ TEST(BoardThemes, FallBackToTheDefaultAndGoBackToTheConfiguredOne) {
     BoardViewBallsProvider provider(library, std::make_unique<Configured>());
     std::vector<std::string> resolved;
     const Subscription listening =
-        provider.OnThemeResolved.Subscribe([&](const std::string& theme) { resolved.push_back(theme); });
+        provider.ThemeResolved.Subscribe([&](const std::string& theme) { resolved.push_back(theme); });
 
-    EXPECT_TRUE(provider.TryGetBallTemplate(ElementColor::Blue));
-    EXPECT_FALSE(provider.TryGetBallTemplate(ElementColor::Red));
+    EXPECT_TRUE(provider.TryGetBallPrefab(ElementColor::Blue));
+    EXPECT_FALSE(provider.TryGetBallPrefab(ElementColor::Red));
     EXPECT_TRUE(stage.HasLogged("Cannot find lost theme in Balls, falling back to vector_crystal"));
     provider.OverrideTheme("wood");
-    EXPECT_TRUE(provider.TryGetBallTemplate(ElementColor::Red));
+    EXPECT_TRUE(provider.TryGetBallPrefab(ElementColor::Red));
     provider.OverrideTheme("");
-    EXPECT_TRUE(provider.TryGetBallTemplate(ElementColor::Blue));
+    EXPECT_TRUE(provider.TryGetBallPrefab(ElementColor::Blue));
     EXPECT_THAT(resolved, ElementsAre("vector_crystal", "wood", "vector_crystal"));
 }

@@ -119,7 +119,7 @@ TEST_F(BoosterTest, TakeTheBallsThatTheirTargetNeeds) {
     std::vector<std::string> taken;
     const Subscription listening = BallFlights::Get().OnTaken.Subscribe([&](const BallInFlight& flight) {
         const glm::vec2 middle = BallLayerController::BallVisualCenter(*flight.Ball());
-        const Cell cell = run.board->GetBoardContext().WorldToCell(middle - MiddleOfCell);
+        const Cell cell = run.board->GetBoardContext().WorldToCellCentered(middle - MiddleOfCell);
         taken.push_back(fmt::format("{},{}", cell.x, cell.y));
     });
     for (const Case& each : cases) {

@@ -92,7 +92,7 @@ TEST_F(Cheats, DoWhatTheySay) {
     auto& missions = run.Get<DailyMissionsService>();
     const std::int64_t coins = Coins();
     const auto theme = [&]<class Provider>(Provider& provider, std::string& seen) {
-        return provider.OnThemeResolved.Subscribe([&seen](const std::string& id) { seen = id; });
+        return provider.ThemeResolved.Subscribe([&seen](const std::string& id) { seen = id; });
     };
     std::string balls, tiles;
     const Subscription listening[] = {theme(run.Get<BoardViewBallsProvider>(), balls),

@@ -27,7 +27,7 @@ Task<GameEndFlowStepResult> LaunchNextGameStep::ExecuteAsync(GameEndCommand comm
     if (command.mode != GameMode::LevelProgression || IsLobbyOpen(_features))
         co_return GameEndFlowStepResult();
     _gameController.Token().ThrowIfCancelled();
-    SceneObject& curtain = HangCurtain(_backgrounds.TryGetBackgroundTemplate(), _gameController.Object());
+    SceneObject& curtain = HangCurtain(_backgrounds.TryGetBackgroundPrefab(), _gameController.Object());
     co_await Fade(curtain, 0, 1).Wait(_gameController.Token());
     Fade(curtain, 1, 0).OnComplete([&curtain] { curtain.Destroy(); });
     _gameController.LoadNext();

@@ -70,7 +70,7 @@ void VisualThemeDeepLinkHandler::Apply(const std::string& theme) {
 }
 
 void VisualThemeAnalyticsReporter::Initialize() {
-    _listening = _balls.OnThemeResolved.Subscribe([this](const std::string& theme) {
+    _listening = _balls.ThemeResolved.Subscribe([this](const std::string& theme) {
         _analytics.LogEvent("visual_theme", {{"theme", theme}});
     });
 }

@@ -1,7 +1,5 @@
 #include "board-views/pieces/OverlayPlacement.h"
 
-#include "core-play/board/BoardContext.h"
-
 #include <glm/geometric.hpp>
 
 #include <algorithm>
@@ -14,8 +12,21 @@
 
 namespace {
 
+struct Bounds {
+    Cell lowest, highest;
+
+    explicit Bounds(std::span<const Cell> cells) : lowest(cells.front()), highest(cells.front()) {
+        for (const Cell cell : cells) {
+            lowest = glm::min(lowest, cell);
+            highest = glm::max(highest, cell);
+        }
+    }
+    Cell Size() const { return highest - lowest + 1; }
+    glm::vec2 Middle() const { return glm::vec2(lowest + highest) / 2.0f + MiddleOfCell; }
+};
+
 bool IsFilledRectangle(std::span<const Cell> footprint) {
-    const Cell size = CellBounds(footprint).Size();
+    const Cell size = Bounds(footprint).Size();
     return std::int64_t(footprint.size()) == std::int64_t(size.x) * size.y;
 }
 
@@ -45,11 +56,16 @@ Cell FindBend(std::span<const Cell> footprint) {
 
 }  // namespace
 
+glm::vec2 OverlayPlacement::MiddleOf(std::span<const Cell> footprint) {
+    return Bounds(footprint).Middle();
+}
+
 std::optional<OverlayPlacement::Line> OverlayPlacement::GetArrowPlacement(std::span<const Cell> footprint,
                                                                           MovementConstraint constraint) {
     if (constraint == MovementConstraint::Free) return std::nullopt;
     const int along = constraint == MovementConstraint::Horizontal ? 0 : 1, across = 1 - along;
-    if (IsFilledRectangle(footprint)) return Line{MiddleOf(footprint), CellBounds(footprint).Size()[along]};
+    const Bounds all(footprint);
+    if (IsFilledRectangle(footprint)) return Line{all.Middle(), all.Size()[along]};
 
     // Of several longest ones, the first that reaches the length.
     Line longest{.length = 0};
@@ -57,18 +73,17 @@ std::optional<OverlayPlacement::Line> OverlayPlacement::GetArrowPlacement(std::s
     for (const Cell cell : footprint) {
         auto& line = lines[cell[across]];
         line.push_back(cell);
-        const int length = CellBounds(line).Size()[along];
-        if (length > longest.length) longest = {MiddleOf(line), length};
+        const Bounds bounds(line);
+        if (bounds.Size()[along] > longest.length) longest = {bounds.Middle(), bounds.Size()[along]};
     }
     return longest;
 }
 
 OverlayPlacement::Lock OverlayPlacement::GetLockPlacement(std::span<const Cell> footprint) {
-    const Cell size = CellBounds(footprint).Size();
-    if (size.x == 1 || size.y == 1 || IsFilledRectangle(footprint)) {
-        const glm::vec2 middle = MiddleOf(footprint);
-        return {middle, {middle, size.x}, {middle, size.y}};
-    }
+    const Bounds all(footprint);
+    const Cell size = all.Size();
+    if (size.x == 1 || size.y == 1 || IsFilledRectangle(footprint))
+        return {all.Middle(), {all.Middle(), size.x}, {all.Middle(), size.y}};
 
     const Cell bend = FindBend(footprint);
     const CellSet cells(footprint.begin(), footprint.end());

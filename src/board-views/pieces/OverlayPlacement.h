@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core-play/board/BoardContext.h"
 #include "core-play/model/LevelData.h"
 
 #include <glm/vec2.hpp>
@@ -10,6 +11,12 @@
 // Where the things lie that a piece bears. All places count in cells from the piece's anchor. Every footprint
 // has at least one cell.
 namespace OverlayPlacement {
+
+constexpr glm::vec2 MiddleOf(Cell cell) {
+    return glm::vec2(cell) + MiddleOfCell;
+}
+// The middle of the box around all cells.
+glm::vec2 MiddleOf(std::span<const Cell> footprint);
 
 // Something that lies over cells in a row or in a column.
 struct Line {

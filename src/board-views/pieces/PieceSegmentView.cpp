@@ -5,7 +5,6 @@
 #include "board-views/pieces/PieceEffects.h"
 #include "board-views/pieces/SegmentRemainingLabel.h"
 #include "board-views/tiles/RuleTileRenderer.h"
-#include "core-play/board/BoardContext.h"
 #include "engine/core/Random.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -30,12 +29,12 @@ void PieceSegmentView::Show(const PieceLook& look, std::vector<Cell> cells) {
     Object().SetActive(!_cells.empty());
     if (_cells.empty()) return;
 
-    const glm::vec2 middle = MiddleOf(_cells);
+    const glm::vec2 middle = OverlayPlacement::MiddleOf(_cells);
     Object().SetPosition(middle);
     _settings.cells->SetPosition(-middle);
     ShowBody(look);
     ShowMarks(look);
-    _settings.count->Object().SetPosition(MiddleOf(OverlayPlacement::GetTextCell(_cells)));
+    _settings.count->Object().SetPosition(OverlayPlacement::MiddleOf(OverlayPlacement::GetTextCell(_cells)));
     _settings.count->Show(look.count);
 }
 
@@ -109,7 +108,7 @@ void PieceSegmentView::ShowMarks(const PieceLook& look) {
 
 SpriteRenderer& PieceSegmentView::AddMark(Cell cell, Sprite sprite, int order, float size) {
     SceneObject& mark = _settings.marks->AddChild("Mark");
-    mark.SetPosition(MiddleOf(cell));
+    mark.SetPosition(OverlayPlacement::MiddleOf(cell));
     return mark.Add<SpriteRenderer>(
         {.sprite = sprite, .size = glm::vec2(size), .blend = Blend::Inside, .order = MarkOrder + order});
 }
@@ -162,7 +161,7 @@ Task<> PieceSegmentView::PlayClosingEffect() {
                                .size = size,
                                .blend = Blend::Inside,
                                .order = GlintOrder});
-    const glm::vec2 middle = MiddleOf(_cells);
+    const glm::vec2 middle = OverlayPlacement::MiddleOf(_cells);
     const float way = (float(width) + size.x) / 2;
     const auto moveTo = [&glint, middle](float x) { glint.SetPosition(middle + glm::vec2(x, 0)); };
     moveTo(-way);

@@ -36,9 +36,11 @@ void PieceView::Inject(Resolver& services) {
     services.Fill(_audio);
 }
 
-void PieceView::Setup(std::shared_ptr<PieceModel> piece, const BoardContext& board) {
+void PieceView::Setup(std::shared_ptr<PieceModel> piece, const BoardContext& board, float movementSpeed) {
     _model = std::move(piece);
-    Motor().Initialize(_model, board);
+    _cellSize = board.CellSize() / Object().WorldScale().x;
+    _settings.body->SetScale(_cellSize);
+    Motor().Initialize(_model, board, movementSpeed);
     Follow(*_model);
     BuildSegments();
     ShowShape();
@@ -111,7 +113,7 @@ void PieceView::PlayHit(PieceLook::Cover cover) {
     PieceEffects::PlayHit(*Object().Parent(), cover, CellPositions());
     _segments.front()->PlayCounted();
     _shaking.Complete();
-    _shaking = PunchBy(*_settings.body, -HitDepth, HitSeconds, HitSwings);
+    _shaking = PunchBy(*_settings.body, -HitDepth * _cellSize, HitSeconds, HitSwings);
 }
 
 void PieceView::PlayReveal(PieceLook::Cover broken) {
@@ -130,14 +132,15 @@ void PieceView::BuildSegments() {
 
 // Everything that depends on which cells the piece has, and on which of them can be seen.
 void PieceView::ShowShape() {
-    _settings.cells->SetPosition(-MiddleOf(_model->Footprint()));
+    _settings.cells->SetPosition(-OverlayPlacement::MiddleOf(_model->Footprint()));
 
     if (_colliders) _colliders->Destroy();
     _colliders = Object().AddChild("Colliders");
     _colliders->SetLayer(LayerConfig::PieceObstacle);
-    _colliders->SetPosition(_settings.cells->Position());
+    _colliders->SetScale(_cellSize);
+    _colliders->SetPosition(glm::vec2(_settings.cells->Position()) * _cellSize);
     for (const Cell local : VisibleOf(_model->Footprint()))
-        _colliders->Add<BoxCollider>({.centre = MiddleOf(local)});
+        _colliders->Add<BoxCollider>({.centre = OverlayPlacement::MiddleOf(local)});
 
     ShowStitches();
     Show();
@@ -149,7 +152,7 @@ void PieceView::ShowStitches() {
         const auto here = _model->TryGetSegmentIndexAtLocal(local);
         const auto there = _model->TryGetSegmentIndexAtLocal(local + step);
         if (!there || here == there || _coveredLocals.contains(local)) return;
-        const glm::vec2 border = MiddleOf(local) + glm::vec2(step) / 2.0f;
+        const glm::vec2 border = OverlayPlacement::MiddleOf(local) + glm::vec2(step) / 2.0f;
         auto& made = Instantiate<Renderer>(stitch, *_settings.stitches);
         made.Object().SetPosition(border);
         if (_isHeld) made.SetOrder(made.Order() + HeldRise);
@@ -211,7 +214,7 @@ std::vector<glm::vec2> PieceView::CellPositions() const {
 }
 
 glm::vec2 PieceView::CellPosition(Cell local) const {
-    return _settings.cells->ToWorld(MiddleOf(local));
+    return _settings.cells->ToWorld(OverlayPlacement::MiddleOf(local));
 }
 
 int PieceView::Id() const {
@@ -266,7 +269,7 @@ void PieceView::Settle(float seconds) {
     SceneObject& body = *_settings.body;
     _lifting.Kill();
     _lifting = Sequence::Create()
-                   .Append(ScaleTo(body, glm::vec2(_isHeld ? HeldScale : 1), seconds))
+                   .Append(ScaleTo(body, glm::vec2(_cellSize * (_isHeld ? HeldScale : 1)), seconds))
                    .Join(MoveTo(body, glm::vec2(0), seconds));
 }
 
@@ -278,7 +281,7 @@ void PieceView::PlayBlocked() {
     SceneObject& body = *_settings.body;
     _shaking.Complete();
     _shaking = Tween::Punch([&body] { return body.Position().x; },
-                            [&body](float x) { body.SetPosition(glm::vec2(x, 0)); }, BlockedWay,
+                            [&body](float x) { body.SetPosition(glm::vec2(x, 0)); }, BlockedWay * _cellSize,
                             BlockedSeconds, BlockedSwings)
                    .LinkTo(body);
 }

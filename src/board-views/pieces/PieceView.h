@@ -39,7 +39,7 @@ public:
     explicit PieceView(Settings settings);
 
     // To be called once.
-    void Setup(std::shared_ptr<PieceModel> piece, const BoardContext& board);
+    void Setup(std::shared_ptr<PieceModel> piece, const BoardContext& board, float movementSpeed);
     // After the model has been given another shape, with a cell that one sees. Not in the middle of a drag.
     void Rebuild();
     // What lies under closed crates isn't seen and can't be touched.
@@ -103,6 +103,7 @@ private:
     AudioManager* _audio = nullptr;
     std::shared_ptr<PieceModel> _model, _closingModel;
     std::vector<Subscription> _subscriptions;
+    float _cellSize = 1;
     CellSet _crateCells, _coveredLocals;
     std::vector<Ref<PieceSegmentView>> _segments;      // as in the model
     std::vector<Ref<PieceSegmentView>> _fullSegments;  // have left it and wait for their last balls

@@ -1,10 +1,10 @@
 #include "board-views/themes/BoardViewProviders.h"
 
-Template BoardViewProviderBase::TryGetViewTemplate(std::string_view viewId) {
+Template BoardViewProviderBase::TryGetViewPrefab(std::string_view viewId) {
     const BoardViewTheme* theme = TryGetTheme();
     if (!theme) return {};
-    const auto found = std::ranges::find(*theme, viewId, &BoardViewPair::viewId);
-    return found == theme->end() ? Template() : found->view;
+    const auto view = std::ranges::find(*theme, viewId, &BoardViewPair::viewId);
+    return view == theme->end() ? Template() : view->prefab;
 }
 
 std::shared_ptr<const PiecesPalette> PiecesPaletteProvider::TryGetPalette() {

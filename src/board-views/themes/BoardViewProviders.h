@@ -8,7 +8,7 @@
 // The views of one theme by their ids.
 struct BoardViewPair {
     std::string viewId;
-    Template view;
+    Template prefab;
 };
 using BoardViewTheme = std::vector<BoardViewPair>;
 using BoardViewLibrary = ThemeLibrary<BoardViewTheme>;
@@ -19,7 +19,7 @@ class BoardViewProviderBase : public ThemeProvider<BoardViewTheme> {
 public:
     using ThemeProvider::ThemeProvider;
 
-    Template TryGetViewTemplate(std::string_view viewId);
+    Template TryGetViewPrefab(std::string_view viewId);
 };
 
 class BoardViewBallsProvider final : public BoardViewProviderBase {
@@ -27,7 +27,7 @@ public:
     static constexpr std::string_view ConfigKey = "board_ball_view_theme";
     using BoardViewProviderBase::BoardViewProviderBase;
 
-    Template TryGetBallTemplate(ElementColor color) { return TryGetViewTemplate(EnumName(color)); }
+    Template TryGetBallPrefab(ElementColor color) { return TryGetViewPrefab(EnumName(color)); }
 };
 
 class BoardViewBackgroundProvider final : public BoardViewProviderBase {
@@ -36,7 +36,7 @@ public:
     static constexpr std::string_view BackgroundViewId = "background";
     using BoardViewProviderBase::BoardViewProviderBase;
 
-    Template TryGetBackgroundTemplate() { return TryGetViewTemplate(BackgroundViewId); }
+    Template TryGetBackgroundPrefab() { return TryGetViewPrefab(BackgroundViewId); }
 };
 
 class BoardViewObstacleProvider final : public BoardViewProviderBase {
@@ -45,7 +45,7 @@ public:
     static constexpr std::string_view ObstacleViewId = "obstacle";
     using BoardViewProviderBase::BoardViewProviderBase;
 
-    Template TryGetObstacleTemplate() { return TryGetViewTemplate(ObstacleViewId); }
+    Template TryGetObstaclePrefab() { return TryGetViewPrefab(ObstacleViewId); }
 };
 
 class BoardViewDispenserProvider final : public BoardViewProviderBase {
@@ -55,8 +55,8 @@ public:
     static constexpr std::string_view CardBoxViewId = "cardbox_dispenser";
     using BoardViewProviderBase::BoardViewProviderBase;
 
-    Template TryGetDispenserTemplate(DispenserType type) {
-        return TryGetViewTemplate(type == DispenserType::Tower ? TowerViewId : CardBoxViewId);
+    Template TryGetDispenserPrefab(DispenserType type) {
+        return TryGetViewPrefab(type == DispenserType::Tower ? TowerViewId : CardBoxViewId);
     }
 };
 
@@ -66,7 +66,7 @@ public:
     static constexpr std::string_view PieceViewId = "piece";
     using BoardViewProviderBase::BoardViewProviderBase;
 
-    Template TryGetPieceTemplate() { return TryGetViewTemplate(PieceViewId); }
+    Template TryGetPiecePrefab() { return TryGetViewPrefab(PieceViewId); }
 };
 
 class BoardViewTileProvider final : public BoardViewProviderBase {
@@ -75,7 +75,7 @@ public:
     static constexpr std::string_view TileViewId = "tile";
     using BoardViewProviderBase::BoardViewProviderBase;
 
-    Template TryGetTileTemplate() { return TryGetViewTemplate(TileViewId); }
+    Template TryGetTilePrefab() { return TryGetViewPrefab(TileViewId); }
 };
 
 class HomeScreenBackgroundProvider final : public BoardViewProviderBase {
@@ -84,7 +84,7 @@ public:
     static constexpr std::string_view BackgroundViewId = "background";
     using BoardViewProviderBase::BoardViewProviderBase;
 
-    Template TryGetBackgroundTemplate() { return TryGetViewTemplate(BackgroundViewId); }
+    Template TryGetBackgroundPrefab() { return TryGetViewPrefab(BackgroundViewId); }
 };
 
 class PiecesPaletteProvider final : public ThemeProvider<std::shared_ptr<const PiecesPalette>> {

@@ -17,6 +17,7 @@ struct PiecesPalette {
 
     // White when the palette lacks the colour.
     const Tones& GetTones(ElementColor color) const;
+    Color GetColor(ElementColor color) const { return GetTones(color).base; }
 };
 
 // Cut glass: the default theme's colours. They are told apart by their lightness, too, for those who see few

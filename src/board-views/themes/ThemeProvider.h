@@ -35,7 +35,7 @@ public:
         : _library(std::move(library)), _config(std::move(config)) {}
 
     // The theme that is really used, once for each choice.
-    Event<const std::string&> OnThemeResolved;
+    Event<const std::string&> ThemeResolved;
 
     // An empty id brings back the configured theme.
     void OverrideTheme(std::string id) {
@@ -59,7 +59,7 @@ protected:
             return nullptr;
         }
         _current = found;
-        OnThemeResolved(found->id);
+        ThemeResolved(found->id);
         return &found->theme;
     }
 

@@ -7,18 +7,24 @@
 #include <glm/geometric.hpp>
 
 #include <algorithm>
+#include <cmath>
 #include <limits>
 #include <utility>
 
+// In this time a piece makes a fiftieth of its way to the finger for each unit of follow speed: from 50 on it
+// is always under the finger.
+constexpr float FollowSeconds = 1.0f / 50;
 // In cells: a piece that moves less doesn't move.
 constexpr float Still = 0.01f;
 // A released piece looks for a place this many cells around before it takes any on the board.
 constexpr int SnapReach = 3;
 
-void PieceMotor2D::Initialize(std::shared_ptr<const PieceModel> piece, const BoardContext& board) {
+void PieceMotor2D::Initialize(std::shared_ptr<const PieceModel> piece, const BoardContext& board,
+                              float followSpeed) {
     _piece = std::move(piece);
     _board = board;
-    _motion.emplace(Object(), /*cellSize*/ 1.0f);
+    _followSpeed = followSpeed > 0 ? followSpeed : DefaultFollowSpeed;
+    _motion.emplace(Object(), board.CellSize());
     SyncToModel();
 }
 
@@ -30,36 +36,39 @@ void PieceMotor2D::BeginDrag(glm::vec2 finger, float gain) {
     Hold();
 }
 
-glm::vec2 PieceMotor2D::ContinueDrag(glm::vec2 finger) {
+glm::vec2 PieceMotor2D::ContinueDrag(glm::vec2 finger, float seconds) {
     if (!_isDragging) return {0, 0};
     const glm::vec2 wanted = (finger - std::exchange(_finger, finger)) * _gain;
     _target += wanted;
     if (_piece->OrientationConstraint() == MovementConstraint::Vertical) _target.x = _held.x;
     if (_piece->OrientationConstraint() == MovementConstraint::Horizontal) _target.y = _held.y;
+    const float left = std::pow(1 - std::min(_followSpeed * FollowSeconds, 1.0f), seconds / FollowSeconds);
+    _aim = _target + (Position() - _target) * left;
     return wanted;
 }
 
 bool PieceMotor2D::Step() {
     if (!_isDragging) return false;
     const glm::vec2 from = Position();
-    const glm::vec2 place = _motion->Move(from, _target);
+    const glm::vec2 place = _motion->Move(from, _aim);
     Place(place);
-    return glm::distance(place, from) > Still && glm::distance(place, _target) > Still;
+    const float still = Still * _board.CellSize();
+    return glm::distance(place, from) > still && glm::distance(place, _aim) > still;
 }
 
 Cell PieceMotor2D::EndDrag() {
     const Cell anchor = NearestRestCell(GetCurrentCandidateCell());
     _isDragging = false;
-    Place(glm::vec2(anchor) + _middle);
+    Place(glm::vec2(_board.MiddleOf(anchor, _footprint)));
     return anchor;
 }
 
 Cell PieceMotor2D::GetCurrentCandidateCell() const {
-    return _board.WorldToCell(Position() - _middle);
+    return _board.WorldToCellCentered(Position() - _middle);
 }
 
 glm::vec2 PieceMotor2D::GetCellAnchor(Cell local) const {
-    return Position() - _middle + glm::vec2(local);
+    return Position() - _middle + glm::vec2(local) * _board.CellSize();
 }
 
 void PieceMotor2D::UpdateFootprint() {
@@ -75,7 +84,7 @@ void PieceMotor2D::UpdateFootprint() {
 void PieceMotor2D::SyncToModel() {
     if (!_piece) return;
     TakeCells();
-    Place(glm::vec2(_piece->Position()) + _middle);
+    Place(glm::vec2(_board.MiddleOf(_piece->Position(), _footprint)));
     Hold();
 }
 
@@ -92,18 +101,19 @@ void PieceMotor2D::Place(glm::vec2 position) {
 }
 
 void PieceMotor2D::Hold() {
-    _target = _held = Position();
+    _target = _aim = _held = Position();
 }
 
 void PieceMotor2D::TakeCells() {
     _footprint = _piece->Footprint();
-    _middle = MiddleOf(_footprint);
+    _middle = glm::vec2(_board.MiddleOf({0, 0}, _footprint) - _board.Origin());
     std::vector<BodyMotion::Cell> cells;
     for (const Cell local : _footprint) {
+        const glm::vec2 middle = glm::vec2(_board.MiddleOf(local, {}) - _board.Origin());
         const Layer layer = LayerConfig::GetPieceLayer(*_piece, *_piece->TryGetSegmentIndexAtLocal(local));
-        cells.push_back({MiddleOf(local) - _middle, layer});
+        cells.push_back({middle - _middle, layer});
     }
-    _motion->SetCells(std::move(cells), _middle);
+    _motion->SetCells(std::move(cells), glm::vec2(_board.Origin()) + _middle);
 }
 
 bool PieceMotor2D::CanRestAt(Cell anchor) const {

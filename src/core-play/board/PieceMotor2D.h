@@ -15,18 +15,21 @@ class PieceModel;
 // it may rest. The piece's object stands at the middle of its cells, always.
 class PieceMotor2D final : public Component {
 public:
+    static constexpr float DefaultFollowSpeed = 60;
+
     // Whether the piece may rest with its anchor on a cell; the board's edge is looked after already.
     using CellValidator = std::function<bool(Cell anchor)>;
 
     // Places the object where its model is. The view calls this once it is built.
-    void Initialize(std::shared_ptr<const PieceModel> piece, const BoardContext& board);
+    void Initialize(std::shared_ptr<const PieceModel> piece, const BoardContext& board,
+                    float followSpeed = DefaultFollowSpeed);
     void SetCellValidator(CellValidator validator) { _cellValidator = std::move(validator); }
 
     bool IsDragging() const { return _isDragging; }
     // With a gain of 1 the piece moves as far as the finger.
     void BeginDrag(glm::vec2 finger, float gain = 1);
     // Tells how far the finger has pulled since the last call.
-    glm::vec2 ContinueDrag(glm::vec2 finger);
+    glm::vec2 ContinueDrag(glm::vec2 finger, float seconds);
     // One step after the finger, of less than half a cell. True when another one may lead on.
     bool Step();
     // Lays the piece down and says where.
@@ -55,6 +58,7 @@ private:
 
     std::shared_ptr<const PieceModel> _piece;
     BoardContext _board;
+    float _followSpeed = DefaultFollowSpeed;
     CellValidator _cellValidator;
     std::optional<BodyMotion> _motion;
     std::vector<Cell> _footprint;
@@ -64,5 +68,6 @@ private:
     float _gain = 1;
     glm::vec2 _finger{0};
     glm::vec2 _target{0};  // where the finger wants the piece
+    glm::vec2 _aim{0};     // how far towards it the piece comes in this frame
     glm::vec2 _held{0};    // a piece bound to one axis keeps the other coordinate of this
 };

@@ -34,7 +34,7 @@ void DragSurroundings::Follow(Cell anchor) {
 void DragSurroundings::Restore() {
     for (const auto& [cell, color] : _board.GetLevelModel()->Gates())
         if (EmptyCellView* gate = _board.GetEmptyCellView(cell)) gate->Object().SetLayer(Layer::Default);
-    for (DispenserView* dispenser : _board.ActiveDispensers()) dispenser->LeanOutFor({});
+    for (DispenserView* dispenser : _board.ActiveDispensers()) dispenser->SetFrontOccupied(false, {});
     ReleaseFloor();
     BallLayerController::Get().ResetLayers();
     BallLayerController::Get().ResetAllHighlights(BallHighlightSeconds);
@@ -55,10 +55,10 @@ void DragSurroundings::PressFloor(Cell anchor) {
                   [&](const auto& tile) { return std::ranges::find(pressed, tile) != pressed.end(); });
     ReleaseFloor();
 
-    const auto slots = _piece->CollectActiveAbsorbSlots();
+    const auto colors = _piece->GetActiveColors();
     for (const auto& tile : pressed) {
-        const bool showsColor = !slots.empty() && !tile->HasConstraintColor();
-        tile->SetDisplayColor(showsColor ? std::optional(slots.front().color) : std::nullopt);
+        const bool showsColor = !colors.empty() && !tile->HasConstraintColor();
+        tile->SetDisplayColor(showsColor ? std::optional(colors.front()) : std::nullopt);
         tile->SetPressed(true);
     }
     _pressedFloor = std::move(pressed);
@@ -75,11 +75,11 @@ void DragSurroundings::ReleaseFloor() {
 
 void DragSurroundings::MarkDispensers(Cell anchor) {
     const LevelModel& level = *_board.GetLevelModel();
-    const auto slots = _piece->CollectActiveAbsorbSlots();
+    const auto colors = _piece->GetActiveColors();
     for (DispenserView* dispenser : _board.ActiveDispensers()) {
         const bool isServing = std::ranges::any_of(_piece->Footprint(), [&](Cell local) {
             return level.TryGetDispenserAtCell(anchor + local) == dispenser->GetModel();
         });
-        dispenser->LeanOutFor(isServing ? slots : std::vector<AbsorbSlot>());
+        dispenser->SetFrontOccupied(isServing, isServing ? colors : std::vector<ElementColor>());
     }
 }

@@ -19,6 +19,7 @@ static glm::vec2 PositionOf(const Component& view) {
 void PieceAbsorption::TryAbsorbBalls() {
     const auto piece = _view.GetModel();
     if (!piece) return;
+    const BoardContext& board = _board.GetBoardContext();
     // Every ball can change what the piece takes, remove a segment or close the piece.
     for (int i = 0; i < int(piece->Segments().size());) {
         const auto segment = piece->Segments()[i];
@@ -26,9 +27,10 @@ void PieceAbsorption::TryAbsorbBalls() {
             if (piece->GetSegmentIndex(*segment) != i || _view.GetModel() != piece) break;
             const auto slot = piece->GetAbsorbSlot(i);
             if (!slot) break;
-            BallView* ball = BallLayerController::Get().FindAbsorbableNear(
-                _view.Motor().GetCellAnchor(local), *slot, LayerConfig::GetBallPassLayer(i));
-            if (ball) Absorb({i, local}, *ball, BoardContext::WorldToCell(PositionOf(*ball)));
+            BallView* ball = BallLayerController::Get().FindAbsorbableNear(_view.Motor().GetCellAnchor(local),
+                                                                           board.CellSize() / 2, *slot,
+                                                                           LayerConfig::GetBallPassLayer(i));
+            if (ball) Absorb({i, local}, *ball, board.WorldToCell(PositionOf(*ball)));
         }
         if (_view.GetModel() != piece) return;
         // The next segment has moved up when this one left.

@@ -61,30 +61,37 @@ void PieceInputController::Initialize(LevelSpawner& board) {
     _board = board;
     _view = Object().Find<PieceView>();
     _absorption = std::make_unique<PieceAbsorption>(board, *_view);
-    Listen(_input->OnHeld, [this] {
-        if (_drag) EndDrag();
-    });
+    Listen(_input->OnHeld, &PieceInputController::CancelActiveDragIfAny);
+}
+
+void PieceInputController::CancelActiveDragIfAny() {
+    if (_drag) EndDrag();
+}
+
+Cell PieceInputController::CurrentCell() const {
+    return _drag ? _drag->cell : Cell(0);
 }
 
 bool PieceInputController::AbsorbFromDispenser(DispenserView& dispenser, const BallConfig& ball) {
     return _absorption && _absorption->AbsorbFromDispenser(dispenser, ball);
 }
 
-void PieceInputController::OnPhysicsStep(float /*seconds*/) {
+void PieceInputController::OnPhysicsStep(float seconds) {
     if (_input->IsHeld() || !_view || !Camera::Main()) return;
-    if (!_drag) TryBeginDrag();
-    if (_drag) FollowFinger();
+    if (!_drag) TryBeginDrag(seconds);
+    if (_drag) FollowFinger(seconds);
 }
 
-void PieceInputController::FollowFinger() {
+void PieceInputController::FollowFinger(float seconds) {
     const Touch* touch = Input::Get().Find(_drag->finger);
     // A lifted finger still tells how far it came.
-    if (touch && touch->phase != TouchPhase::Cancelled)
-        MoveAfter(Camera::Main()->ScreenToWorld(touch->position));
+    if (touch && touch->phase != TouchPhase::Cancelled) {
+        MoveAfter(Camera::Main()->ScreenToWorld(touch->position), seconds);
+    }
     if (_drag && !(touch && touch->IsDown())) EndDrag();
 }
 
-void PieceInputController::TryBeginDrag() {
+void PieceInputController::TryBeginDrag(float seconds) {
     if (!_input->MayPickUp()) return;
     const auto& touches = Input::Get().Touches();
     const auto touch = std::ranges::find(touches, TouchPhase::Began, &Touch::phase);
@@ -94,7 +101,7 @@ void PieceInputController::TryBeginDrag() {
     const Grab grab = FindPieceAt(place);
     if (grab.piece != _view.Get()) return;
     // One thumb may have left in the very frame in which the other comes.
-    if (dragging) dragging->FollowFinger();
+    if (dragging) dragging->FollowFinger(seconds);
     if (dragging) return;
     if (CanBeDragged(*grab.piece))
         BeginDrag(touch->finger, place, GainFor(grab.distance));
@@ -115,8 +122,9 @@ PieceInputController::Grab PieceInputController::FindPieceAt(glm::vec2 place) co
     Grab nearest{nullptr, std::numeric_limits<float>::max()};
     const auto config = _config->GetConfig();
     if (!config->advancedMovementEnabled) return nearest;
+    const float reach = config->dragDistanceThreshold * _board->GetBoardContext().CellSize();
     for (const Collider* collider :
-         physics.FindInCircle(place, config->dragDistanceThreshold, LayerConfig::PiecePhysicsHitLayerMask)) {
+         physics.FindInCircle(place, reach, LayerConfig::PiecePhysicsHitLayerMask)) {
         PieceView* piece = collider->Object().FindAbove<PieceView>();
         const float distance = glm::distance(place, collider->NearestPoint(place));
         if (piece && CanBeDragged(*piece) && distance < nearest.distance) nearest = {piece, distance};
@@ -126,9 +134,10 @@ PieceInputController::Grab PieceInputController::FindPieceAt(glm::vec2 place) co
 
 float PieceInputController::GainFor(float distance) const {
     const auto config = _config->GetConfig();
-    if (!config->advancedMovementEnabled || distance <= 1) return 1;
-    if (distance >= config->dragDistanceThreshold) return config->dragMultiplier;
-    return 1 + (config->dragMultiplier - 1) * (distance - 1) / (config->dragDistanceThreshold - 1);
+    const float cells = distance / _board->GetBoardContext().CellSize();
+    if (!config->advancedMovementEnabled || cells <= 1) return 1;
+    if (cells >= config->dragDistanceThreshold) return config->dragMultiplier;
+    return 1 + (config->dragMultiplier - 1) * (cells - 1) / (config->dragDistanceThreshold - 1);
 }
 
 void PieceInputController::BeginDrag(int finger, glm::vec2 place, float gain) {
@@ -170,8 +179,8 @@ static glm::vec2 JumpOf(glm::vec2 moved, glm::vec2 pulled) {
     return moved - glm::clamp(moved, glm::min(pulled, glm::vec2(0)), glm::max(pulled, glm::vec2(0)));
 }
 
-void PieceInputController::MoveAfter(glm::vec2 finger) {
-    const glm::vec2 pulled = _view->Motor().ContinueDrag(finger);
+void PieceInputController::MoveAfter(glm::vec2 finger, float seconds) {
+    const glm::vec2 pulled = _view->Motor().ContinueDrag(finger, seconds);
     glm::vec2 moved(0);
     for (int step = 0; step < MostStepsInAFrame && _drag; ++step) {
         const glm::vec2 from(Object().WorldPosition());
@@ -184,7 +193,8 @@ void PieceInputController::MoveAfter(glm::vec2 finger) {
     }
     // Where a way opens, the piece catches up with a finger that is far ahead.
     const glm::vec2 jump = JumpOf(moved, pulled);
-    if (_view && glm::length(jump) > LongestUnseenJump) _view->GlideBy(jump);
+    if (_view && glm::length(jump) > LongestUnseenJump * _board->GetBoardContext().CellSize())
+        _view->GlideBy(jump);
 }
 
 void PieceInputController::MoveTo(Cell cell) {

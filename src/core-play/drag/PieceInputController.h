@@ -45,6 +45,12 @@ public:
     // To be called once, when the piece's view is set up.
     void Initialize(LevelSpawner& board);
 
+    void CancelActiveDragIfAny();
+
+    bool IsDragging() const { return _drag != nullptr; }
+    // The anchor cell that the dragged piece is nearest to.
+    Cell CurrentCell() const;
+
     // Takes the ball that a dispenser has released towards this piece. False when it doesn't fit.
     bool AbsorbFromDispenser(DispenserView& dispenser, const BallConfig& ball);
 
@@ -59,15 +65,15 @@ private:
     };
     struct Drag;
 
-    void TryBeginDrag();
+    void TryBeginDrag(float seconds);
     bool CanBeDragged(const PieceView& view) const;
     Grab FindPieceAt(glm::vec2 place) const;
     float GainFor(float distance) const;
 
     void BeginDrag(int finger, glm::vec2 place, float gain);
     void PickUp(glm::vec2 finger, float gain);
-    void FollowFinger();
-    void MoveAfter(glm::vec2 finger);
+    void FollowFinger(float seconds);
+    void MoveAfter(glm::vec2 finger, float seconds);
     void MoveTo(Cell cell);
     void Absorb();
     void HandlePieceChanged();

@@ -2,16 +2,13 @@
 
 #include "board-views/BallLayerController.h"
 #include "board-views/BallView.h"
-#include "core-play/board/BoardContext.h"
 #include "core-play/level/GameController.h"
+#include "core-play/level/LevelSpawner.h"
 #include "engine/core/Random.h"
 #include "engine/scene/SceneObject.h"
 
 #include <algorithm>
 #include <tuple>
-
-constexpr float ShortestPause = 3, LongestPause = 6;
-constexpr float NextBallAfter = 0.08f;
 
 void BallShineController::OnCreate() {
     Listen(_settings.gameController->OnLevelLoaded, [this](int) {
@@ -24,11 +21,11 @@ void BallShineController::OnCreate() {
 
 Task<> BallShineController::PlayWaves(CancellationToken token) {
     while (true) {
-        co_await Seconds(Random::Get().Float(ShortestPause, LongestPause), token);
+        co_await Seconds(Random::Get().Float(_settings.minDelaySeconds, _settings.maxDelaySeconds), token);
         for (const auto& ball : CollectBalls()) {
             if (!ball || !ball->IsActive() || ball->IsCoveredByCrate()) continue;
             ball->PlayShineEffect();
-            co_await Seconds(NextBallAfter, token);
+            co_await Seconds(_settings.delayBetweenBalls, token);
         }
     }
 }
@@ -38,8 +35,9 @@ std::vector<Ref<BallView>> BallShineController::CollectBalls() const {
     for (const auto* list :
          {&BallLayerController::Get().GetFieldBalls(), &BallLayerController::Get().GetDispenserBalls()})
         balls.insert(balls.end(), list->begin(), list->end());
-    const auto place = [](const Ref<BallView>& ball) {
-        const Cell cell = BoardContext::WorldToCell(glm::vec2(ball->Object().WorldPosition()));
+    const BoardContext& board = _settings.levelSpawner->GetBoardContext();
+    const auto place = [&](const Ref<BallView>& ball) {
+        const Cell cell = board.WorldToCell(glm::vec2(ball->Object().WorldPosition()));
         return std::tuple(cell.x - cell.y, cell.x);
     };
     std::ranges::stable_sort(balls, {}, place);

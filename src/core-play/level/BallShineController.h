@@ -9,6 +9,7 @@
 
 class BallView;
 class GameController;
+class LevelSpawner;
 
 // While a level is played, a glint runs over all balls from time to time, from the upper left to the lower
 // right.
@@ -16,6 +17,10 @@ class BallShineController final : public Component {
 public:
     struct Settings {
         Ref<GameController> gameController;
+        Ref<LevelSpawner> levelSpawner;
+        float minDelaySeconds = 3;
+        float maxDelaySeconds = 6;
+        float delayBetweenBalls = 0.08f;
     };
     explicit BallShineController(Settings settings) : _settings(std::move(settings)) {}
 

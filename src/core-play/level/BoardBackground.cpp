@@ -15,7 +15,7 @@ void BoardBackground::OnStart() {
 }
 
 void BoardBackground::RespawnBackground() {
-    const Template view = _views->TryGetBackgroundTemplate();
+    const Template view = _views->TryGetBackgroundPrefab();
     if (!view) return;
     if (_shown) _shown->Destroy();
     _shown = Instantiate(view, Object());

@@ -1,12 +1,13 @@
 #include "core-play/level/GameCamera.h"
 
-#include "core-play/board/BoardContext.h"
 #include "core-play/model/LevelData.h"
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Canvas.h"
+
+#include <glm/common.hpp>
 
 #include <algorithm>
 
@@ -15,25 +16,41 @@ void GameCamera::OnCreate() {
 }
 
 // Walls around the floor belong to the frame, so they need no room of their own.
-void GameCamera::AdjustCameraToFitGrid(const LevelData& level) {
+static std::vector<Cell> FindFramedCells(const LevelData& level) {
     std::vector<Cell> cells = level.FloorCells();
     for (const auto& dispenser : level.dispensers) cells.push_back(dispenser.position);
-    _framed = BoxAround(CellBounds(cells));
+    return cells;
+}
+
+void GameCamera::AdjustCameraToFitGrid(const LevelData& level, const BoardContext& board) {
+    const std::vector<Cell> cells = FindFramedCells(level);
+    Cell lowest(0), highest(level.width - 1, level.height - 1);
+    if (!cells.empty()) lowest = highest = cells.front();
+    for (const Cell cell : cells) {
+        lowest = glm::min(lowest, cell);
+        highest = glm::max(highest, cell);
+    }
+    _lowest = lowest;
+    _highest = highest + 1;
+    _board = board;
+    _hasLevel = true;
     Recalculate();
 }
 
 void GameCamera::Recalculate() {
-    if (!_framed || !_settings.camera) return;
+    if (!_hasLevel || !_settings.camera) return;
     Camera& camera = *_settings.camera;
     const Bars bars = MeasureBars();
     const float freePart = std::max(1 - bars.top - bars.bottom, 0.01f);
-    const glm::vec2 map = 2.0f * (_framed->half + _settings.padding);
+    const glm::vec2 map = (_highest - _lowest) * _board.CellSize() + 2 * _settings.padding;
     const float size =
         std::max({map.y / 2 / freePart, map.x / 2 / camera.Aspect(), _settings.minOrthographicSize});
     camera.SetOrthographicSize(size);
+
+    const glm::vec3 middle = _board.GridToWorld((_lowest + _highest) / 2.0f);
     const float upwards = size * (bars.top - bars.bottom);
-    camera.Object().SetWorldPosition(
-        glm::vec3(_framed->centre + glm::vec2(0, upwards), _settings.cameraBaseZ));
+    camera.Object().SetWorldPosition(glm::vec3(middle.x, middle.y + upwards, _settings.cameraBaseZ) +
+                                     _settings.centerOffset * _board.CellSize());
     if (_settings.debugLog) LogFit(bars, map);
 }
 
@@ -49,9 +66,9 @@ void GameCamera::LogFit(const Bars& bars, glm::vec2 map) const {
         bars.top * 100, bars.bottom * 100, free * 100, free * screen.y, screen.y);
     Log::Message(
         "[GameCamera] Map\n"
-        "  {} x {} cells around ({:.1f}, {:.1f}), padding {:.2f}: {:.2f} x {:.2f}",
-        2 * _framed->half.x, 2 * _framed->half.y, _framed->centre.x, _framed->centre.y, _settings.padding,
-        map.x, map.y);
+        "  cells x[{}..{}] y[{}..{}], cell size {:.2f}, padding {:.2f}: {:.2f} x {:.2f} world units",
+        _lowest.x, _highest.x - 1, _lowest.y, _highest.y - 1, _board.CellSize(), _settings.padding, map.x,
+        map.y);
     Log::Message(
         "[GameCamera] Zoom\n"
         "  screen {:.0f}x{:.0f}, aspect {:.3f}: by width {:.2f}, by height {:.2f}, at least {:.1f}\n"
@@ -60,8 +77,14 @@ void GameCamera::LogFit(const Bars& bars, glm::vec2 map) const {
         byWidth >= byHeight ? "WIDTH" : "HEIGHT", size, byWidth / size * 100, byHeight / size * 100);
     Log::Message(
         "[GameCamera] Centring\n"
-        "  shift {:.3f}, camera ({:.2f}, {:.2f})",
-        size * (bars.top - bars.bottom), place.x, place.y);
+        "  shift {:.3f} world units, offset ({:.2f}, {:.2f}, {:.2f}), camera ({:.2f}, {:.2f}, {:.2f})",
+        size * (bars.top - bars.bottom), _settings.centerOffset.x, _settings.centerOffset.y,
+        _settings.centerOffset.z, place.x, place.y, place.z);
+}
+
+void GameCamera::SetCenterOffsetY(float y) {
+    _settings.centerOffset.y = y;
+    Recalculate();
 }
 
 void GameCamera::SetBars(Ref<UIRect> top, Ref<UIRect> bottom) {

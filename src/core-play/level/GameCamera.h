@@ -1,12 +1,11 @@
 #pragma once
 
-#include "engine/physics/Collider.h"
+#include "core-play/board/BoardContext.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Ref.h"
 
 #include <glm/vec2.hpp>
-
-#include <optional>
+#include <glm/vec3.hpp>
 
 class Camera;
 class UIRect;
@@ -17,6 +16,7 @@ class GameCamera final : public Component {
 public:
     struct Settings {
         Ref<Camera> camera;
+        glm::vec3 centerOffset{0, -1, 0};  // cells lie below their anchors
         float cameraBaseZ = -10;
         float padding = 0.5f;
         float minOrthographicSize = 3;
@@ -25,9 +25,10 @@ public:
     };
     explicit GameCamera(Settings settings) : _settings(std::move(settings)) {}
 
-    void AdjustCameraToFitGrid(const LevelData& level);
+    void AdjustCameraToFitGrid(const LevelData& level, const BoardContext& board);
     // Fits again after the bars or the screen have changed.
     void Recalculate();
+    void SetCenterOffsetY(float y);
     // The board takes the room between them.
     void SetBars(Ref<UIRect> top, Ref<UIRect> bottom);
 
@@ -42,5 +43,7 @@ private:
     void LogFit(const Bars& bars, glm::vec2 map) const;
 
     Settings _settings;
-    std::optional<Box> _framed;  // floor and dispensers of the level
+    BoardContext _board;
+    glm::vec2 _lowest{0}, _highest{0};  // corners of the framed cells, in cells
+    bool _hasLevel = false;
 };

@@ -7,11 +7,12 @@
 #include "boosters/BoosterManager.h"
 #include "core-play/drag/BallComboTracker.h"
 #include "core-play/drag/PieceInputController.h"
-#include "core-play/level/BoardLevel.h"
 #include "core-play/level/GameCamera.h"
 #include "core-play/level/GameEndCommand.h"
 #include "core-play/level/GameplayConfigService.h"
 #include "core-play/level/LevelSpawner.h"
+#include "core-play/level/ProgressSaveService.h"
+#include "core-play/model/DispenseGate.h"
 #include "core-play/model/DispenserModel.h"
 #include "core-play/model/LevelCodec.h"
 #include "core-play/model/LevelModel.h"
@@ -127,12 +128,14 @@ void GameController::LoadLevel(LevelData level) {
     _isLeft = false;
 
     _currentLevelData = std::move(level);
+    const BoardContext board(_currentLevelData.width, _currentLevelData.height, _settings.cellSize,
+                             _settings.origin, _settings.velmoraStyleScale);
     _season->BeginLevel(DisplayLevelNumber());
     _collectEvent->Begin(_currentLevelData);
-    _settings.levelSpawner->SpawnFromLevel(_currentLevelData);
+    _settings.levelSpawner->SpawnFromLevel(_currentLevelData, board);
     _currentLevelModel = _settings.levelSpawner->GetLevelModel();
     if (!_currentLevelModel) return;
-    _settings.gameCamera->AdjustCameraToFitGrid(_currentLevelData);
+    _settings.gameCamera->AdjustCameraToFitGrid(_currentLevelData, board);
     FollowLevel();
 
     _levelStartTime = Clock::Get().Time();
@@ -141,7 +144,7 @@ void GameController::LoadLevel(LevelData level) {
     ResetLevelTimer();
     _ads->ShowBanner();
     _season->PlaceTokens(_currentLevelData);
-    BoardLevel::SetNumber(DisplayLevelNumber());
+    ProgressSaveService::SaveTotalLevelsCompleted(DisplayLevelNumber());
     OnLevelLoaded(CurrentIndex());
 }
 
@@ -162,7 +165,7 @@ void GameController::FollowLevel() {
 
 void GameController::OnUpdate() {
     if (!_currentLevelModel) return;
-    _currentLevelModel->Tick(Clock::Get().Time());
+    if (const auto gate = _currentLevelModel->DispenseGate()) gate->Tick(Clock::Get().Time());
     if (!_levelTimer.IsArmed() || _isLeft || IsWinPending()) return;
     _levelTimer.Tick(float(Clock::Get().DeltaTime()));
     if (_levelTimer.IsExpired() && !_levelEndedByTimer) HandleLevelTimerExpired();
@@ -199,9 +202,12 @@ void GameController::HandleBallDispensed(const PieceModel& piece,
     const auto dispensers = _settings.levelSpawner->ActiveDispensers();
     const auto from = std::ranges::find(dispensers, dispenser, &DispenserView::GetModel);
     const PieceView* const to = _settings.levelSpawner->FindView(piece);
+    const auto gate = _currentLevelModel->DispenseGate();
     if (from != dispensers.end() && to &&
         to->Object().Find<PieceInputController>()->AbsorbFromDispenser(**from, ball))
         dispenser->TryPop();
+    else
+        gate->ForceBeginPowerUpDispense(*dispenser);
 }
 
 // An obstacle can still be in hand. Its drag ends first: a move after the win would count as one of the next
@@ -263,7 +269,10 @@ double GameController::SecondsPlayed() const {
 }
 
 void GameController::SetAllPieceInput(bool enabled) {
-    _hold = enabled ? nullptr : _input->HoldPieces();
+    if (enabled)
+        _hold.reset();
+    else if (!_hold)
+        _hold = _input->HoldPieces();
 }
 
 void GameController::RaiseLevelCompletedForDebug() {

@@ -8,6 +8,8 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/Ref.h"
 
+#include <glm/vec3.hpp>
+
 #include <memory>
 #include <optional>
 #include <string>
@@ -43,6 +45,9 @@ public:
     struct Settings {
         Ref<LevelSpawner> levelSpawner;
         Ref<GameCamera> gameCamera;
+        glm::vec3 origin{0};
+        float cellSize = 1;
+        bool velmoraStyleScale = true;
     };
     explicit GameController(Settings settings) : _settings(std::move(settings)) {}
 

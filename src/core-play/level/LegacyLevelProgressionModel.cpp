@@ -1,6 +1,6 @@
 #include "core-play/level/LegacyLevelProgressionModel.h"
 
-#include "core-play/level/BoardLevel.h"
+#include "core-play/level/ProgressSaveService.h"
 
 constexpr int RestartFromLevel = 50;
 
@@ -12,7 +12,7 @@ Result<std::shared_ptr<const LevelData>, LevelError> LegacyLevelProgressionModel
 }
 
 void LegacyLevelProgressionModel::SetLevelCompleted(int levelNumber) {
-    BoardLevel::SetNumber(levelNumber);
+    ProgressSaveService::SaveTotalLevelsCompleted(levelNumber);
 }
 
 int LegacyLevelProgressionModel::GetLevelIndexFromTotal(int total, int catalogCount) {

@@ -8,6 +8,7 @@
 #include "board-views/pieces/PieceView.h"
 #include "board-views/themes/BoardViewProviders.h"
 #include "core-play/board/LayerConfig.h"
+#include "core-play/model/DispenseGate.h"
 #include "core-play/model/DispenserModel.h"
 #include "core-play/model/LevelModel.h"
 #include "core-play/model/PieceModel.h"
@@ -28,14 +29,20 @@ void LevelSpawner::Inject(Resolver& services) {
     LayerConfig::LetPiecesPass(Physics::Get());
 }
 
-void LevelSpawner::SpawnFromLevel(const LevelData& level) {
+static std::shared_ptr<IDispenseGate> MakeDispenseGate(float cooldownSeconds) {
+    if (cooldownSeconds <= 0) return std::make_shared<AutoCompleteDispenseGate>();
+    return std::make_shared<VisualDispenseGate>(cooldownSeconds);
+}
+
+void LevelSpawner::SpawnFromLevel(const LevelData& level, const BoardContext& board) {
     ClearBoard();
-    _boardContext = {level.width, level.height};
+    _boardContext = board;
     if (level.width < 1 || level.height < 1) {
         Log::Error("Invalid level size {}x{}.", level.width, level.height);
         return;
     }
-    _levelModel = std::make_shared<LevelModel>(level);
+    _levelModel =
+        std::make_shared<LevelModel>(level, MakeDispenseGate(_settings.dispenseGateCooldownSeconds));
     _pieceRemoved = _levelModel->OnPieceRemoved.Subscribe(this, &LevelSpawner::HandlePieceRemoved);
     ColorUtilities::SetPalette(_piecesPaletteProvider->TryGetPalette());
     PlaceFloor();
@@ -61,8 +68,10 @@ void LevelSpawner::ClearBoard() {
 }
 
 // Everything but pieces stands at the anchor of its cell.
-static SceneObject& Place(const Template& from, SceneObject& parent, Cell cell, std::string name) {
-    SceneObject& made = Instantiate(from, parent, {.position = BoardContext::GridToWorld(cell)});
+static SceneObject& Place(const Template& from, SceneObject& parent, const BoardContext& board, Cell cell,
+                          std::string name) {
+    SceneObject& made = Instantiate(from, parent, {.position = board.GridToWorld(cell)});
+    made.SetScale(board.VisualScale());
     made.SetName(std::move(name));
     return made;
 }
@@ -74,9 +83,10 @@ void LevelSpawner::PlaceFloor() {
 
     const auto& gates = _levelModel->Gates();
     for (const Cell cell : _levelModel->FloorCells()) {
-        SceneObject& tile = Place(_tileViewProvider->TryGetTileTemplate(), *_cellsRoot, cell,
+        SceneObject& tile = Place(_tileViewProvider->TryGetTilePrefab(), *_cellsRoot, _boardContext, cell,
                                   fmt::format("Cell_{}_{}", cell.x, cell.y));
         auto& view = *tile.Find<EmptyCellView>();
+        view.Setup(cell);
         if (const auto gate = gates.find(cell); gate != gates.end()) view.SetConstraintColor(gate->second);
         tile.SetActive(!boxes.contains(cell));
         _emptyCellViews[cell] = &view;
@@ -86,16 +96,16 @@ void LevelSpawner::PlaceFloor() {
 void LevelSpawner::PlaceWalls() {
     CellSet playable(_levelModel->FloorCells().begin(), _levelModel->FloorCells().end());
     for (const auto& dispenser : _levelModel->Dispensers()) playable.insert(dispenser->Position());
-    Place(_obstacleViewProvider->TryGetObstacleTemplate(), *_obstaclesRoot, {0, 0}, "Obstacles")
+    Place(_obstacleViewProvider->TryGetObstaclePrefab(), *_obstaclesRoot, _boardContext, {0, 0}, "Obstacles")
         .Find<ObstacleView>()
-        ->BuildAround(playable, _boardContext.Width(), _boardContext.Height());
+        ->EnforceRules(playable, _boardContext.Width(), _boardContext.Height());
 }
 
 void LevelSpawner::PlaceDispensers() {
     for (const auto& dispenser : _levelModel->Dispensers()) {
         const Cell cell = dispenser->Position();
-        Place(_dispenserViewProvider->TryGetDispenserTemplate(dispenser->GetDispenserType()),
-              *_dispensersRoot, cell,
+        Place(_dispenserViewProvider->TryGetDispenserPrefab(dispenser->GetDispenserType()), *_dispensersRoot,
+              _boardContext, cell,
               fmt::format("Dispenser_{}_{}_{}", cell.x, cell.y, EnumName(dispenser->GetDispenserType())))
             .Find<DispenserView>()
             ->Bind(dispenser);
@@ -112,9 +122,10 @@ static std::string NameOf(const PieceModel& piece) {
 void LevelSpawner::PlacePieces() {
     const CellSet crateCells = GetClosedCrateCoveredCellsSet();
     for (const auto& piece : _levelModel->Pieces()) {
-        auto& view = Instantiate<PieceView>(_pieceViewProvider->TryGetPieceTemplate(), *_piecesRoot);
+        auto& view = Instantiate<PieceView>(_pieceViewProvider->TryGetPiecePrefab(), *_piecesRoot);
         view.Object().SetName(NameOf(*piece));
-        view.Setup(piece, _boardContext);
+        view.Object().SetScale(_boardContext.VisualScale());
+        view.Setup(piece, _boardContext, _settings.pieceMovementSpeed);
         view.ApplyCrateOcclusion(crateCells);
     }
 }
@@ -123,8 +134,8 @@ void LevelSpawner::PlaceBalls(const LevelData& level) {
     const CellSet crateCells = GetClosedCrateCoveredCellsSet();
     for (const auto& ball : level.balls) {
         const Cell cell = ball.position;
-        auto& view = *Place(_ballsViewProvider->TryGetBallTemplate(ball.color), *_ballsRoot, cell,
-                            fmt::format("Ball_{}_{}_{}", cell.x, cell.y, EnumName(ball.color)))
+        auto& view = *Place(_ballsViewProvider->TryGetBallPrefab(ball.color), *_ballsRoot, _boardContext,
+                            cell, fmt::format("Ball_{}_{}_{}", cell.x, cell.y, EnumName(ball.color)))
                           .Find<BallView>();
         view.Show(ball);
         view.SetCoveredByCrate(crateCells.contains(cell));

@@ -23,8 +23,14 @@ class PieceView;
 // Makes a level playable: its rules, and on the board all that one sees of it.
 class LevelSpawner final : public Component {
 public:
+    struct Settings {
+        float dispenseGateCooldownSeconds = 0.3f;  // 0: no pause between two balls
+        float pieceMovementSpeed = 60;
+    };
+    explicit LevelSpawner(Settings settings) : _settings(settings) {}
+
     // Takes the former board away. The new one shows the themes that are chosen now.
-    void SpawnFromLevel(const LevelData& level);
+    void SpawnFromLevel(const LevelData& level, const BoardContext& board);
 
     // Null when there is no board.
     const std::shared_ptr<LevelModel>& GetLevelModel() const { return _levelModel; }
@@ -49,6 +55,7 @@ private:
     void PlaceBalls(const LevelData& level);
     void HandlePieceRemoved(std::shared_ptr<PieceModel> piece);
 
+    Settings _settings;
     BoardViewTileProvider* _tileViewProvider = nullptr;
     BoardViewObstacleProvider* _obstacleViewProvider = nullptr;
     BoardViewDispenserProvider* _dispenserViewProvider = nullptr;

@@ -18,20 +18,6 @@ struct CellHash {
     }
 };
 
-// The smallest box around some cells, of which there is at least one.
-struct CellBounds {
-    Cell lowest, highest;
-
-    template <class Cells>
-    explicit CellBounds(const Cells& cells) : lowest(*cells.begin()), highest(lowest) {
-        for (const Cell cell : cells) {
-            lowest = glm::min(lowest, cell);
-            highest = glm::max(highest, cell);
-        }
-    }
-    Cell Size() const { return highest - lowest + 1; }
-};
-
 template <class T>
 using CellMap = std::unordered_map<Cell, T, CellHash>;
 using CellSet = std::unordered_set<Cell, CellHash>;

@@ -2,22 +2,28 @@
 
 #include <algorithm>
 
-constexpr double PauseSeconds = 0.3;
+bool VisualDispenseGate::IsCoolingDown(const DispenserModel& dispenser) const {
+    const auto pause = std::ranges::find(_pauses, &dispenser, &Pause::dispenser);
+    return pause != _pauses.end() && _now < pause->end;
+}
 
-bool DispenseGate::TryBeginDispense(const DispenserModel& dispenser) {
-    if (std::ranges::find(_pauses, &dispenser, &Pause::dispenser) != _pauses.end()) return false;
-    _pauses.push_back({&dispenser, _now + PauseSeconds});
+bool VisualDispenseGate::TryBeginDispense(const DispenserModel& dispenser) {
+    if (IsCoolingDown(dispenser)) return false;
+    ForceBeginPowerUpDispense(dispenser);  // a pause that is over, but not yet announced
+    _pauses.push_back({&dispenser, _now + _cooldownSeconds});
     return true;
 }
 
-void DispenseGate::EndPause(const DispenserModel& dispenser) {
+void VisualDispenseGate::ForceBeginPowerUpDispense(const DispenserModel& dispenser) {
     std::erase_if(_pauses, [&](const Pause& pause) { return pause.dispenser == &dispenser; });
 }
 
-std::vector<const DispenserModel*> DispenseGate::Tick(double now) {
+void VisualDispenseGate::Tick(double now) {
     _now = now;
-    std::vector<const DispenserModel*> ready;
-    for (; !_pauses.empty() && _pauses.front().end <= now; _pauses.pop_front())
-        ready.push_back(_pauses.front().dispenser);
-    return ready;
+    // All of them end before the first one is announced: whoever hears of it may start new pauses.
+    std::vector<Pause> over;
+    std::ranges::copy_if(_pauses, std::back_inserter(over),
+                         [&](const Pause& pause) { return pause.end <= now; });
+    std::erase_if(_pauses, [&](const Pause& pause) { return pause.end <= now; });
+    for (const Pause& pause : over) OnCooldownCompleted(*pause.dispenser);
 }

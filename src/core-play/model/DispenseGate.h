@@ -1,18 +1,38 @@
 #pragma once
 
-#include <deque>
+#include "engine/core/Event.h"
+
 #include <vector>
 
 class DispenserModel;
 
-// Paces how often a dispenser may hand out a ball: one ball, then a pause.
-class DispenseGate {
+// Paces how often a dispenser may hand out a ball.
+class IDispenseGate {
 public:
+    virtual ~IDispenseGate() = default;
+
+    // The dispenser may hand out a ball again: who still stands there gets the next one.
+    Event<const DispenserModel&> OnCooldownCompleted;
+
+    virtual bool IsCoolingDown(const DispenserModel& dispenser) const = 0;
     // True grants one ball and starts the pause after it.
-    bool TryBeginDispense(const DispenserModel& dispenser);
-    void EndPause(const DispenserModel& dispenser);
-    // Tells whose pauses are over now, in the order in which they began.
-    std::vector<const DispenserModel*> Tick(double now);
+    virtual bool TryBeginDispense(const DispenserModel& dispenser) = 0;
+    // Drops the pause, because the ball was not taken or was fetched by a booster.
+    virtual void ForceBeginPowerUpDispense(const DispenserModel& dispenser) = 0;
+    virtual void ResetAll() = 0;
+    virtual void Tick(double now) = 0;
+};
+
+// One ball, then a pause.
+class VisualDispenseGate final : public IDispenseGate {
+public:
+    explicit VisualDispenseGate(float cooldownSeconds = 0.3f) : _cooldownSeconds(cooldownSeconds) {}
+
+    bool IsCoolingDown(const DispenserModel& dispenser) const override;
+    bool TryBeginDispense(const DispenserModel& dispenser) override;
+    void ForceBeginPowerUpDispense(const DispenserModel& dispenser) override;
+    void ResetAll() override { _pauses.clear(); }
+    void Tick(double now) override;
 
 private:
     struct Pause {
@@ -21,5 +41,16 @@ private:
     };
 
     double _now = 0;
-    std::deque<Pause> _pauses;  // at most one for each dispenser; the first to begin is the first to end
+    float _cooldownSeconds;
+    std::vector<Pause> _pauses;  // one a dispenser, in the order in which they began
+};
+
+// No pauses: a piece gets one ball for every move.
+class AutoCompleteDispenseGate final : public IDispenseGate {
+public:
+    bool IsCoolingDown(const DispenserModel&) const override { return false; }
+    bool TryBeginDispense(const DispenserModel&) override { return true; }
+    void ForceBeginPowerUpDispense(const DispenserModel&) override {}
+    void ResetAll() override {}
+    void Tick(double) override {}
 };

@@ -54,19 +54,6 @@ struct BallConfig {
     bool hasHand = false;  // strikes a crate when it is swallowed
 };
 
-// What decides who takes a ball.
-struct AbsorbSlot {
-    ElementColor color = ElementColor::Cyan;
-    bool hasStars = false;
-
-    bool operator==(const AbsorbSlot&) const = default;
-};
-
-// The slot that a ball fills.
-inline AbsorbSlot SlotFor(const BallConfig& ball) {
-    return {ball.color, ball.hasStar};
-}
-
 struct DispenserConfig {
     Cell position{0, 0};
     DispenserType dispenserType = DispenserType::CardBox;

@@ -1,5 +1,6 @@
 #include "core-play/model/LevelModel.h"
 
+#include "core-play/model/DispenseGate.h"
 #include "core-play/model/DispenserModel.h"
 #include "core-play/model/PieceModel.h"
 
@@ -14,7 +15,15 @@ static bool Takes(const PieceModel& piece, const BallConfig& ball) {
     return std::ranges::find(slots, SlotFor(ball)) != slots.end();
 }
 
-LevelModel::LevelModel(const LevelData& level) {
+LevelModel::LevelModel(const LevelData& level, std::shared_ptr<IDispenseGate> dispenseGate)
+    : _dispenseGate(std::move(dispenseGate)) {
+    if (_dispenseGate) {
+        _cooldownSubscription =
+            _dispenseGate->OnCooldownCompleted.Subscribe([this](const DispenserModel& dispenser) {
+                const auto keptAlive = weak_from_this().lock();
+                HandleCooldownCompleted(dispenser);
+            });
+    }
     PlaceFloor(level);
     PlaceDispensers(level);
     PlacePieces(level);
@@ -100,18 +109,7 @@ void LevelModel::HandleCrateOpened(const std::shared_ptr<PieceModel>& crate) {
     CompleteLevelIfDone();
 }
 
-void LevelModel::Tick(double now) {
-    const auto keptAlive = shared_from_this();
-    for (const DispenserModel* dispenser : _dispenseGate.Tick(now)) ServeAllAt(*dispenser);
-}
-
-void LevelModel::OfferAnew(const DispenserModel& dispenser) {
-    const auto keptAlive = shared_from_this();
-    _dispenseGate.EndPause(dispenser);
-    ServeAllAt(dispenser);
-}
-
-void LevelModel::ServeAllAt(const DispenserModel& dispenser) {
+void LevelModel::HandleCooldownCompleted(const DispenserModel& dispenser) {
     // Everybody there is asked: who stands at two dispensers may get the other one's ball now.
     const auto triggerCells = dispenser.TriggerCells();
     for (const auto& piece : std::vector(_pieces))
@@ -155,13 +153,14 @@ void LevelModel::HitCovers() {
 }
 
 void LevelModel::TryDispenseTo(const std::shared_ptr<PieceModel>& piece) {
+    if (!_dispenseGate || _dispenserTriggers.empty()) return;
     for (const Cell local : piece->Footprint()) {
         const Cell cell = piece->Position() + local;
         const auto dispenser = TryGetDispenserAtCell(cell);
         if (!dispenser || std::ranges::find(_offering, dispenser.get()) != _offering.end()) continue;
         const auto ball = dispenser->TryPeek();
         if (!ball || !Takes(*piece, *ball)) continue;
-        if (!_dispenseGate.TryBeginDispense(*dispenser)) continue;
+        if (!_dispenseGate->TryBeginDispense(*dispenser)) continue;
 
         // The ball stays in its queue until it is taken. What the offer sets off must not be offered it
         // again.
@@ -171,9 +170,7 @@ void LevelModel::TryDispenseTo(const std::shared_ptr<PieceModel>& piece) {
         };
         _offering.push_back(dispenser.get());
         const Offer offer{_offering};
-        const int count = dispenser->Count();
         OnBallDispensed(piece, dispenser, cell, *ball);
-        if (dispenser->Count() == count) _dispenseGate.EndPause(*dispenser);
         return;
     }
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core-play/model/DispenseGate.h"
 #include "core-play/model/LevelData.h"
 #include "engine/core/Event.h"
 
@@ -11,6 +10,7 @@
 #include <vector>
 
 class DispenserModel;
+class IDispenseGate;
 class PieceModel;
 struct PieceSegmentData;
 
@@ -23,12 +23,14 @@ struct PieceSegmentData;
 // Make it with std::make_shared.
 class LevelModel : public std::enable_shared_from_this<LevelModel> {
 public:
-    explicit LevelModel(const LevelData& level);
+    // Without a dispense gate no dispenser ever hands out a ball.
+    explicit LevelModel(const LevelData& level, std::shared_ptr<IDispenseGate> dispenseGate = nullptr);
 
     Event<std::shared_ptr<PieceModel>> OnPieceRemoved;  // finished pieces and opened crates
     // Only finished pieces that had to leave: what missions count.
     Event<std::shared_ptr<PieceModel>> OnPieceClosed;
-    // A piece stands at a dispenser whose front ball it can take. Who gives it to the piece pops it, too.
+    // A piece stands at a dispenser whose front ball it can take. Pop the ball once the piece has taken it;
+    // otherwise drop the dispenser's pause (IDispenseGate::ForceBeginPowerUpDispense).
     Event<std::shared_ptr<PieceModel>, std::shared_ptr<DispenserModel>, Cell, BallConfig> OnBallDispensed;
     Event<> OnLevelCompleted;  // once
 
@@ -39,14 +41,9 @@ public:
     // What is on the board: crates first, then connected pieces, then single ones.
     const std::vector<std::shared_ptr<PieceModel>>& Pieces() const { return _pieces; }
     const std::vector<std::shared_ptr<DispenserModel>>& Dispensers() const { return _dispensers; }
+    std::shared_ptr<IDispenseGate> DispenseGate() const { return _dispenseGate; }
     // The dispenser that serves a piece on this cell, or null.
     std::shared_ptr<DispenserModel> TryGetDispenserAtCell(Cell cell) const;
-
-    // Dispensers pause after each ball. Whoever still stands there at the end of a pause gets the next one.
-    void Tick(double now);
-    // To be called when the front ball of a dispenser has become another one by itself: who stands there may
-    // have waited for just that.
-    void OfferAnew(const DispenserModel& dispenser);
 
     // Whether the piece can be moved by hand: nothing keeps it, and not all of it lies under closed crates.
     bool CanBeDragged(const PieceModel& piece) const;
@@ -77,7 +74,7 @@ private:
 
     void HandleSegmentCompleted(const std::shared_ptr<PieceModel>& piece, const PieceSegmentData& segment);
     void HandleCrateOpened(const std::shared_ptr<PieceModel>& crate);
-    void ServeAllAt(const DispenserModel& dispenser);
+    void HandleCooldownCompleted(const DispenserModel& dispenser);
 
     bool IsOnBoard(const PieceModel& piece) const;
     bool IsCleared() const;
@@ -95,7 +92,8 @@ private:
     std::unordered_map<const PieceModel*, std::array<Subscription, 6>> _pieceSubscriptions;
     std::vector<std::shared_ptr<DispenserModel>> _dispensers;
     CellMap<std::shared_ptr<DispenserModel>> _dispenserTriggers;
-    DispenseGate _dispenseGate;
+    std::shared_ptr<IDispenseGate> _dispenseGate;
+    Subscription _cooldownSubscription;
     std::vector<const DispenserModel*> _offering;  // their front balls are on offer at this moment
     bool _levelCompleteRaised = false;
     int _closingPiecesCount = 0;

@@ -1,5 +1,6 @@
 #include "core-play/model/LevelPlay.h"
 
+#include "core-play/model/DispenseGate.h"
 #include "core-play/model/DispenserModel.h"
 #include "core-play/model/PieceModel.h"
 
@@ -7,7 +8,8 @@
 #include <limits>
 
 LevelPlay::LevelPlay(const LevelData& level)
-    : _level(std::make_shared<LevelModel>(level)), _floorBalls(level.balls) {
+    : _level(std::make_shared<LevelModel>(level, std::make_shared<VisualDispenseGate>())),
+      _floorBalls(level.balls) {
     _subscriptions.push_back(_level->OnPieceRemoved.Subscribe(
         [this](std::shared_ptr<PieceModel> piece) { _removedPieces.push_back(std::move(piece)); }));
     _subscriptions.push_back(_level->OnBallDispensed.Subscribe(
@@ -53,7 +55,7 @@ void LevelPlay::Wait() {
     int before;
     do {
         before = countWaitingBalls();
-        _level->Tick(_now += LongerThanAnyPause);
+        _level->DispenseGate()->Tick(_now += LongerThanAnyPause);
         CloseRemovedPieces();
     } while (countWaitingBalls() < before);
 }

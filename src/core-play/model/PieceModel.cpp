@@ -145,6 +145,12 @@ std::vector<AbsorbSlot> PieceModel::CollectActiveAbsorbSlots() const {
     return slots;
 }
 
+std::vector<ElementColor> PieceModel::GetActiveColors() const {
+    std::vector<ElementColor> colors;
+    for (const AbsorbSlot& slot : CollectActiveAbsorbSlots()) colors.push_back(slot.color);
+    return colors;
+}
+
 bool PieceModel::AddConsumedAtSegment(int index) {
     if (!IsSegment(index)) return false;
     // Kept from here on: a listener may take the segment out of the piece or feed it the next ball.

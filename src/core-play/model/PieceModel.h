@@ -22,6 +22,19 @@ struct PieceSegmentData {
     int FullRequirement() const;  // both layers
 };
 
+// What a segment takes at the moment.
+struct AbsorbSlot {
+    ElementColor color = ElementColor::Cyan;
+    bool hasStars = false;
+
+    bool operator==(const AbsorbSlot&) const = default;
+};
+
+// The slot that a ball fills.
+inline AbsorbSlot SlotFor(const BallConfig& ball) {
+    return {ball.color, ball.hasStar};
+}
+
 // The state of one piece: where it is, what its segments have swallowed, what still covers it. It counts what
 // happens to it and says so; it never looks at other pieces or at the board, and it leaves it to the callers
 // to ask whether a ball fits.
@@ -84,6 +97,7 @@ public:
     std::optional<AbsorbSlot> GetAbsorbSlot(int segmentIndex) const;
     // The same of all segments, in their order.
     std::vector<AbsorbSlot> CollectActiveAbsorbSlots() const;
+    std::vector<ElementColor> GetActiveColors() const;
 
     // Counts one ball. False when the segment needs no more.
     bool AddConsumedAtSegment(int index);

@@ -1,7 +1,7 @@
 #include "events/missions/DailyMissionsService.h"
 
 #include "ads-analytics/AnalyticsManager.h"
-#include "core-play/level/BoardLevel.h"
+#include "core-play/level/ProgressSaveService.h"
 #include "engine/core/ClampedCount.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
@@ -77,7 +77,8 @@ void DailyMissionsService::RollNewDay() {
     OnDayRolled();
     OnStateChanged();
     for (const MissionProgress& mission : day->missions)
-        _analytics.SendDailyMissionEvent(AnalyticEvents::MissionGenerated, mission.id, BoardLevel::Number());
+        _analytics.SendDailyMissionEvent(AnalyticEvents::MissionGenerated, mission.id,
+                                         ProgressSaveService::GetCurrentLevel());
 }
 
 std::vector<const DailyMissionDefinition*> DailyMissionsService::DrawMissions() const {
@@ -228,7 +229,8 @@ bool DailyMissionsService::TryClaim(const std::string& missionId) {
     Save();
     OnMissionClaimed(definition.id);
     OnStateChanged();
-    _analytics.SendDailyMissionEvent(AnalyticEvents::MissionClaim, definition.id, BoardLevel::Number());
+    _analytics.SendDailyMissionEvent(AnalyticEvents::MissionClaim, definition.id,
+                                     ProgressSaveService::GetCurrentLevel());
     for (int i = 0; i < int(day->milestones.size()); ++i) {
         const MilestoneRolledReward& chest = day->milestones[std::size_t(i)];
         if (_day == day && !chest.opened && before < chest.ptsThreshold && chest.ptsThreshold <= day->pts)

@@ -8,7 +8,7 @@
 class HomeScreenBackgroundSpawner final : public Component {
 public:
     void RespawnBackground() {
-        const Template view = _views->TryGetBackgroundTemplate();
+        const Template view = _views->TryGetBackgroundPrefab();
         if (!view) return;
         if (_shown) _shown->Destroy();
         _shown = Instantiate(view, Object());

@@ -85,7 +85,7 @@ TEST_F(MotorTest, PieceMovesWithTheFingerByItsGainAndKeepsToItsAxis) {
         Make(Single, each.axis);
         const glm::vec2 before = Place();
         motor.BeginDrag({20, 20}, each.gain);
-        motor.ContinueDrag({20.5f, 19.3f});
+        motor.ContinueDrag({20.5f, 19.3f}, 0.02f);
         while (motor.Step()) {
         }
         EXPECT_NEAR(Place().x - before.x, each.moved.x, 1e-4f);
@@ -104,7 +104,7 @@ TEST_F(MotorTest, CellsStayWhereTheyAreWhenAPartLeavesUnderTheFinger) {
     const auto piece = std::make_shared<PieceModel>(members, PieceModel::Kind::Connected);
     motor.Initialize(piece, {12, 12});
     motor.BeginDrag({0, 0});
-    motor.ContinueDrag({0.3f, 0.2f});
+    motor.ContinueDrag({0.3f, 0.2f}, 0.02f);
     motor.Step();
 
     piece->RemoveSegment(0);

@@ -296,8 +296,8 @@ TEST(Drag, PiecesAlwaysComeToRestInFreeCells) {
                 ASSERT_TRUE(taken.insert(cell).second) << cell.x << ", " << cell.y << " in drag " << drag;
             }
             ASSERT_TRUE(level->CanRestAt(*lying, lying->Position()));
-            const glm::vec2 place = glm::vec2(lying->Position()) + MiddleOf(lying->Footprint());
-            ASSERT_LT(glm::distance(place, glm::vec2(view->Object().WorldPosition())), 0.01f);
+            const auto place = board.MiddleOf(lying->Position(), lying->Footprint());
+            ASSERT_LT(glm::distance(place, view->Object().WorldPosition()), 0.01f);
         }
         for (const BallView* ball : BallLayerController::Get().GetFieldBalls())
             ASSERT_TRUE(ball->IsCoveredByCrate() ||

@@ -43,7 +43,7 @@ TEST(GameCamera, FitsTheBoardBetweenTheBars) {
                               .topBar = addBar(1 - each.topBar, 1),
                               .bottomBar = addBar(0, each.bottomBar),
                               .debugLog = true})
-            .AdjustCameraToFitGrid(level);
+            .AdjustCameraToFitGrid(level, BoardContext(level.width, level.height));
 
         EXPECT_TRUE(stage.HasLogged("[GameCamera] Zoom"));
         const glm::vec2 lowest = camera.WorldToViewport(glm::vec3(each.lowest, 0));

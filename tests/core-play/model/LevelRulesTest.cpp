@@ -1,3 +1,4 @@
+#include "core-play/model/DispenseGate.h"
 #include "core-play/model/DispenserModel.h"
 #include "core-play/model/LevelCodec.h"
 #include "core-play/model/LevelPlay.h"
@@ -118,38 +119,40 @@ TEST(LevelRules, StopPiecesWhereAFingerWouldFeelIt) {
 }
 
 TEST(LevelRules, ServePiecesThatStayAtADispenserOneBallAPause) {
+    const auto gate = std::make_shared<VisualDispenseGate>(0.3f);
     const auto level = std::make_shared<LevelModel>(
-        LevelCodec::Decode("v1;g=4,1;p=1:RE1@3,0*|1:RE3@0,0#YE1;d=TU@2,0(RE+RE+RE*+RE)"));
+        LevelCodec::Decode("v1;g=4,1;p=1:RE1@3,0*|1:RE3@0,0#YE1;d=TU@2,0(RE+RE+RE*+RE)"), gate);
     const auto piece = level->Pieces()[1];
     const auto dispenser = level->Dispensers()[0];
     bool isRefused = false;
     const auto serving =
         level->OnBallDispensed.Subscribe([&](auto taker, auto from, Cell, const BallConfig&) {
-            if (isRefused) return;
+            if (isRefused) return gate->ForceBeginPowerUpDispense(*from);
             taker->AddConsumedAtSegment(0);
             from->TryPop();
         });
 
-    level->Tick(10);
+    gate->Tick(10);
     piece->SetPosition({1, 0});
     EXPECT_EQ(dispenser->Count(), 4);
     piece->AddConsumedAtSegment(0);  // the yellow layer is full
     EXPECT_EQ(dispenser->Count(), 3);
-    level->Tick(10.25);
+    gate->Tick(10.25);
     EXPECT_EQ(dispenser->Count(), 3);
-    level->Tick(10.35);
+    gate->Tick(10.35);
     EXPECT_EQ(dispenser->Count(), 2);
 
     isRefused = true;
-    level->Tick(11);
+    gate->Tick(11);
     EXPECT_EQ(dispenser->Count(), 2);
-    isRefused = false;  // and there is no pause after a ball that wasn't taken
+    EXPECT_FALSE(gate->IsCoolingDown(*dispenser));
+    isRefused = false;
 
     ASSERT_TRUE(dispenser->TryBubbleToFront(1));  // as a booster does
     piece->SetPosition({0, 0});
     piece->SetPosition({1, 0});
     EXPECT_TRUE(piece->IsComplete());
-    level->Tick(12);  // the starred piece has waited on the other side
+    gate->Tick(12);  // the starred piece has waited on the other side
     EXPECT_TRUE(dispenser->IsEmpty());
     EXPECT_TRUE(level->IsVictoryPending());
 }
