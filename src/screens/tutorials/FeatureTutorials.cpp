@@ -132,11 +132,12 @@ std::vector<FeatureTutorialType> MechanicsOf(const LevelData& level) {
          anyDispenser([](const auto& each) { return each.dispenserType == DispenserType::CardBox; })},
         {ArrowBlock,
          anyPiece([](const auto& each) { return each.orientationConstraint != MovementConstraint::Free; })},
-        {InnerLayer, anyPiece([](const auto& each) { return each.innerLayer.has_value(); })},
+        {InnerLayer,
+         anyPiece([](const auto& each) { return each.innerLayerConfig.doesPieceHaveInnerLayer; })},
         {RelatedPieces, !level.connectedPieces.empty()},
         {StarMarbles, anyPiece(&PieceConfig::hasStar) || hasStars(level.balls) ||
                           anyDispenser([&](const auto& each) { return hasStars(each.balls); })},
-        {Locks, anyPiece([](const auto& each) { return each.lock.has_value(); })},
+        {Locks, anyPiece([](const auto& each) { return each.lockConfig.hasLock; })},
         {CircularDispenser,
          anyDispenser([](const auto& each) { return each.dispenserType == DispenserType::Tower; })},
         {IceBlock, anyPiece([](const auto& each) { return each.iceCount > 0; })},
@@ -144,7 +145,7 @@ std::vector<FeatureTutorialType> MechanicsOf(const LevelData& level) {
         {StoneObstacle, anyPiece(&PieceConfig::isObstacle)},
         {Crates,
          !level.crates.empty() || anyPiece([](const auto& each) { return each.crateHandsCount > 0; })},
-        {ColoredPath, !level.gates.empty()},
+        {ColoredPath, !level.coloredInGameObstacles.empty()},
     };
     std::vector<FeatureTutorialType> present;
     for (const auto& [type, isPresent] : mechanics)

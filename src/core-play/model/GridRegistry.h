@@ -1,0 +1,96 @@
+#pragma once
+
+#include "core-play/model/Cell.h"
+#include "engine/core/Event.h"
+
+#include <cstdint>
+#include <span>
+#include <vector>
+
+// What can stand in a cell. The values combine.
+enum class GridLayer : std::uint16_t {
+    None = 0,
+    Empty = 1,  // playable floor
+    Obstacle = 2,
+    Piece = 4,
+    CardBoxDispenser = 16,
+    TowerDispenser = 32,
+    AnyDispenser = CardBoxDispenser | TowerDispenser,
+    NonPlayableTile = Obstacle | AnyDispenser,
+};
+
+constexpr GridLayer operator|(GridLayer a, GridLayer b) {
+    return GridLayer(int(a) | int(b));
+}
+constexpr GridLayer operator&(GridLayer a, GridLayer b) {
+    return GridLayer(int(a) & int(b));
+}
+
+// Something that covers cells of the board.
+class IGridFootprint {
+public:
+    virtual ~IGridFootprint() = default;
+    virtual GridLayer Layer() const = 0;
+    virtual Cell Position() const = 0;
+    virtual std::span<const Cell> Structure() const = 0;  // relative to Position()
+};
+
+class SingleCellFootprint final : public IGridFootprint {
+public:
+    SingleCellFootprint(GridLayer layer, Cell position) : _layer(layer), _position(position) {}
+
+    GridLayer Layer() const override { return _layer; }
+    Cell Position() const override { return _position; }
+    std::span<const Cell> Structure() const override;
+
+private:
+    GridLayer _layer;
+    Cell _position;
+};
+
+// Knows who stands where. Cells outside the board are left out silently, and hold nothing. It owns nobody:
+// who registers an occupant takes it out again before it goes.
+class GridRegistry {
+public:
+    struct CellEntry {
+        GridLayer flags = GridLayer::None;       // of all occupants together
+        std::vector<IGridFootprint*> occupants;  // in the order of their arrival
+    };
+
+    GridRegistry(int width, int height);
+
+    Event<IGridFootprint&, Cell> OnCellEntered;
+    Event<IGridFootprint&, Cell> OnCellExited;
+    Event<Cell, GridLayer, GridLayer> OnCellFlagsChanged;  // before, after
+
+    void Register(IGridFootprint& occupant);
+    void Unregister(IGridFootprint& occupant);
+    // For an occupant whose shape has changed meanwhile: its former cells, relative to where it is now.
+    void UnregisterLocalCells(IGridFootprint& occupant, std::span<const Cell> localCells);
+    void Move(IGridFootprint& occupant, Cell from, Cell to);
+
+    int Width() const { return _width; }
+    int Height() const { return _height; }
+    bool IsInside(Cell cell) const;
+    GridLayer GetFlags(Cell cell) const;
+    bool HasLayer(Cell cell, GridLayer mask) const { return (GetFlags(cell) & mask) != GridLayer::None; }
+    const CellEntry* GetCell(Cell cell) const;  // null outside
+
+    // The first occupant of that kind, or null.
+    template <class T>
+    T* TryGetFirst(Cell cell) const {
+        if (const CellEntry* entry = GetCell(cell))
+            for (IGridFootprint* occupant : entry->occupants)
+                if (auto* found = dynamic_cast<T*>(occupant)) return found;
+        return nullptr;
+    }
+
+private:
+    void Enter(IGridFootprint& occupant, Cell cell);
+    void Exit(IGridFootprint& occupant, Cell cell);
+    CellEntry& At(Cell cell) { return _cells[std::size_t(cell.y) * _width + cell.x]; }
+
+    int _width;
+    int _height;
+    std::vector<CellEntry> _cells;
+};
