@@ -327,6 +327,7 @@ void PieceView::HandleSegmentRemoved(int index) {
     }
     _fullSegments.push_back(full);
     Motor().UpdateFootprint();
+    ApplyCrateOcclusion(CellSet(_crateCells));
     ShowShape();
     CloseWhatIsFull();
 }

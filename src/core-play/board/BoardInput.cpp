@@ -6,7 +6,7 @@ BoardInput::BoardInput() : _state(std::make_shared<State>()) {}
 
 BoardInput::Hold BoardInput::HoldPieces() {
     const bool isFirst = ++_state->holds == 1;
-    const Hold hold(nullptr, [state = _state](const void*) {
+    const Hold hold(_state.get(), [state = _state](const void*) {
         if (--state->holds == 0) state->freedInFrame = Clock::Get().Frame();
     });
     if (isFirst) OnHeld();

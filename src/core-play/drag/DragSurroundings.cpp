@@ -5,6 +5,7 @@
 #include "board-views/EmptyCellView.h"
 #include "core-play/board/LayerConfig.h"
 #include "core-play/level/LevelSpawner.h"
+#include "core-play/model/DispenserModel.h"
 #include "core-play/model/LevelModel.h"
 #include "core-play/model/PieceModel.h"
 #include "engine/scene/SceneObject.h"
@@ -76,10 +77,14 @@ void DragSurroundings::ReleaseFloor() {
 void DragSurroundings::MarkDispensers(Cell anchor) {
     const LevelModel& level = *_board.GetLevelModel();
     const auto colors = _piece->GetActiveColors();
+    const auto slots = _piece->CollectActiveAbsorbSlots();
     for (DispenserView* dispenser : _board.ActiveDispensers()) {
-        const bool isServing = std::ranges::any_of(_piece->Footprint(), [&](Cell local) {
-            return level.TryGetDispenserAtCell(anchor + local) == dispenser->GetModel();
-        });
+        const auto ball = dispenser->GetModel()->TryPeek();
+        const bool isWanted = ball && std::ranges::find(slots, SlotFor(*ball)) != slots.end();
+        const bool isServing =
+            isWanted && std::ranges::any_of(_piece->Footprint(), [&](Cell local) {
+                return level.TryGetDispenserAtCell(anchor + local) == dispenser->GetModel();
+            });
         dispenser->SetFrontOccupied(isServing, isServing ? colors : std::vector<ElementColor>());
     }
 }
