@@ -52,20 +52,20 @@ void BallView::OnDisable() {
 }
 
 void BallView::Show(const BallConfig& ball) {
-    SetKey(ball.key.hasKey, ball.key.keyColor);
+    SetKey(ball.key);
     SetStar(ball.hasStar);
     SetHand(ball.hasHand);
     if (ball.hasStar && _season && _season->IsLevelUnlocked()) SetSeasonToken(_season->Presentation()->token);
 }
 
-void BallView::SetKey(bool hasKey, ElementColor keyColor) {
-    _hasKey = hasKey;
-    _keyColor = keyColor;
-    const Tones& tones = ColorUtilities::GetElementTones(keyColor);
+void BallView::SetKey(std::optional<ElementColor> color) {
+    _key = color;
+    _settings.key->SetActive(color.has_value());
+    if (!color) return;
+    const Tones& tones = ColorUtilities::GetElementTones(*color);
     _settings.keyDeep->SetTint(tones.deep);
     _settings.keyBase->SetTint(tones.base);
     _settings.keyLight->SetTint(tones.light);
-    _settings.key->SetActive(hasKey);
 }
 
 void BallView::SetStar(bool hasStar) {
@@ -194,7 +194,7 @@ void BallView::RunDetachedKeyAndHandFlight(std::optional<glm::vec2> lock, std::o
                                            std::function<void()> onComplete) {
     // Destroyed marks end their tweens without a call, so both are parts of one flight that the board owns.
     Sequence flight = Sequence::Create();
-    if (lock && _hasKey) flight.Join(Fly(*_settings.key, *lock));
+    if (lock && _key) flight.Join(Fly(*_settings.key, *lock));
     if (crate && _hasHand) flight.Join(Strike(*_settings.hand)).Join(Fly(*_settings.hand, *crate));
     flight.AppendCall(std::move(onComplete)).LinkTo(*_board);
 }

@@ -36,7 +36,7 @@ public:
 
     // Dresses it in everything that the level says about it.
     void Show(const BallConfig& ball);
-    void SetKey(bool hasKey, ElementColor keyColor);
+    void SetKey(std::optional<ElementColor> color);
     void SetStar(bool hasStar);
     void SetHand(bool hasHand);
     // What the season collects; an empty sprite takes it off.
@@ -45,8 +45,8 @@ public:
     void SetCoveredByCrate(bool isCovered);
 
     ElementColor GetColor() const { return _settings.color; }
-    bool HasKey() const { return _hasKey; }
-    ElementColor KeyColor() const { return _keyColor; }
+    // The colour of its key.
+    std::optional<ElementColor> Key() const { return _key; }
     bool HasStar() const { return _hasStar; }
     bool HasHand() const { return _hasHand; }
     bool HasSeasonToken() const;
@@ -89,8 +89,8 @@ private:
     AbsorbSoundPlayer* _absorbSoundPlayer = nullptr;
     HapticsEffectPlayer* _haptics = nullptr;
     SeasonService* _season = nullptr;
-    ElementColor _keyColor = ElementColor::Cyan;
-    bool _hasKey = false, _hasStar = false, _hasHand = false;
+    std::optional<ElementColor> _key;
+    bool _hasStar = false, _hasHand = false;
     bool _isCoveredByCrate = false;
     bool _isHighlighted = false;
     Ref<SceneObject> _board;  // where it lay: what leaves the ball flies there

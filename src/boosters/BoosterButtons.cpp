@@ -62,7 +62,7 @@ void BoosterButton::Show() {
 }
 
 void BoosterButton::PlayPunch() {
-    SceneObject& object = _settings.button->Object();
+    SceneObject& object = Object();  // the pressed button still has a size of its own
     _punch.Complete();
     _punch = Tween::Punch([&object] { return object.Scale(); },
                           [&object](glm::vec2 scale) { object.SetScale(scale); }, glm::vec2(PunchScale),

@@ -287,7 +287,7 @@ Task<bool> BoosterManager::Shoot(std::shared_ptr<Use> use, BoosterTargets::Piece
     use->tool = blaster.Object();
     co_await blaster.Charge().Wait(use->ending.Token());
     const bool hasHit = piece && piece->GetModel() == model;
-    if (hasHit) BoosterTargets::Shrink(_board, target);
+    if (hasHit) BoosterTargets::Shrink(target);
     co_await blaster.Shoot().Wait(use->ending.Token());
     co_return hasHit;
 }

@@ -167,7 +167,7 @@ BoosterTargets::Balls BoosterTargets::PullBalls(LevelSpawner& board, PieceCell t
         balls.push_back(BallInFlight::Take(*ball, *target.piece, *found, cell));
         balls.back()->Count(board, from);
         // The colour below wants a magnet of its own.
-        if (segment->hasInnerLayer && swallowed == segment->innerLayerRequiredBalls) break;
+        if (swallowed == segment->innerLayerRequiredBalls) break;
     }
     for (const auto& dispenser : givers) OfferAnew(board, dispenser);
     return balls;
@@ -204,16 +204,14 @@ std::shared_ptr<BallInFlight> BoosterTargets::HookBall(LevelSpawner& board, glm:
     return flight;
 }
 
-void BoosterTargets::Shrink(LevelSpawner& board, PieceCell target) {
+void BoosterTargets::Shrink(PieceCell target) {
     const auto piece = target.piece->GetModel();
     const Cell position = piece->Position();
-    const std::vector<Cell> footprint = piece->Footprint();
     std::vector<glm::vec2> lost;
-    for (const Cell local : footprint)
+    for (const Cell local : piece->Footprint())
         if (local != target.local) lost.push_back(target.piece->CellPosition(local));
     PieceEffects::PlayShattering(*target.piece->Object().Parent(), lost, target.piece->Skin(),
                                  ColorUtilities::GetElementTones(piece->Color()));
     piece->ShrinkTo1x1(position + target.local);
-    board.GetLevelModel()->RefreshPieceOccupancy(*piece, position, footprint);
     if (target.piece->GetModel()) target.piece->Rebuild();
 }

@@ -39,6 +39,6 @@ Balls PullBalls(LevelSpawner& board, PieceCell target);
 std::shared_ptr<BallInFlight> HookBall(LevelSpawner& board, glm::vec2 tap);
 
 // Leaves only this cell of the piece.
-void Shrink(LevelSpawner& board, PieceCell target);
+void Shrink(PieceCell target);
 
 }  // namespace BoosterTargets

@@ -26,7 +26,7 @@ TEST(PieceGallery, ShowsCoversAndHowTheyBreak) {
     run.Piece(3)->HitIce();
     run.Piece(4)->HitIce();
     run.Piece(6)->HitMystery();
-    run.Piece(10)->ApplyKeyFromBall({true, ElementColor::Orange});
+    run.Piece(10)->ApplyKey(ElementColor::Orange);
     run.Piece(-4)->HitCrate();
     run.stage.Run(0.15);
     run.stage.SavePicture("pieces_covered");

@@ -20,8 +20,8 @@ TEST(PieceLookTest, ShowsTheOutermostCoverAndWhatIsMissingNow) {
     };
     PieceModel piece(PieceConfig{.color = Red,
                                  .ballsRequired = 3,
-                                 .innerLayerConfig = {true, Yellow, 1},
-                                 .lockConfig = {true, Blue, 1},
+                                 .innerLayer = InnerLayerConfig{Yellow, 1},
+                                 .lock = LockConfig{Blue, 1},
                                  .footprint = {{0, 0}},
                                  .hasStar = true,
                                  .iceCount = 1,
@@ -33,7 +33,7 @@ TEST(PieceLookTest, ShowsTheOutermostCoverAndWhatIsMissingNow) {
     piece.HitMystery();
     piece.HitMystery();
     expect(piece, Cover::None, std::nullopt, true);  // the lock hangs in the way
-    piece.ApplyKeyFromBall({true, Blue});
+    piece.ApplyKey(Blue);
     expect(piece, Cover::None, 1, true);
     EXPECT_TRUE(GetPieceLook(piece, 0).innerLayer);
     piece.AddConsumedAtSegment(0);
@@ -127,10 +127,7 @@ TEST(PieceViewTest, CellsUnderACrateCannotBeTouchedUntilItOpens) {
 TEST(PieceViewTest, CanBeDraggedOnWhenItShrinksBesideACrate) {
     BoardRun run("v1;g=4,1;p=3:RE2@0,0;k=1:1@0,0");
     const auto piece = run.Piece(1);
-    const Cell position = piece->Position();
-    const auto footprint = piece->Footprint();
     piece->ShrinkTo1x1({1, 0});
-    run.board->GetLevelModel()->RefreshPieceOccupancy(*piece, position, footprint);
     run.board->ActivePieces().back()->Rebuild();
 
     run.Drag({{1, 0}, {3, 0}});

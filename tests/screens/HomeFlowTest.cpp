@@ -1,5 +1,6 @@
 #include "SharedCode/Configs/GeneralConfig.h"
 #include "core-play/BoardRun.h"
+#include "engine/ui/UIText.h"
 #include "events/season/SeasonService.h"
 #include "framework/config/IConfigProvider.h"
 #include "liveops/levels/LevelProgressionService.h"
@@ -9,6 +10,7 @@
 #include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
 #include "rewards/chests/LevelChestProgressService.h"
+#include "rewards/counters/CurrencyCounterView.h"
 #include "screens/home/WisdomService.h"
 #include "screens/win/LevelCompleteScreen.h"
 #include "screens/win/WinScreen.h"
@@ -140,6 +142,9 @@ TEST(HomeFlow, BothLayoutsLeadFromAWinToTheNextLevel) {
         EXPECT_TRUE(leadsOn);
         EXPECT_EQ(shown, hasMap ? std::vector<std::string>({"wisdom_progress", "chest_overlay"})
                                 : std::vector<std::string>({"chest_overlay"}));
+        const auto* counter = Scenes::Get().FindAll<CurrencyCounterView>().back();
+        EXPECT_EQ(counter->Object().FindBelow<UIText>()->Text(), std::to_string(coins + 10))
+            << "what a closed chest holds isn't shown yet";
         EXPECT_TRUE(run.PlayFromHome());
         EXPECT_EQ(run.controller->DisplayLevelNumber(), 6);
         EXPECT_GT(Coins(run), coins + 10) << "the chest has coins, too";

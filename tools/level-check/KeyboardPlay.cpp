@@ -111,29 +111,29 @@ private:
     }
 
     void AddPiece(const PieceModel& piece, LevelData& to) const {
-        const auto group = std::ranges::find_if(_level.connectedPieces, [&](const StuckPiecesConfig& each) {
-            return each.connectedPiecesIds.front() == piece.Id();
-        });
-        StuckPiecesConfig members;
+        const auto group = std::ranges::find_if(_level.connectedPieces,
+                                                [&](const auto& each) { return each.front() == piece.Id(); });
+        std::vector<int> members;
         for (std::size_t i = 0; i < piece.Segments().size(); ++i) {
             const PieceSegmentData& segment = *piece.Segments()[i];
-            const int id = piece.IsConnectedPiece() ? group->connectedPiecesIds[segment.id] : piece.Id();
+            const int id = piece.IsConnectedPiece() ? group->at(segment.id) : piece.Id();
             PieceConfig config = *std::ranges::find(_level.pieces, id, &PieceConfig::id);
             const int consumed = piece.GetConsumedCountForSegment(static_cast<int>(i));
             const int innerLeft = std::max(segment.innerLayerRequiredBalls - consumed, 0);
             config.position = piece.Position();
             config.footprint = segment.locals;
             config.ballsRequired = segment.FullRequirement() - consumed - innerLeft;
-            config.innerLayerConfig.doesPieceHaveInnerLayer = innerLeft > 0;
-            config.innerLayerConfig.ballsRequiredForInnerLayer = innerLeft;
-            config.lockConfig.hasLock = piece.IsLocked();
-            config.lockConfig.numberOfKeysRequired -= piece.KeysProgress();
+            config.innerLayer.reset();
+            if (innerLeft > 0) config.innerLayer = {segment.innerLayerColor, innerLeft};
+            config.lock.reset();
+            if (piece.IsLocked())
+                config.lock = {piece.Lock()->keyColor, piece.KeysRequired() - piece.KeysProgress()};
             config.iceCount = piece.IceCount() - piece.IceProgress();
             config.mysteryCount = piece.MysteryCount() - piece.MysteryProgress();
             to.pieces.push_back(config);
-            members.connectedPiecesIds.push_back(id);
+            members.push_back(id);
         }
-        if (members.connectedPiecesIds.size() > 1) to.connectedPieces.push_back(members);
+        if (members.size() > 1) to.connectedPieces.push_back(members);
     }
 
     const LevelData& _level;

@@ -34,7 +34,7 @@ std::string WriteBall(const BallConfig& ball) {
     std::string text(1, LetterOf(ball.color));
     if (ball.hasStar) text += '*';
     if (ball.hasHand) text += '^';
-    if (ball.key.hasKey) text += {'?', LetterOf(ball.key.keyColor)};
+    if (ball.key) text += {'?', LetterOf(*ball.key)};
     return text;
 }
 
@@ -43,7 +43,7 @@ BallConfig ReadBall(std::string_view text) {
     for (std::size_t i = 1; i < text.size(); ++i) {
         if (text[i] == '*') ball.hasStar = true;
         if (text[i] == '^') ball.hasHand = true;
-        if (text[i] == '?') ball.key = {true, ColorOf(text.substr(i + 1).at(0))};
+        if (text[i] == '?') ball.key = ColorOf(text.substr(i + 1).at(0));
     }
     return ball;
 }
@@ -65,11 +65,10 @@ std::string WriteNeeds(const PieceConfig& piece) {
     if (piece.iceCount > 0) text += fmt::format(" ice={}", piece.iceCount);
     if (piece.mysteryCount > 0) text += fmt::format(" mystery={}", piece.mysteryCount);
     if (piece.isObstacle) text += " obstacle";
-    if (const auto& inner = piece.innerLayerConfig; inner.doesPieceHaveInnerLayer)
-        text += fmt::format(" first={}{}", inner.ballsRequiredForInnerLayer,
-                            LetterOf(inner.colorOfInnerLayerPiece));
-    if (const auto& lock = piece.lockConfig; lock.hasLock)
-        text += fmt::format(" lock={}{}", lock.numberOfKeysRequired, LetterOf(lock.colorOfUnderLayerPiece));
+    if (const auto& inner = piece.innerLayer)
+        text += fmt::format(" first={}{}", inner->ballsRequired, LetterOf(inner->color));
+    if (const auto& lock = piece.lock)
+        text += fmt::format(" lock={}{}", lock->keysRequired, LetterOf(lock->keyColor));
     return text;
 }
 
@@ -91,9 +90,9 @@ void ReadNeed(std::string_view word, PieceConfig& piece) {
     else if (name == "obstacle")
         piece.isObstacle = true;
     else if (name == "first")
-        piece.innerLayerConfig = {true, amount.second, amount.first};
+        piece.innerLayer = {amount.second, amount.first};
     else if (name == "lock")
-        piece.lockConfig = {true, amount.second, amount.first};
+        piece.lock = {amount.second, amount.first};
     else
         throw std::invalid_argument(fmt::format("'{}' says nothing about a piece", word));
 }
@@ -127,12 +126,11 @@ std::string DrawLevel(const LevelData& level) {
 }
 
 std::string DrawLevel(const LevelData& level, const PieceNames& names) {
-    std::vector<std::string> cells(std::size_t(level.width) * level.height,
-                                   level.emptyCells.empty() ? "." : "#");
+    std::vector<std::string> cells(std::size_t(level.width) * level.height, level.floor.empty() ? "." : "#");
     const auto at = [&](Cell cell) -> std::string& {
         return cells.at(std::size_t(cell.y) * level.width + cell.x);
     };
-    for (const Cell cell : level.emptyCells) at(cell) = ".";
+    for (const Cell cell : level.floor) at(cell) = ".";
     for (const BallConfig& ball : level.balls) at(ball.position) = WriteBall(ball);
 
     std::string lines;
@@ -140,8 +138,7 @@ std::string DrawLevel(const LevelData& level, const PieceNames& names) {
         const std::string& name = names.at(piece.id);
         for (const Cell local : piece.footprint) at(piece.position + local) = name;
         lines += fmt::format("{} {}", name, WriteNeeds(piece));
-        for (const auto& group : level.connectedPieces) {
-            const auto& ids = group.connectedPiecesIds;
+        for (const auto& ids : level.connectedPieces) {
             if (std::ranges::find(ids, piece.id) != ids.end() && ids.front() != piece.id)
                 lines += fmt::format(" {}{}", Joined, names.at(ids.front()));
         }
@@ -162,9 +159,9 @@ std::string DrawLevel(const LevelData& level, const PieceNames& names) {
         for (const BallConfig& ball : dispenser.balls) lines += " " + WriteBall(ball);
         lines += '\n';
     }
-    for (const ColoredObstacleConfig& closed : level.coloredInGameObstacles) {
-        std::string& cell = at(closed.position);
-        cell = fmt::format("({}){}", LetterOf(closed.colorThatCanPassThrough), cell == "." ? "" : cell);
+    for (const GateConfig& gate : level.gates) {
+        std::string& cell = at(gate.position);
+        cell = fmt::format("({}){}", LetterOf(gate.color), cell == "." ? "" : cell);
     }
 
     std::size_t widest = 0;
@@ -221,9 +218,9 @@ private:
 
     // What lies on top of each other is written from the ground up for gates, from above for crates.
     void ReadCell(std::string word, Cell cell) {
-        _level.emptyCells.push_back(cell);
+        _level.floor.push_back(cell);
         if (word.starts_with('(')) {
-            _level.coloredInGameObstacles.push_back({ColorOf(word.at(1)), cell});
+            _level.gates.push_back({ColorOf(word.at(1)), cell});
             word.erase(0, 3);
         }
         if (word.starts_with('X')) {
@@ -276,8 +273,8 @@ private:
     void Join(int id, const std::string& firstName) {
         const int first = _pieceIds.at(firstName);
         for (auto& group : _level.connectedPieces) {
-            if (group.connectedPiecesIds.front() != first) continue;
-            group.connectedPiecesIds.push_back(id);
+            if (group.front() != first) continue;
+            group.push_back(id);
             return;
         }
         _level.connectedPieces.push_back({{first, id}});

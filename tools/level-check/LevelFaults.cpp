@@ -27,7 +27,7 @@ private:
 };
 
 void CheckPlaces(const LevelData& level, Faults& faults) {
-    const CellSet floor(level.emptyCells.begin(), level.emptyCells.end());
+    const CellSet floor(level.floor.begin(), level.floor.end());
     CellSet taken;
     const auto put = [&](Cell cell, std::string_view what) {
         if (!floor.contains(cell)) faults.Add("a {} lies beside the floor at ({}, {})", what, cell.x, cell.y);
@@ -50,12 +50,11 @@ void CheckBalls(const LevelData& level, Faults& faults) {
     for (const DispenserConfig& dispenser : level.dispensers)
         for (const BallConfig& ball : dispenser.balls) ++balls[{ball.color, ball.hasStar}];
     for (const PieceConfig& piece : level.pieces) {
-        const auto& inner = piece.innerLayerConfig;
         if (piece.isObstacle) continue;
         if (piece.ballsRequired < 1) faults.Add("piece {} needs no ball", piece.id);
         balls[{piece.color, piece.hasStar}] -= piece.ballsRequired;
-        if (inner.doesPieceHaveInnerLayer)
-            balls[{inner.colorOfInnerLayerPiece, piece.hasStar}] -= inner.ballsRequiredForInnerLayer;
+        if (const auto& inner = piece.innerLayer)
+            balls[{inner->color, piece.hasStar}] -= inner->ballsRequired;
     }
     for (const auto& [kind, left] : balls)
         if (left != 0)
@@ -73,23 +72,21 @@ void CheckWishes(const LevelData& level, const std::vector<int>& joined, Faults&
     };
     for (const int id : joined) {
         const PieceConfig& piece = *std::ranges::find(level.pieces, id, &PieceConfig::id);
-        const auto& inner = piece.innerLayerConfig;
         want(piece, piece.color);
-        if (inner.doesPieceHaveInnerLayer) want(piece, inner.colorOfInnerLayerPiece);
+        if (piece.innerLayer) want(piece, piece.innerLayer->color);
     }
 }
 
 void CheckPieces(const LevelData& level, Faults& faults) {
     for (const PieceConfig& piece : level.pieces)
         if (piece.crateHandsCount > 0) faults.Add("nothing can open piece {}", piece.id);
-    for (const auto& group : level.connectedPieces) {
-        const auto& ids = group.connectedPiecesIds;
+    for (const auto& ids : level.connectedPieces) {
         if (ids.size() < 2 || ids.size() > MostSegments) faults.Add("{} pieces are joined", ids.size());
         CheckWishes(level, ids, faults);
         for (const int id : ids) {
             const auto piece = std::ranges::find(level.pieces, id, &PieceConfig::id);
-            const bool isSpecial = piece->lockConfig.hasLock || piece->iceCount > 0 ||
-                                   piece->mysteryCount > 0 || piece->isObstacle ||
+            const bool isSpecial = piece->lock || piece->iceCount > 0 || piece->mysteryCount > 0 ||
+                                   piece->isObstacle ||
                                    piece->orientationConstraint != MovementConstraint::Free;
             if (id != ids.front() && isSpecial)
                 faults.Add("piece {} loses its lock, cover or axis to piece {}", id, ids.front());

@@ -21,7 +21,7 @@ Mirror FindMirror(const LevelData& level) {
     const Mirror mirrors[] = {[last](Cell cell) { return Cell(last.x - cell.x, cell.y); },
                               [last](Cell cell) { return Cell(cell.x, last.y - cell.y); },
                               [last](Cell cell) { return last - cell; }};
-    const CellSet floor(level.emptyCells.begin(), level.emptyCells.end());
+    const CellSet floor(level.floor.begin(), level.floor.end());
     for (const Mirror& mirror : mirrors)
         if (std::ranges::all_of(floor, [&](Cell cell) { return floor.contains(mirror(cell)); }))
             return mirror;

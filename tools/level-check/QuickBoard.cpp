@@ -47,12 +47,12 @@ void QuickBoard::PlaceFloor(const LevelData& level) {
         _leftColumn |= Bit({0, y});
         _rightColumn |= Bit({_width - 1, y});
     }
-    for (const Cell cell : level.emptyCells) _floor |= Bit(cell);
-    if (level.emptyCells.empty()) _floor = _board;
-    for (const auto& closed : level.coloredInGameObstacles) {
-        _floor |= Bit(closed.position);
+    for (const Cell cell : level.floor) _floor |= Bit(cell);
+    if (level.floor.empty()) _floor = _board;
+    for (const GateConfig& gate : level.gates) {
+        _floor |= Bit(gate.position);
         for (int color = 0; color < static_cast<int>(_closedToColor.size()); ++color)
-            if (color != int(closed.colorThatCanPassThrough)) _closedToColor[color] |= Bit(closed.position);
+            if (color != int(gate.color)) _closedToColor[color] |= Bit(gate.position);
     }
     for (const CrateConfig& config : level.crates) {
         Crate crate{.need = config.ballsNeededToOpen};
@@ -63,7 +63,7 @@ void QuickBoard::PlaceFloor(const LevelData& level) {
 }
 
 QuickBoard::Ball QuickBoard::MakeBall(const BallConfig& ball) {
-    return {SlotOf(ball.color, ball.hasStar), ball.key.hasKey ? int(ball.key.keyColor) : -1, ball.hasHand};
+    return {SlotOf(ball.color, ball.hasStar), ball.key ? int(*ball.key) : -1, ball.hasHand};
 }
 
 void QuickBoard::PlaceBalls(const LevelData& level) {
@@ -94,7 +94,7 @@ void QuickBoard::PlacePieces(const LevelData& level) {
     std::unordered_set<int> connected;
     for (const auto& group : level.connectedPieces) {
         std::vector<const PieceConfig*> members;
-        for (const int id : group.connectedPiecesIds) {
+        for (const int id : group) {
             members.push_back(&*std::ranges::find(level.pieces, id, &PieceConfig::id));
             connected.insert(id);
         }
@@ -106,20 +106,21 @@ void QuickBoard::PlacePieces(const LevelData& level) {
 
 void QuickBoard::AddPiece(const std::vector<const PieceConfig*>& members) {
     const PieceConfig& first = *members.front();
+    const LockConfig lock = first.lock.value_or(LockConfig());
     Piece piece{.id = first.id,
                 .axis = first.orientationConstraint,
                 .isObstacle = first.isObstacle,
                 .ice = first.iceCount,
                 .mystery = first.mysteryCount,
-                .keyColor = int(first.lockConfig.colorOfUnderLayerPiece),
-                .keysNeeded = first.lockConfig.hasLock ? first.lockConfig.numberOfKeysRequired : 0,
+                .keyColor = int(lock.keyColor),
+                .keysNeeded = lock.keysRequired,
                 .firstSegment = static_cast<int>(_segments.size()),
                 .segmentCount = static_cast<int>(members.size())};
     for (const PieceConfig* member : members) {
-        const auto& inner = member->innerLayerConfig;
-        Segment segment{.innerSlot = SlotOf(inner.colorOfInnerLayerPiece, member->hasStar),
+        const InnerLayerConfig inner = member->innerLayer.value_or(InnerLayerConfig());
+        Segment segment{.innerSlot = SlotOf(inner.color, member->hasStar),
                         .outerSlot = SlotOf(member->color, member->hasStar),
-                        .innerNeed = inner.doesPieceHaveInnerLayer ? inner.ballsRequiredForInnerLayer : 0};
+                        .innerNeed = inner.ballsRequired};
         segment.fullNeed = segment.innerNeed + member->ballsRequired;
         for (const Cell cell : member->footprint)
             segment.locals.push_back(cell + member->position - first.position);

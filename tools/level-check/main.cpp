@@ -67,13 +67,13 @@ std::string Mechanics(const LevelData& level) {
     add(anyPiece([](auto& piece) { return piece.orientationConstraint != MovementConstraint::Free; }),
         "axis");
     add(anyDispenser(DispenserType::CardBox), "box");
-    add(anyPiece([](auto& piece) { return piece.innerLayerConfig.doesPieceHaveInnerLayer; }), "inner layer");
-    add(anyPiece([](auto& piece) { return piece.lockConfig.hasLock; }), "lock");
+    add(anyPiece([](auto& piece) { return piece.innerLayer.has_value(); }), "inner layer");
+    add(anyPiece([](auto& piece) { return piece.lock.has_value(); }), "lock");
     add(anyPiece([](auto& piece) { return piece.iceCount > 0; }), "ice");
     add(anyDispenser(DispenserType::Tower), "tower");
     add(!level.connectedPieces.empty(), "joined");
     add(anyPiece([](auto& piece) { return piece.hasStar; }), "star");
-    add(!level.coloredInGameObstacles.empty(), "gate");
+    add(!level.gates.empty(), "gate");
     add(anyPiece([](auto& piece) { return piece.mysteryCount > 0; }), "mystery");
     add(anyPiece([](auto& piece) { return piece.isObstacle; }), "stone");
     add(!level.crates.empty(), "crate");

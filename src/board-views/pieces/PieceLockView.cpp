@@ -35,7 +35,7 @@ void PieceLockView::Show(const PieceModel& piece, bool isUncovered) {
     _settings.lock->SetPosition(placement.middle);
     if (!_bouncing) _settings.lock->SetScale(LockScale);
 
-    const Tones& key = ColorUtilities::GetElementTones(piece.LockConfig().colorOfUnderLayerPiece);
+    const Tones& key = ColorUtilities::GetElementTones(piece.Lock()->keyColor);
     _settings.base->SetTint(key.base);
     _settings.deep->SetTint(key.deep);
     _settings.light->SetTint(Mix(key.base, key.light, 0.55f));

@@ -75,9 +75,8 @@ void PieceView::Follow(PieceModel& piece) {
     on(piece.OnLockStateChanged, [this] {
         _settings.lock->Open();
         _audio->PlaySound(AudioType::LockUnlock);
-        PieceEffects::PlayUnlocking(
-            *Object().Parent(), _settings.lock->LockPosition(),
-            ColorUtilities::GetElementTones(_model->LockConfig().colorOfUnderLayerPiece));
+        PieceEffects::PlayUnlocking(*Object().Parent(), _settings.lock->LockPosition(),
+                                    ColorUtilities::GetElementTones(_model->Lock()->keyColor));
         Show();
     });
     on(piece.OnIceProgressChanged, [this](int received, int required) {

@@ -4,8 +4,8 @@
 #include "board-views/BallView.h"
 #include "board-views/pieces/PieceView.h"
 #include "core-play/drag/BallComboTracker.h"
-#include "core-play/drag/SpecialCollectableFlightHelper.h"
 #include "core-play/level/LevelSpawner.h"
+#include "core-play/model/LevelModel.h"
 #include "core-play/model/PieceModel.h"
 #include "engine/core/ProcessWide.h"
 #include "engine/scene/SceneObject.h"
@@ -38,13 +38,34 @@ BallInFlight::~BallInFlight() {
     if (_piece) _piece->DecrementPendingBallAnimation();
 }
 
+// Where the first lock hangs that a key fits.
+static std::optional<glm::vec2> FindLock(const LevelSpawner& board, ElementColor key) {
+    for (const PieceView* piece : board.ActivePieces())
+        if (piece->GetModel() && piece->GetModel()->WouldAcceptKey(key)) return piece->KeyLockPosition();
+    return std::nullopt;
+}
+
+// Key and hand fly to where they belong, and do there what they are for.
+static void SendKeyAndHand(BallView& ball, const LevelSpawner& board, Cell from) {
+    const auto level = board.GetLevelModel();
+    const auto key = ball.Key();
+    const auto lock = key ? FindLock(board, *key) : std::nullopt;
+    const auto crate = ball.HasHand() ? level->TryGetHammerTargetPiece(from) : nullptr;
+    if (!lock && !crate) return;
+    const auto struck = crate ? std::optional(board.FindView(*crate)->CenterOfMassPosition()) : std::nullopt;
+    ball.RunDetachedKeyAndHandFlight(lock, struck, [=] {
+        if (lock) level->ApplyKeyToAllPieces(*key);
+        if (!crate) return;
+        // Another hand may have opened this crate meanwhile.
+        crate->IsCrated() ? crate->HitCrate() : level->ApplyHammerBallConsumed(from);
+    });
+}
+
 void BallInFlight::Count(LevelSpawner& board, Cell from) {
     const auto self = shared_from_this();
-    const BallKeyConfig key{_ball->HasKey(), _ball->KeyColor()};
     BallFlights::Get().OnTaken(*this);
     _piece->GetModel()->AddConsumedAtSegment(_segmentIndex);
-    SpecialCollectableFlightHelper::ApplyKeyAndHammerWithOptionalFlight(_ball.Get(), board.GetLevelModel(),
-                                                                        board.ActivePieces(), key, from);
+    if (_ball) SendKeyAndHand(*_ball, board, from);
 }
 
 // A piece that was given another shape has new segments.

@@ -32,7 +32,7 @@ void DragSurroundings::Follow(Cell anchor) {
 }
 
 void DragSurroundings::Restore() {
-    for (const auto& [cell, color] : _board.GetLevelModel()->ColoredObstacleCells())
+    for (const auto& [cell, color] : _board.GetLevelModel()->Gates())
         if (EmptyCellView* gate = _board.GetEmptyCellView(cell)) gate->Object().SetLayer(Layer::Default);
     for (DispenserView* dispenser : _board.ActiveDispensers()) dispenser->SetFrontOccupied(false, {});
     ReleaseFloor();
@@ -41,7 +41,7 @@ void DragSurroundings::Restore() {
 }
 
 void DragSurroundings::OpenGates() {
-    for (const auto& [cell, color] : _board.GetLevelModel()->ColoredObstacleCells())
+    for (const auto& [cell, color] : _board.GetLevelModel()->Gates())
         if (EmptyCellView* gate = _board.GetEmptyCellView(cell))
             gate->Object().SetLayer(LayerConfig::GetGateLayer(*_piece, color));
 }

@@ -206,7 +206,7 @@ void PieceInputController::MoveTo(Cell cell) {
 }
 
 void PieceInputController::Absorb() {
-    if (_board->GetLevelModel()->CanPlacePieceAt(*_drag->piece, _drag->cell)) _absorption->TryAbsorbBalls();
+    if (_board->GetLevelModel()->DoGatesAllow(*_drag->piece, _drag->cell)) _absorption->TryAbsorbBalls();
     EndDragIfPieceLeft();
 }
 

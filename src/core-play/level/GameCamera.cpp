@@ -17,14 +17,7 @@ void GameCamera::OnCreate() {
 
 // Walls around the floor belong to the frame, so they need no room of their own.
 static std::vector<Cell> FindFramedCells(const LevelData& level) {
-    std::vector<Cell> cells = level.emptyCells;
-    if (cells.empty()) {
-        CellSet walls;
-        for (const auto& wall : level.obstacles) walls.insert(wall.position);
-        for (int y = 0; y < level.height; ++y)
-            for (int x = 0; x < level.width; ++x)
-                if (!walls.contains({x, y})) cells.emplace_back(x, y);
-    }
+    std::vector<Cell> cells = level.FloorCells();
     for (const auto& dispenser : level.dispensers) cells.push_back(dispenser.position);
     return cells;
 }

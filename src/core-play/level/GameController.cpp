@@ -200,15 +200,13 @@ void GameController::HandleBallDispensed(const PieceModel& piece,
                                          const BallConfig& ball) {
     if (!_currentLevelModel) return;
     const auto dispensers = _settings.levelSpawner->ActiveDispensers();
-    const auto pieces = _settings.levelSpawner->ActivePieces();
     const auto from = std::ranges::find(dispensers, dispenser, &DispenserView::GetModel);
-    const auto to =
-        std::ranges::find_if(pieces, [&](const PieceView* view) { return view->GetModel().get() == &piece; });
+    const PieceView* const to = _settings.levelSpawner->FindView(piece);
     const auto gate = _currentLevelModel->DispenseGate();
-    if (from != dispensers.end() && to != pieces.end() &&
-        (*to)->Object().Find<PieceInputController>()->AbsorbFromDispenser(**from, ball))
+    if (from != dispensers.end() && to &&
+        to->Object().Find<PieceInputController>()->AbsorbFromDispenser(**from, ball))
         dispenser->TryPop();
-    else if (gate)
+    else
         gate->ForceBeginPowerUpDispense(*dispenser);
 }
 

@@ -81,7 +81,7 @@ void LevelSpawner::PlaceFloor() {
     for (const auto& dispenser : _levelModel->Dispensers())
         if (dispenser->GetDispenserType() == DispenserType::CardBox) boxes.insert(dispenser->Position());
 
-    const auto& gates = _levelModel->ColoredObstacleCells();
+    const auto& gates = _levelModel->Gates();
     for (const Cell cell : _levelModel->FloorCells()) {
         SceneObject& tile = Place(_tileViewProvider->TryGetTilePrefab(), *_cellsRoot, _boardContext, cell,
                                   fmt::format("Cell_{}_{}", cell.x, cell.y));
@@ -166,6 +166,12 @@ std::vector<PieceView*> LevelSpawner::ActivePieces() const {
 
 std::vector<DispenserView*> LevelSpawner::ActiveDispensers() const {
     return ViewsBelow<DispenserView>(_dispensersRoot);
+}
+
+PieceView* LevelSpawner::FindView(const PieceModel& piece) const {
+    for (PieceView* view : ActivePieces())
+        if (view->GetModel().get() == &piece) return view;
+    return nullptr;
 }
 
 EmptyCellView* LevelSpawner::GetEmptyCellView(Cell cell) const {

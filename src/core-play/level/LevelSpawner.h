@@ -38,6 +38,8 @@ public:
     // All that still exist, closing ones included: crates, then connected pieces, then single ones.
     std::vector<PieceView*> ActivePieces() const;
     std::vector<DispenserView*> ActiveDispensers() const;
+    // The view of a piece that is on the board. Null for any other.
+    PieceView* FindView(const PieceModel& piece) const;
     EmptyCellView* GetEmptyCellView(Cell cell) const;
     // The cells under crates that are still closed.
     CellSet GetClosedCrateCoveredCellsSet() const;

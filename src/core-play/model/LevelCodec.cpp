@@ -165,16 +165,12 @@ PieceConfig ReadPiece(std::string_view text) {
             case '&':
                 piece.crateHandsCount = item.Count();
                 break;
-            case '#': {
-                const auto color = item.Color();
-                piece.innerLayerConfig = {true, color, item.Count()};
+            case '#':
+                piece.innerLayer = {.color = item.Color(), .ballsRequired = item.Count()};
                 break;
-            }
-            case '$': {
-                const auto color = item.Color();
-                piece.lockConfig = {true, color, item.Count()};
+            case '$':
+                piece.lock = {.keyColor = item.Color(), .keysRequired = item.Count()};
                 break;
-            }
             case '=': {
                 const char axis = item.AtEnd() ? '\0' : item.Next();
                 if (axis == 'H') piece.orientationConstraint = MovementConstraint::Horizontal;
@@ -203,7 +199,7 @@ BallConfig ReadBall(std::string_view text, bool isOnFloor) {
                 ball.hasHand = true;
                 break;
             case '?':
-                ball.key = {true, item.Color()};
+                ball.key = item.Color();
                 break;
         }
     }
@@ -248,7 +244,7 @@ CrateConfig ReadCrate(std::string_view text) {
     return crate;
 }
 
-ColoredObstacleConfig ReadColoredObstacle(std::string_view text) {
+GateConfig ReadGate(std::string_view text) {
     Item item(text);
     const auto color = item.Color();
     item.Until('@');
@@ -274,27 +270,27 @@ std::vector<Cell> ReadPlayableCells(std::string_view bitmap, const LevelData& le
     return cells;
 }
 
-std::vector<ObstacleConfig> WallsAroundPlayableCells(const LevelData& level) {
+std::vector<Cell> WallsAroundFloor(const LevelData& level) {
     enum class Tile : char { Nothing, Floor, Wall };
     std::vector<Tile> tiles(std::size_t(level.width * level.height));
     const auto tileAt = [&](int x, int y) -> Tile& { return tiles[std::size_t(y) * level.width + x]; };
 
-    for (const Cell cell : level.emptyCells) tileAt(cell.x, cell.y) = Tile::Floor;
-    for (const Cell cell : level.emptyCells)
+    for (const Cell cell : level.floor) tileAt(cell.x, cell.y) = Tile::Floor;
+    for (const Cell cell : level.floor)
         for (int y = std::max(cell.y - 1, 0); y <= std::min(cell.y + 1, level.height - 1); ++y)
             for (int x = std::max(cell.x - 1, 0); x <= std::min(cell.x + 1, level.width - 1); ++x)
                 if (tileAt(x, y) == Tile::Nothing) tileAt(x, y) = Tile::Wall;
 
-    std::vector<ObstacleConfig> walls;
+    std::vector<Cell> walls;
     for (std::size_t i = 0; i < tiles.size(); ++i)
-        if (tiles[i] == Tile::Wall) walls.push_back({Cell(i % level.width, i / level.width)});
+        if (tiles[i] == Tile::Wall) walls.emplace_back(i % level.width, i / level.width);
     return walls;
 }
 
-std::vector<StuckPiecesConfig> ReadConnectedPieces(std::string_view value, const LevelData& level) {
-    std::vector<StuckPiecesConfig> groups;
+std::vector<std::vector<int>> ReadConnectedPieces(std::string_view value, const LevelData& level) {
+    std::vector<std::vector<int>> groups;
     for (const auto group : Split(value, '|')) {
-        auto& ids = groups.emplace_back().connectedPiecesIds;
+        auto& ids = groups.emplace_back();
         for (const auto member : Split(group, '+')) {
             const int place = TryParseNumber(member).value_or(0);
             if (place >= 1 && place <= static_cast<int>(level.pieces.size()))
@@ -339,10 +335,10 @@ std::string Write(const PieceConfig& piece) {
     if (piece.mysteryCount > 0) text += fmt::format("m{}", piece.mysteryCount);
     if (piece.isObstacle) text += 'o';
     if (piece.crateHandsCount > 0) text += fmt::format("&{}", piece.crateHandsCount);
-    if (const auto& inner = piece.innerLayerConfig; inner.doesPieceHaveInnerLayer)
-        text += fmt::format("#{}{}", CodeOf(inner.colorOfInnerLayerPiece), inner.ballsRequiredForInnerLayer);
-    if (const auto& lock = piece.lockConfig; lock.hasLock)
-        text += fmt::format("${}{}", CodeOf(lock.colorOfUnderLayerPiece), lock.numberOfKeysRequired);
+    if (const auto& inner = piece.innerLayer)
+        text += fmt::format("#{}{}", CodeOf(inner->color), inner->ballsRequired);
+    if (const auto& lock = piece.lock)
+        text += fmt::format("${}{}", CodeOf(lock->keyColor), lock->keysRequired);
     return text;
 }
 
@@ -350,7 +346,7 @@ std::string WriteMarks(const BallConfig& ball) {
     std::string text;
     if (ball.hasStar) text += '*';
     if (ball.hasHand) text += '^';
-    if (ball.key.hasKey) text += fmt::format("?{}", CodeOf(ball.key.keyColor));
+    if (ball.key) text += fmt::format("?{}", CodeOf(*ball.key));
     return text;
 }
 
@@ -375,13 +371,13 @@ std::string Write(const CrateConfig& crate) {
     return fmt::format("{}:{}@{}", MaskOf(crate.structure, corner), crate.ballsNeededToOpen, Write(corner));
 }
 
-std::string Write(const ColoredObstacleConfig& obstacle) {
-    return fmt::format("{}@{}", CodeOf(obstacle.colorThatCanPassThrough), Write(obstacle.position));
+std::string Write(const GateConfig& gate) {
+    return fmt::format("{}@{}", CodeOf(gate.color), Write(gate.position));
 }
 
 std::string WritePlayableCells(const LevelData& level) {
     std::vector<int> digits((level.width * level.height + 3) / 4);
-    for (const Cell cell : level.emptyCells) {
+    for (const Cell cell : level.floor) {
         if (cell.x < 0 || cell.x >= level.width || cell.y < 0 || cell.y >= level.height) continue;
         const auto number = std::size_t(cell.y) * level.width + cell.x;
         digits[number / 4] |= 1 << number % 4;
@@ -397,7 +393,7 @@ std::string WriteConnectedPieces(const LevelData& level) {
     std::string text;
     for (const auto& group : level.connectedPieces) {
         std::string members;
-        for (const int id : group.connectedPiecesIds) {
+        for (const int id : group) {
             const auto piece = std::ranges::find(level.pieces, id, &PieceConfig::id);
             const auto place = piece == level.pieces.end() ? 0 : piece - level.pieces.begin() + 1;
             fmt::format_to(std::back_inserter(members), "{}{}", members.empty() ? "" : "+", place);
@@ -417,12 +413,12 @@ std::string LevelCodec::Encode(const LevelData& level, bool flipVerticalDispense
     };
     const auto plainly = [](const auto& item) { return Write(item); };
 
-    if (!level.emptyCells.empty()) text += ";e=" + WritePlayableCells(level);
+    if (!level.floor.empty()) text += ";e=" + WritePlayableCells(level);
     field('p', level.pieces, plainly);
     field('b', level.balls, plainly);
     field('d', level.dispensers, [&](const auto& item) { return Write(item, flipVerticalDispenser); });
     field('k', level.crates, plainly);
-    field('x', level.coloredInGameObstacles, plainly);
+    field('x', level.gates, plainly);
     if (const auto groups = WriteConnectedPieces(level); !groups.empty() && !level.pieces.empty())
         text += ";s=" + groups;
     return text;
@@ -449,8 +445,8 @@ LevelData LevelCodec::Decode(std::string_view encoded) {
     }
     if (std::min(level.width, level.height) < 1 || std::max(level.width, level.height) > LongestSide)
         Fail("A board of {} × {} can't be played", level.width, level.height);
-    level.emptyCells = ReadPlayableCells(playableCells, level);
-    level.obstacles = WallsAroundPlayableCells(level);
+    level.floor = ReadPlayableCells(playableCells, level);
+    level.walls = WallsAroundFloor(level);
 
     for (const auto& [key, value] : fields) {
         if (value.empty()) continue;
@@ -458,7 +454,7 @@ LevelData LevelCodec::Decode(std::string_view encoded) {
         if (key == "b") ReadItems(value, level.balls, ReadFloorBall);
         if (key == "d") ReadItems(value, level.dispensers, ReadDispenser);
         if (key == "k") ReadItems(value, level.crates, ReadCrate);
-        if (key == "x") ReadItems(value, level.coloredInGameObstacles, ReadColoredObstacle);
+        if (key == "x") ReadItems(value, level.gates, ReadGate);
     }
     for (std::size_t i = 0; i < level.pieces.size(); ++i) level.pieces[i].id = static_cast<int>(i) + 1;
     if (!connectedPieces.empty()) level.connectedPieces = ReadConnectedPieces(connectedPieces, level);

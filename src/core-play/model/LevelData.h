@@ -3,10 +3,11 @@
 #include "core-play/model/Cell.h"
 #include "core-play/model/ElementColor.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
-// Everything that a level says about its board, as plain values. Gates are called coloured obstacles.
+// Everything that a level says about its board, as plain values.
 
 enum class MovementConstraint { Free, Horizontal, Vertical };
 ENUM_NAMES(MovementConstraint, Free, Horizontal, Vertical)
@@ -19,16 +20,14 @@ enum class DispenserDirection { Up, Right, Down, Left };
 ENUM_NAMES(DispenserDirection, Up, Right, Down, Left)
 
 // A layer of another colour that a piece fills before its own.
-struct PieceInnerLayerConfig {
-    bool doesPieceHaveInnerLayer = false;
-    ElementColor colorOfInnerLayerPiece = ElementColor::Cyan;
-    int ballsRequiredForInnerLayer = 0;
+struct InnerLayerConfig {
+    ElementColor color = ElementColor::Cyan;
+    int ballsRequired = 0;
 };
 
-struct PieceLockConfig {
-    bool hasLock = false;
-    ElementColor colorOfUnderLayerPiece = ElementColor::Cyan;  // of the keys that open it
-    int numberOfKeysRequired = 0;
+struct LockConfig {
+    ElementColor keyColor = ElementColor::Cyan;
+    int keysRequired = 0;
 };
 
 struct PieceConfig {
@@ -36,32 +35,23 @@ struct PieceConfig {
     ElementColor color = ElementColor::Cyan;
     int ballsRequired = 0;  // those of the inner layer come on top
     MovementConstraint orientationConstraint = MovementConstraint::Free;
-    PieceInnerLayerConfig innerLayerConfig;
-    PieceLockConfig lockConfig;
+    std::optional<InnerLayerConfig> innerLayer;
+    std::optional<LockConfig> lock;
     std::vector<Cell> footprint;  // relative to `position`
     Cell position{0, 0};
     bool hasStar = false;     // takes only starred balls; a piece without one takes only plain balls
     int iceCount = 0;         // pieces that must leave the board before this one can be moved
     int mysteryCount = 0;     // pieces that must leave the board before this one shows its colour
     bool isObstacle = false;  // never has to leave the board
-    int crateHandsCount = 0;
-};
-
-struct BallKeyConfig {
-    bool hasKey = false;
-    ElementColor keyColor = ElementColor::Cyan;
+    int crateHandsCount = 0;  // blows that open it, if it is a crate
 };
 
 struct BallConfig {
     ElementColor color = ElementColor::Cyan;
-    Cell position{0, 0};  // unused while the ball waits in a dispenser
-    BallKeyConfig key;
+    Cell position{0, 0};              // unused while the ball waits in a dispenser
+    std::optional<ElementColor> key;  // opens locks of this colour
     bool hasStar = false;
     bool hasHand = false;  // strikes a crate when it is swallowed
-};
-
-struct ObstacleConfig {
-    Cell position{0, 0};
 };
 
 struct DispenserConfig {
@@ -77,14 +67,9 @@ struct CrateConfig {
 };
 
 // A floor cell on which only a segment of one colour may stand.
-struct ColoredObstacleConfig {
-    ElementColor colorThatCanPassThrough = ElementColor::Cyan;
+struct GateConfig {
+    ElementColor color = ElementColor::Cyan;
     Cell position{0, 0};
-};
-
-// Pieces that are joined into one piece with a segment for each.
-struct StuckPiecesConfig {
-    std::vector<int> connectedPiecesIds;
 };
 
 struct LevelData {
@@ -95,16 +80,20 @@ struct LevelData {
     int height = 0;
     std::vector<PieceConfig> pieces;
     std::vector<BallConfig> balls;  // on the floor
-    std::vector<ObstacleConfig> obstacles;
     std::vector<DispenserConfig> dispensers;
     std::vector<CrateConfig> crates;
-    std::vector<ColoredObstacleConfig> coloredInGameObstacles;
-    std::vector<StuckPiecesConfig> connectedPieces;
-    std::vector<Cell> emptyCells;  // the playable floor; none: every cell that is no wall
+    std::vector<GateConfig> gates;
+    // Pieces, by their ids, that are joined into one with a segment for each.
+    std::vector<std::vector<int>> connectedPieces;
+    std::vector<Cell> walls;
+    std::vector<Cell> floor;  // none: every cell that is no wall
 
-    int GetTotalNumberOfPotentialPieces() const {
-        auto total = pieces.size();
-        for (const auto& dispenser : dispensers) total += dispenser.balls.size();
-        return static_cast<int>(total);
+    std::vector<Cell> FloorCells() const {
+        if (!floor.empty()) return floor;
+        std::vector<Cell> cells;
+        for (int y = 0; y < height; ++y)
+            for (int x = 0; x < width; ++x)
+                if (std::ranges::find(walls, Cell(x, y)) == walls.end()) cells.emplace_back(x, y);
+        return cells;
     }
 };

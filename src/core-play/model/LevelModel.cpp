@@ -6,14 +6,9 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <functional>
 #include <limits>
 #include <unordered_set>
-
-static bool StandsOnAny(const PieceModel& piece, const std::vector<Cell>& cells) {
-    return std::ranges::any_of(piece.Footprint(), [&](Cell local) {
-        return std::ranges::find(cells, piece.Position() + local) != cells.end();
-    });
-}
 
 static bool Takes(const PieceModel& piece, const BallConfig& ball) {
     const auto slots = piece.CollectActiveAbsorbSlots();
@@ -21,7 +16,7 @@ static bool Takes(const PieceModel& piece, const BallConfig& ball) {
 }
 
 LevelModel::LevelModel(const LevelData& level, std::shared_ptr<IDispenseGate> dispenseGate)
-    : _grid(level.width, level.height), _dispenseGate(std::move(dispenseGate)) {
+    : _dispenseGate(std::move(dispenseGate)) {
     if (_dispenseGate) {
         _cooldownSubscription =
             _dispenseGate->OnCooldownCompleted.Subscribe([this](const DispenserModel& dispenser) {
@@ -34,34 +29,20 @@ LevelModel::LevelModel(const LevelData& level, std::shared_ptr<IDispenseGate> di
     PlacePieces(level);
 }
 
-void LevelModel::PlaceTile(GridLayer layer, Cell cell) {
-    _grid.Register(_staticFootprints.emplace_back(layer, cell));
-}
-
 void LevelModel::PlaceFloor(const LevelData& level) {
-    for (const auto& wall : level.obstacles) PlaceTile(GridLayer::Obstacle, wall.position);
-
-    _floorCells = level.emptyCells;
-    if (_floorCells.empty()) {
-        for (int y = 0; y < Height(); ++y)
-            for (int x = 0; x < Width(); ++x)
-                if (!_grid.HasLayer({x, y}, GridLayer::Obstacle)) _floorCells.emplace_back(x, y);
+    _floorCells = level.FloorCells();
+    _openFloor.insert(_floorCells.begin(), _floorCells.end());
+    for (const GateConfig& gate : level.gates) {
+        _gates[gate.position] = gate.color;
+        if (_openFloor.insert(gate.position).second) _floorCells.push_back(gate.position);
     }
-    for (const Cell cell : _floorCells) PlaceTile(GridLayer::Empty, cell);
-
-    for (const auto& obstacle : level.coloredInGameObstacles) {
-        _coloredObstacleCells[obstacle.position] = obstacle.colorThatCanPassThrough;
-        if (_grid.HasLayer(obstacle.position, GridLayer::Empty)) continue;
-        _floorCells.push_back(obstacle.position);
-        PlaceTile(GridLayer::Empty, obstacle.position);
-    }
+    for (const Cell wall : level.walls) _openFloor.erase(wall);
 }
 
 void LevelModel::PlaceDispensers(const LevelData& level) {
     for (const auto& config : level.dispensers) {
         const auto dispenser = std::make_shared<DispenserModel>(config);
-        const bool isTower = config.dispenserType == DispenserType::Tower;
-        PlaceTile(isTower ? GridLayer::TowerDispenser : GridLayer::CardBoxDispenser, config.position);
+        _openFloor.erase(config.position);
         for (const Cell cell : dispenser->TriggerCells()) _dispenserTriggers[cell] = dispenser;
         _dispensers.push_back(dispenser);
     }
@@ -78,7 +59,7 @@ void LevelModel::PlacePieces(const LevelData& level) {
     std::unordered_set<int> connected;
     for (const auto& group : level.connectedPieces) {
         std::vector<PieceConfig> members;
-        for (const int id : group.connectedPiecesIds) {
+        for (const int id : group) {
             const auto member = byId.find(id);
             if (member == byId.end()) continue;
             connected.insert(id);
@@ -93,46 +74,32 @@ void LevelModel::PlacePieces(const LevelData& level) {
 
 void LevelModel::AttachPiece(std::shared_ptr<PieceModel> piece) {
     // A listener further down the chain may drop this level or the piece: both live until it is over.
-    const auto by = [this, weak = std::weak_ptr(piece)](auto handler) {
-        return [this, weak, handler](const auto&... args) {
+    const auto by = [this, weak = std::weak_ptr(piece)](auto handle) {
+        return [this, weak, handle](const auto&... args) {
             const auto keptAlive = weak_from_this().lock();
-            (this->*handler)(weak.lock(), args...);
+            handle(weak.lock(), args...);
         };
     };
+    // After each of these it may want the ball of a dispenser where it stands.
+    const auto serve = by([this](const auto& piece, const auto&...) { TryDispenseTo(piece); });
     _pieceSubscriptions[piece.get()] = {
-        piece->OnPositionChanged.Subscribe(by(&LevelModel::HandlePositionChanged)),
-        piece->OnNextLayerPromoted.Subscribe(by(&LevelModel::HandleNextLayerPromoted)),
-        piece->OnSegmentCompleted.Subscribe(by(&LevelModel::HandleSegmentCompleted)),
-        piece->OnIceStateChanged.Subscribe(by(&LevelModel::TryDispenseTo)),
-        piece->OnMysteryStateChanged.Subscribe(by(&LevelModel::TryDispenseTo)),
-        piece->OnCrateOpened.Subscribe(by(&LevelModel::HandleCrateOpened)),
+        piece->OnPositionChanged.Subscribe(serve),
+        piece->OnNextLayerPromoted.Subscribe(serve),
+        piece->OnIceStateChanged.Subscribe(serve),
+        piece->OnMysteryStateChanged.Subscribe(serve),
+        piece->OnSegmentCompleted.Subscribe(by(std::bind_front(&LevelModel::HandleSegmentCompleted, this))),
+        piece->OnCrateOpened.Subscribe(by(std::bind_front(&LevelModel::HandleCrateOpened, this))),
     };
-    _grid.Register(*piece);
     _pieces.push_back(std::move(piece));
-}
-
-void LevelModel::HandlePositionChanged(const std::shared_ptr<PieceModel>& piece, Cell from, Cell to) {
-    _grid.Move(*piece, from, to);
-    TryDispenseTo(piece);
-}
-
-void LevelModel::HandleNextLayerPromoted(const std::shared_ptr<PieceModel>& piece, const PieceSegmentData&) {
-    TryDispenseTo(piece);  // a dispenser may have waited for the new colour
 }
 
 void LevelModel::HandleSegmentCompleted(const std::shared_ptr<PieceModel>& piece,
                                         const PieceSegmentData& segment) {
-    if (piece->Segments().size() < 2) {
-        if (piece->IsComplete()) DetachPiece(piece);
-        return;
+    if (piece->Segments().size() > 1) {
+        if (const auto index = piece->GetSegmentIndex(segment)) piece->RemoveSegment(*index);
+    } else if (piece->IsComplete()) {
+        DetachPiece(piece);
     }
-    const auto index = piece->GetSegmentIndex(segment);
-    if (!index) return;
-    _grid.Unregister(*piece);
-    piece->RemoveSegment(*index);
-    if (!IsOnBoard(*piece)) return;
-    _grid.Unregister(*piece);  // in case that a listener has placed it again already
-    _grid.Register(*piece);
 }
 
 void LevelModel::HandleCrateOpened(const std::shared_ptr<PieceModel>& crate) {
@@ -146,7 +113,9 @@ void LevelModel::HandleCooldownCompleted(const DispenserModel& dispenser) {
     // Everybody there is asked: who stands at two dispensers may get the other one's ball now.
     const auto triggerCells = dispenser.TriggerCells();
     for (const auto& piece : std::vector(_pieces))
-        if (IsOnBoard(*piece) && !piece->IsIced() && StandsOnAny(*piece, triggerCells)) TryDispenseTo(piece);
+        if (IsOnBoard(*piece) && !piece->IsIced() &&
+            std::ranges::any_of(triggerCells, [&](Cell cell) { return piece->Covers(cell); }))
+            TryDispenseTo(piece);
 }
 
 bool LevelModel::IsOnBoard(const PieceModel& piece) const {
@@ -155,7 +124,6 @@ bool LevelModel::IsOnBoard(const PieceModel& piece) const {
 
 void LevelModel::TakeOffBoard(PieceModel& piece) {
     _pieceSubscriptions.erase(&piece);
-    _grid.Unregister(piece);
     std::erase_if(_pieces, [&](const auto& other) { return other.get() == &piece; });
 }
 
@@ -212,15 +180,13 @@ std::shared_ptr<DispenserModel> LevelModel::TryGetDispenserAtCell(Cell cell) con
     return found == _dispenserTriggers.end() ? nullptr : found->second;
 }
 
-static bool IsClosedCrate(const IGridFootprint& footprint) {
-    const auto* piece = dynamic_cast<const PieceModel*>(&footprint);
-    return piece && piece->IsCrate() && piece->IsCrated();
+static bool IsClosedCrate(const PieceModel& piece) {
+    return piece.IsCrate() && piece.IsCrated();
 }
 
 bool LevelModel::IsUnderCrate(Cell cell) const {
-    const auto* place = _grid.GetCell(cell);
-    return place &&
-           std::ranges::any_of(place->occupants, [](const auto* each) { return IsClosedCrate(*each); });
+    return std::ranges::any_of(
+        _pieces, [&](const auto& piece) { return IsClosedCrate(*piece) && piece->Covers(cell); });
 }
 
 bool LevelModel::CanBeDragged(const PieceModel& piece) const {
@@ -247,32 +213,28 @@ std::optional<Cell> LevelModel::FindTaker(const PieceModel& piece, const Dispens
 }
 
 // Nobody sees the colour of a stone, so no gate knows it.
-bool LevelModel::CanPlacePieceAt(const PieceModel& piece, Cell anchor) const {
-    if (piece.Footprint().empty()) return false;
-    if (_coloredObstacleCells.empty()) return true;
+bool LevelModel::DoGatesAllow(const PieceModel& piece, Cell anchor) const {
     return std::ranges::all_of(piece.Footprint(), [&](Cell local) {
-        const auto obstacle = _coloredObstacleCells.find(anchor + local);
-        return obstacle == _coloredObstacleCells.end() ||
-               (!piece.IsObstacle() && piece.TryGetActiveColorAtLocal(local) == obstacle->second);
+        const auto gate = _gates.find(anchor + local);
+        return gate == _gates.end() ||
+               (!piece.IsObstacle() && piece.TryGetActiveColorAtLocal(local) == gate->second);
     });
 }
 
 bool LevelModel::CanRestAt(const PieceModel& piece, Cell anchor) const {
     const auto isFree = [&](Cell local) {
         const Cell cell = anchor + local;
-        if (!_grid.HasLayer(cell, GridLayer::Empty) || _grid.HasLayer(cell, GridLayer::NonPlayableTile))
-            return false;
-        return std::ranges::none_of(_grid.GetCell(cell)->occupants, [&](const IGridFootprint* other) {
-            if (other->Layer() != GridLayer::Piece || other == &piece) return false;
-            return anchor != piece.Position() || !IsClosedCrate(*other);  // it lies under that one already
-        });
+        return _openFloor.contains(cell) && std::ranges::none_of(_pieces, [&](const auto& other) {
+                   if (other.get() == &piece || !other->Covers(cell)) return false;
+                   return anchor != piece.Position() || !IsClosedCrate(*other);  // it lies under that already
+               });
     };
-    return std::ranges::all_of(piece.Footprint(), isFree) && CanPlacePieceAt(piece, anchor);
+    return std::ranges::all_of(piece.Footprint(), isFree) && DoGatesAllow(piece, anchor);
 }
 
-void LevelModel::ApplyKeyToAllPieces(const BallKeyConfig& key) {
+void LevelModel::ApplyKeyToAllPieces(ElementColor key) {
     for (const auto& piece : std::vector(_pieces))
-        if (IsOnBoard(*piece)) piece->ApplyKeyFromBall(key);
+        if (IsOnBoard(*piece)) piece->ApplyKey(key);
 }
 
 std::shared_ptr<PieceModel> LevelModel::TryGetHammerTargetPiece(Cell ball) const {
@@ -295,12 +257,6 @@ std::shared_ptr<PieceModel> LevelModel::TryGetHammerTargetPiece(Cell ball) const
 
 void LevelModel::ApplyHammerBallConsumed(Cell ball) {
     if (const auto crate = TryGetHammerTargetPiece(ball)) crate->HitCrate();
-}
-
-void LevelModel::RefreshPieceOccupancy(PieceModel& piece, Cell oldPosition, std::vector<Cell> oldFootprint) {
-    for (Cell& local : oldFootprint) local += oldPosition - piece.Position();
-    _grid.UnregisterLocalCells(piece, oldFootprint);
-    if (IsOnBoard(piece)) _grid.Register(piece);
 }
 
 bool LevelModel::IsCleared() const {

@@ -1,11 +1,9 @@
 #pragma once
 
-#include "core-play/model/GridRegistry.h"
 #include "core-play/model/LevelData.h"
 #include "engine/core/Event.h"
 
 #include <array>
-#include <deque>
 #include <memory>
 #include <optional>
 #include <unordered_map>
@@ -25,8 +23,7 @@ struct PieceSegmentData;
 // Make it with std::make_shared.
 class LevelModel : public std::enable_shared_from_this<LevelModel> {
 public:
-    // Builds the whole board: floor, walls, crates, dispensers and pieces. Throws for a level without cells.
-    // Without a gate no dispenser ever hands out a ball.
+    // Without a dispense gate no dispenser ever hands out a ball.
     explicit LevelModel(const LevelData& level, std::shared_ptr<IDispenseGate> dispenseGate = nullptr);
 
     Event<std::shared_ptr<PieceModel>> OnPieceRemoved;  // finished pieces and opened crates
@@ -37,14 +34,10 @@ public:
     Event<std::shared_ptr<PieceModel>, std::shared_ptr<DispenserModel>, Cell, BallConfig> OnBallDispensed;
     Event<> OnLevelCompleted;  // once
 
-    int Width() const { return _grid.Width(); }
-    int Height() const { return _grid.Height(); }
-    GridRegistry& Grid() { return _grid; }
-    const GridRegistry& Grid() const { return _grid; }
-    // Every cell with a floor tile, those of coloured obstacles at the end.
+    // Every cell with a floor tile.
     const std::vector<Cell>& FloorCells() const { return _floorCells; }
     // The cells on which only a segment of one colour may stand.
-    const CellMap<ElementColor>& ColoredObstacleCells() const { return _coloredObstacleCells; }
+    const CellMap<ElementColor>& Gates() const { return _gates; }
     // What is on the board: crates first, then connected pieces, then single ones.
     const std::vector<std::shared_ptr<PieceModel>>& Pieces() const { return _pieces; }
     const std::vector<std::shared_ptr<DispenserModel>>& Dispensers() const { return _dispensers; }
@@ -57,34 +50,28 @@ public:
     // Which of the piece's cells takes this ball from a dispenser: the nearest of a segment that wants it.
     std::optional<Cell> FindTaker(const PieceModel& piece, const DispenserModel& dispenser,
                                   const BallConfig& ball) const;
-    // Whether the coloured obstacles let the piece stand there. Walls and other pieces are not asked.
-    bool CanPlacePieceAt(const PieceModel& piece, Cell anchor) const;
+    // Whether the gates let the piece stand there. Walls and other pieces are not asked.
+    bool DoGatesAllow(const PieceModel& piece, Cell anchor) const;
     // Whether the piece could lie there: on floor and beside the others, too.
     bool CanRestAt(const PieceModel& piece, Cell anchor) const;
     bool IsUnderCrate(Cell cell) const;
-    bool IsCellOccupied(Cell cell) const { return _grid.HasLayer(cell, GridLayer::Piece); }
     // Nothing is left to do but to see the last pieces close.
     bool IsVictoryPending() const;
 
     // One key opens every lock that it fits by one step.
-    void ApplyKeyToAllPieces(const BallKeyConfig& key);
+    void ApplyKeyToAllPieces(ElementColor key);
     // The closed crate that a ball with a hand strikes from its cell, or null.
     std::shared_ptr<PieceModel> TryGetHammerTargetPiece(Cell ball) const;
     void ApplyHammerBallConsumed(Cell ball);
 
-    // After a piece has changed its shape by itself.
-    void RefreshPieceOccupancy(PieceModel& piece, Cell oldPosition, std::vector<Cell> oldFootprint);
     void RaiseLevelCompletedForDebug() { CompleteLevel(); }
 
 private:
     void PlaceFloor(const LevelData& level);
     void PlaceDispensers(const LevelData& level);
     void PlacePieces(const LevelData& level);
-    void PlaceTile(GridLayer layer, Cell cell);
     void AttachPiece(std::shared_ptr<PieceModel> piece);
 
-    void HandlePositionChanged(const std::shared_ptr<PieceModel>& piece, Cell from, Cell to);
-    void HandleNextLayerPromoted(const std::shared_ptr<PieceModel>& piece, const PieceSegmentData& segment);
     void HandleSegmentCompleted(const std::shared_ptr<PieceModel>& piece, const PieceSegmentData& segment);
     void HandleCrateOpened(const std::shared_ptr<PieceModel>& crate);
     void HandleCooldownCompleted(const DispenserModel& dispenser);
@@ -98,10 +85,9 @@ private:
     void CompleteLevelIfDone();
     void CompleteLevel();
 
-    GridRegistry _grid;
-    std::deque<SingleCellFootprint> _staticFootprints;
     std::vector<Cell> _floorCells;
-    CellMap<ElementColor> _coloredObstacleCells;
+    CellSet _openFloor;  // where pieces can lie: no wall and no dispenser stands there
+    CellMap<ElementColor> _gates;
     std::vector<std::shared_ptr<PieceModel>> _pieces;
     std::unordered_map<const PieceModel*, std::array<Subscription, 6>> _pieceSubscriptions;
     std::vector<std::shared_ptr<DispenserModel>> _dispensers;

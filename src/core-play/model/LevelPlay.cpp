@@ -84,7 +84,7 @@ void LevelPlay::HandleBallDispensed(PieceModel& piece, DispenserModel& dispenser
 
 void LevelPlay::Absorb(PieceModel& piece, int segmentIndex, const BallConfig& ball, Cell from) {
     piece.AddConsumedAtSegment(segmentIndex);
-    if (ball.key.hasKey) _level->ApplyKeyToAllPieces(ball.key);
+    if (ball.key) _level->ApplyKeyToAllPieces(*ball.key);
     if (ball.hasHand) _level->ApplyHammerBallConsumed(from);
 }
 

@@ -20,11 +20,9 @@ static PieceSegmentData MakeSegment(const PieceConfig& config, Cell offset) {
     segment.color = config.color;
     segment.hasStars = config.hasStar;
     segment.requiredBalls = config.ballsRequired;
-    const auto& inner = config.innerLayerConfig;
-    if (inner.doesPieceHaveInnerLayer && inner.ballsRequiredForInnerLayer > 0) {
-        segment.hasInnerLayer = true;
-        segment.innerLayerColor = inner.colorOfInnerLayerPiece;
-        segment.innerLayerRequiredBalls = inner.ballsRequiredForInnerLayer;
+    if (config.innerLayer) {
+        segment.innerLayerColor = config.innerLayer->color;
+        segment.innerLayerRequiredBalls = config.innerLayer->ballsRequired;
     }
     for (const Cell cell : config.footprint) segment.locals.push_back(cell + offset);
     return segment;
@@ -41,7 +39,7 @@ PieceModel::PieceModel(std::span<const PieceConfig> members, Kind kind)
     : _config(FirstOf(members)),
       _kind(kind),
       _position(_config.position),
-      _isLocked(_config.lockConfig.hasLock) {
+      _isLocked(_config.lock.has_value()) {
     std::vector<PieceSegmentData> segments;
     for (const PieceConfig& member : members)
         if (!member.footprint.empty()) segments.push_back(MakeSegment(member, member.position - _position));
@@ -86,6 +84,10 @@ void PieceModel::SetPosition(Cell position) {
     if (position == _position) return;
     const Cell from = std::exchange(_position, position);
     OnPositionChanged(from, position);
+}
+
+bool PieceModel::Covers(Cell cell) const {
+    return std::ranges::find(_footprint, cell - _position) != _footprint.end();
 }
 
 std::optional<int> PieceModel::GetSegmentIndex(const PieceSegmentData& segment) const {
@@ -159,7 +161,7 @@ bool PieceModel::AddConsumedAtSegment(int index) {
     const int consumed = ++_consumedPerSegment[index];
 
     OnSegmentProgressChanged(*segment);
-    if (segment->hasInnerLayer && consumed == segment->innerLayerRequiredBalls) OnNextLayerPromoted(*segment);
+    if (consumed == segment->innerLayerRequiredBalls) OnNextLayerPromoted(*segment);
     if (consumed == required) OnSegmentCompleted(*segment);
     return true;
 }
@@ -182,7 +184,6 @@ void PieceModel::ShrinkTo1x1(Cell cell) {
     const int innerLeft = std::max(segment.innerLayerRequiredBalls - consumed, 0);
     const int outerDone = std::max(consumed - segment.innerLayerRequiredBalls, 0);
     segment.locals = {Cell(0, 0)};
-    segment.hasInnerLayer = innerLeft > 0;
     segment.innerLayerRequiredBalls = innerLeft;
     segment.requiredBalls = std::max({segment.requiredBalls - outerDone, stillNeeded - innerLeft, 0});
 
@@ -190,11 +191,11 @@ void PieceModel::ShrinkTo1x1(Cell cell) {
     SetSegments({std::move(segment)});
 }
 
-bool PieceModel::WouldAcceptKey(const BallKeyConfig& key) const {
-    return key.hasKey && _isLocked && key.keyColor == LockConfig().colorOfUnderLayerPiece;
+bool PieceModel::WouldAcceptKey(ElementColor key) const {
+    return _isLocked && Lock()->keyColor == key;
 }
 
-void PieceModel::ApplyKeyFromBall(const BallKeyConfig& key) {
+void PieceModel::ApplyKey(ElementColor key) {
     if (!WouldAcceptKey(key)) return;
     const int received = ++_keysProgress;
     const bool isOpened = received >= KeysRequired();

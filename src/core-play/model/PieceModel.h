@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core-play/model/GridRegistry.h"
 #include "core-play/model/LevelData.h"
 #include "engine/core/Event.h"
 
@@ -17,9 +16,8 @@ struct PieceSegmentData {
     std::vector<Cell> locals;  // relative to the piece's position
     bool hasStars = false;
     int requiredBalls = 0;
-    bool hasInnerLayer = false;  // never set for a layer that needs no balls
     ElementColor innerLayerColor = ElementColor::Cyan;
-    int innerLayerRequiredBalls = 0;
+    int innerLayerRequiredBalls = 0;  // 0: there is no inner layer
 
     int FullRequirement() const;  // both layers
 };
@@ -44,7 +42,7 @@ inline AbsorbSlot SlotFor(const BallConfig& ball) {
 // A call that raises an event may return to a changed piece: a full segment leaves inside
 // AddConsumedAtSegment, and the last one takes the piece off the board. So hold the piece by its shared
 // pointer, and read segments and indexes anew after such a call.
-class PieceModel final : public IGridFootprint {
+class PieceModel final {
 public:
     enum class Kind { Single, Connected, Crate };
 
@@ -78,10 +76,9 @@ public:
     // Neither an obstacle nor a crate: the level isn't won before it has left.
     bool MustLeave() const { return !IsObstacle() && !IsCrate(); }
 
-    GridLayer Layer() const override { return GridLayer::Piece; }
-    Cell Position() const override { return _position; }
-    std::span<const Cell> Structure() const override { return _footprint; }
-    const std::vector<Cell>& Footprint() const { return _footprint; }
+    Cell Position() const { return _position; }
+    const std::vector<Cell>& Footprint() const { return _footprint; }  // relative to Position()
+    bool Covers(Cell cell) const;
     void SetPosition(Cell position);
 
     const std::vector<std::shared_ptr<const PieceSegmentData>>& Segments() const { return _segments; }
@@ -106,16 +103,15 @@ public:
     bool AddConsumedAtSegment(int index);
     void RemoveSegment(int index);
     // Makes the piece a single cell that still needs as many balls as before; a full one stays as it is. Its
-    // lock and covers are kept. The caller then renews the piece's place on the board
-    // (LevelModel::RefreshPieceOccupancy) and its view.
+    // lock and covers are kept. The caller then renews its view.
     void ShrinkTo1x1(Cell cell);
 
-    const PieceLockConfig& LockConfig() const { return _config.lockConfig; }
+    const std::optional<LockConfig>& Lock() const { return _config.lock; }
     bool IsLocked() const { return _isLocked; }
     int KeysProgress() const { return _keysProgress; }
-    int KeysRequired() const { return LockConfig().hasLock ? LockConfig().numberOfKeysRequired : 0; }
-    bool WouldAcceptKey(const BallKeyConfig& key) const;
-    void ApplyKeyFromBall(const BallKeyConfig& key);
+    int KeysRequired() const { return Lock() ? Lock()->keysRequired : 0; }
+    bool WouldAcceptKey(ElementColor key) const;
+    void ApplyKey(ElementColor key);
 
     int IceCount() const { return _config.iceCount; }
     int IceProgress() const { return _iceProgress; }

@@ -57,16 +57,16 @@ void GiveMostBalls(LevelData& level, ElementColor color) {
     };
     const auto exchangeBall = [&](BallConfig& ball) {
         exchange(ball.color);
-        exchange(ball.key.keyColor);
+        if (ball.key) exchange(*ball.key);
     };
     for (PieceConfig& piece : level.pieces) {
         exchange(piece.color);
-        exchange(piece.innerLayerConfig.colorOfInnerLayerPiece);
-        exchange(piece.lockConfig.colorOfUnderLayerPiece);
+        if (piece.innerLayer) exchange(piece.innerLayer->color);
+        if (piece.lock) exchange(piece.lock->keyColor);
     }
     std::ranges::for_each(level.balls, exchangeBall);
     for (DispenserConfig& dispenser : level.dispensers) std::ranges::for_each(dispenser.balls, exchangeBall);
-    for (ColoredObstacleConfig& gate : level.coloredInGameObstacles) exchange(gate.colorThatCanPassThrough);
+    for (GateConfig& gate : level.gates) exchange(gate.color);
     Log::Message("[CollectEvent] Level \"{}\": {} and {} change places", level.levelId, EnumName(other),
                  EnumName(color));
 }

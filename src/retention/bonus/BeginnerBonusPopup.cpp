@@ -37,9 +37,8 @@ LobbyIconState BeginnerBonusLobbyFeature::GetState() const {
     LobbyIconState icon{.isShown = state.kind != BeginnerBonusState::Off, .hasNews = state.IsCollectable()};
     if (state.kind != BeginnerBonusState::Running) return icon;
     const auto seconds = std::chrono::floor<std::chrono::seconds>(state.remaining).count();
-    const auto large = seconds < 3600 ? seconds / 60 : seconds / 3600;
-    const auto small = seconds < 3600 ? seconds % 60 : seconds / 60 % 60;
-    icon.tag = fmt::format("{:02}:{:02}", large, small);
+    icon.tag = seconds < 3600 ? fmt::format("{:02}:{:02}", seconds / 60, seconds % 60)
+                              : fmt::format("{}h", seconds / 3600);
     icon.tagFilling = state.progress;
     return icon;
 }

@@ -19,12 +19,12 @@ void CurrencyCounterView::OnCreate() {
 }
 
 void CurrencyCounterView::OnDisable() {
-    _pending = 0;
+    _pending = _hidden = 0;
     Show(_value);
 }
 
 std::int64_t CurrencyCounterView::TargetValue() const {
-    return std::max<std::int64_t>(_value - _pending, 0);
+    return std::max<std::int64_t>(_value - _pending - _hidden, 0);
 }
 
 void CurrencyCounterView::SetValue(std::int64_t value) {
@@ -45,6 +45,11 @@ void CurrencyCounterView::AddChunk(int amount) {
 
 void CurrencyCounterView::CompleteCollect() {
     if (std::exchange(_pending, 0) > 0) CountUp();
+}
+
+void CurrencyCounterView::SetHidden(int amount) {
+    _hidden = amount;
+    Show(TargetValue());
 }
 
 void CurrencyCounterView::Show(std::int64_t value) {

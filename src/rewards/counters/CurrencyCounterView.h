@@ -27,6 +27,7 @@ public:
     void BeginCollect(int total) override;
     void AddChunk(int amount) override;
     void CompleteCollect() override;
+    void SetHidden(int amount) override;
 
     void Inject(Resolver& from) override;
     void OnCreate() override;
@@ -39,6 +40,6 @@ private:
 
     Settings _settings;
     CurrencyService* _currencies = nullptr;
-    std::int64_t _value = 0, _pending = 0, _displayed = 0;
+    std::int64_t _value = 0, _pending = 0, _hidden = 0, _displayed = 0;
     Tween _tick;
 };

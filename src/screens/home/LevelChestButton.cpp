@@ -7,7 +7,10 @@
 #include "liveops/features/FeaturesModel.h"
 #include "liveops/levels/ILevelProgressionService.h"
 #include "rewards/chests/ChestOverlay.h"
+#include "rewards/counters/IRewardCounter.h"
+#include "rewards/flights/RewardFlights.h"
 #include "rewards/views/ChestView.h"
+#include "rewards/views/RewardView.h"
 #include "ui-framework/kit/Kit.h"
 #include "ui-framework/navigation/Navigation.h"
 
@@ -42,6 +45,7 @@ void LevelChestButton::Inject(Resolver& from) {
     from.Fill(_levels);
     from.Fill(_features);
     from.Fill(_navigation);
+    from.Fill(_flights);
 }
 
 void LevelChestButton::Show(float collected, int required) {
@@ -62,7 +66,16 @@ bool LevelChestButton::Prepare(const LevelChestScreenModel& model) {
     Object().SetActive(model.showUi);
     Object().SetScale(0);
     Show(float(model.progressBefore), model.required);
+    HideShares(model, 1);
     return model.showUi;
+}
+
+// The win has paid what is in the chest. The counters grow when the player has opened it.
+void LevelChestButton::HideShares(const LevelChestScreenModel& model, int shares) {
+    _hiddenShares = shares;
+    for (const RewardInfo& reward : model.grantedRewards)
+        if (const auto counter = RewardFlights::FindCounter(RewardFlights::FindTarget(reward)))
+            counter->SetHidden(AmountOf(reward) * shares);
 }
 
 Task<> LevelChestButton::Count(float from, float to, int required, float seconds, CancellationToken token) {
@@ -83,12 +96,16 @@ Task<> LevelChestButton::CountUp(LevelChestScreenModel model, CancellationToken 
     co_await UnscaledSeconds(OpenPause, token);
     co_await Count(required, float(model.progressFinal), model.required, CountSeconds / 2, token);
     if (model.grantedRewards.empty()) co_return;
-    const auto payAgain = [progress = _progress, ids = model.grantedRewardIds] {
-        progress->GrantExtraRewards(ids);
+    const auto payAgain = [self = Ref(*this), progress = _progress, model] {
+        if (self) self->HideShares(model, 2);
+        progress->GrantExtraRewards(model.grantedRewardIds);
     };
-    co_await _navigation->OpenPopupAsync("chest_overlay",
-                                         ChestOverlay{.rewards = model.grantedRewards,
-                                                      .from = _settings.chest->ScreenPoint({0.5f, 0.5f}),
-                                                      .payAgain = payAgain},
-                                         token);
+    const glm::vec2 place = _settings.chest->ScreenPoint({0.5f, 0.5f});
+    co_await _navigation->OpenPopupAsync(
+        "chest_overlay", ChestOverlay{.rewards = model.grantedRewards, .from = place, .payAgain = payAgain},
+        token);
+    for (const RewardInfo& reward : model.grantedRewards)
+        if (std::holds_alternative<CurrencyRewardInfo>(reward))
+            _flights->Fly(reward, AmountOf(reward) * _hiddenShares, place, FlightLooks::Chest).Forget();
+    HideShares(model, 0);
 }

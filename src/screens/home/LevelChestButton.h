@@ -10,6 +10,7 @@ class IFeaturesModel;
 class ILevelProgressionService;
 class Navigation;
 class ProgressRing;
+class RewardFlights;
 class UIText;
 
 // The chest that fills with won levels, in a ring that shows how far it is.
@@ -33,6 +34,7 @@ public:
 
 private:
     void Show(float collected, int required);
+    void HideShares(const LevelChestScreenModel& model, int shares);
     Task<> Count(float from, float to, int required, float seconds, CancellationToken token);
 
     Settings _settings;
@@ -40,6 +42,8 @@ private:
     ILevelProgressionService* _levels = nullptr;
     IFeaturesModel* _features = nullptr;
     Navigation* _navigation = nullptr;
+    RewardFlights* _flights = nullptr;
+    int _hiddenShares = 0;
 };
 
 LevelChestButton& AddLevelChestButton(SceneObject& parent, UIRect::Settings place);

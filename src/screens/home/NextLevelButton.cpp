@@ -16,7 +16,8 @@ NextLevelButton& AddNextLevelButton(SceneObject& safe) {
     const auto level = Kit::AddText(safe, "level.number", Kit::Heading, Kit::Bottom(512, {860, 120}));
     const auto mark = Kit::AddIcon(safe, "home/mark_hard", Kit::Bottom(520, {MarkWidth, 100}));
     SceneObject& place = safe.AddChild("Play");
-    place.Add<UIRect>(Kit::Bottom(312, {620, 184}));
+    // It swells around its middle, and the level above it stays readable.
+    place.Add<UIRect>({.anchorMin{0.5f, 0}, .anchorMax{0.5f, 0}, .position{0, 404}, .size{620, 184}});
     const auto frameSide = Kit::AddPlate(place, Kit::Middle({652, 222}, {0, -10}), 82);
     const auto frame = Kit::AddPlate(place, Kit::Middle({652, 214}, {0, 0}), 82);
     const auto play = Kit::AddButton(place, "home.play", UIRect::Settings{.size{620, 184}}, {.textSize = 92});

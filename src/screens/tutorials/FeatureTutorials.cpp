@@ -122,12 +122,11 @@ std::vector<FeatureTutorialType> MechanicsOf(const LevelData& level) {
          anyDispenser([](const auto& each) { return each.dispenserType == DispenserType::CardBox; })},
         {ArrowBlock,
          anyPiece([](const auto& each) { return each.orientationConstraint != MovementConstraint::Free; })},
-        {InnerLayer,
-         anyPiece([](const auto& each) { return each.innerLayerConfig.doesPieceHaveInnerLayer; })},
+        {InnerLayer, anyPiece([](const auto& each) { return each.innerLayer.has_value(); })},
         {RelatedPieces, !level.connectedPieces.empty()},
         {StarMarbles, anyPiece(&PieceConfig::hasStar) || hasStars(level.balls) ||
                           anyDispenser([&](const auto& each) { return hasStars(each.balls); })},
-        {Locks, anyPiece([](const auto& each) { return each.lockConfig.hasLock; })},
+        {Locks, anyPiece([](const auto& each) { return each.lock.has_value(); })},
         {CircularDispenser,
          anyDispenser([](const auto& each) { return each.dispenserType == DispenserType::Tower; })},
         {IceBlock, anyPiece([](const auto& each) { return each.iceCount > 0; })},
@@ -135,7 +134,7 @@ std::vector<FeatureTutorialType> MechanicsOf(const LevelData& level) {
         {StoneObstacle, anyPiece(&PieceConfig::isObstacle)},
         {Crates,
          !level.crates.empty() || anyPiece([](const auto& each) { return each.crateHandsCount > 0; })},
-        {ColoredPath, !level.coloredInGameObstacles.empty()},
+        {ColoredPath, !level.gates.empty()},
     };
     std::vector<FeatureTutorialType> present;
     for (const auto& [type, isPresent] : mechanics)

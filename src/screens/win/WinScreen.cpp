@@ -278,8 +278,14 @@ private:
         if (_model.leavesRewardsForHome)
             _pending.Mark(std::move(rewards), _multiplier);
         else
-            _claims.ClaimAsync(std::move(rewards), {.multiplier = _multiplier}).Forget();
+            _claims.ClaimAsync(std::move(rewards), {.multiplier = _multiplier, .from = PlaceOfRewards()})
+                .Forget();
         Close();
+    }
+
+    std::optional<glm::vec2> PlaceOfRewards() {
+        if (!View().rewards) return std::nullopt;
+        return View().rewards->Find<UIRect>()->ScreenPoint({0.5f, 0.5f});
     }
 
     WinScreenModel& _model;

@@ -294,9 +294,8 @@ TEST(Drag, PiecesAlwaysComeToRestInFreeCells) {
             for (const Cell local : lying->Footprint()) {
                 const Cell cell = lying->Position() + local;
                 ASSERT_TRUE(taken.insert(cell).second) << cell.x << ", " << cell.y << " in drag " << drag;
-                ASSERT_TRUE(level->Grid().HasLayer(cell, GridLayer::Empty));
-                ASSERT_FALSE(level->Grid().HasLayer(cell, GridLayer::NonPlayableTile));
             }
+            ASSERT_TRUE(level->CanRestAt(*lying, lying->Position()));
             const auto place = board.MiddleOf(lying->Position(), lying->Footprint());
             ASSERT_LT(glm::distance(place, view->Object().WorldPosition()), 0.01f);
         }

@@ -8,12 +8,6 @@ namespace {
 
 using testing::ElementsAre;
 
-std::vector<Cell> WallsOf(const LevelData& level) {
-    std::vector<Cell> cells;
-    for (const auto& wall : level.obstacles) cells.push_back(wall.position);
-    return cells;
-}
-
 TEST(LevelCodec, ReadsEveryPartOfALevel) {
     const std::string text =
         "v1;g=4,3;e=FF0;p=3:RE2@0,1*=H|1:BL1@3,2i2m3o#YE4$PI5;b=RE@1,2|RE@2,2^;d=TL@3,1(BL+RE?BL);"
@@ -21,9 +15,9 @@ TEST(LevelCodec, ReadsEveryPartOfALevel) {
     const LevelData level = LevelCodec::Decode(text);
 
     EXPECT_EQ(Cell(level.width, level.height), Cell(4, 3));
-    EXPECT_THAT(level.emptyCells, ElementsAre(Cell(0, 1), Cell(1, 1), Cell(2, 1), Cell(3, 1), Cell(0, 2),
-                                              Cell(1, 2), Cell(2, 2), Cell(3, 2)));
-    EXPECT_THAT(WallsOf(level), ElementsAre(Cell(0, 0), Cell(1, 0), Cell(2, 0), Cell(3, 0)));
+    EXPECT_THAT(level.floor, ElementsAre(Cell(0, 1), Cell(1, 1), Cell(2, 1), Cell(3, 1), Cell(0, 2),
+                                         Cell(1, 2), Cell(2, 2), Cell(3, 2)));
+    EXPECT_THAT(level.walls, ElementsAre(Cell(0, 0), Cell(1, 0), Cell(2, 0), Cell(3, 0)));
 
     ASSERT_EQ(level.pieces.size(), 2);
     const PieceConfig& first = level.pieces[0];
@@ -36,12 +30,11 @@ TEST(LevelCodec, ReadsEveryPartOfALevel) {
     EXPECT_EQ(first.orientationConstraint, MovementConstraint::Horizontal);
     const PieceConfig& second = level.pieces[1];
     EXPECT_THAT((std::array{second.id, second.iceCount, second.mysteryCount}), ElementsAre(2, 2, 3));
-    EXPECT_TRUE(second.isObstacle && second.innerLayerConfig.doesPieceHaveInnerLayer &&
-                second.lockConfig.hasLock);
-    EXPECT_EQ(second.innerLayerConfig.colorOfInnerLayerPiece, ElementColor::Yellow);
-    EXPECT_EQ(second.innerLayerConfig.ballsRequiredForInnerLayer, 4);
-    EXPECT_EQ(second.lockConfig.colorOfUnderLayerPiece, ElementColor::Pink);
-    EXPECT_EQ(second.lockConfig.numberOfKeysRequired, 5);
+    ASSERT_TRUE(second.isObstacle && second.innerLayer && second.lock);
+    EXPECT_EQ(second.innerLayer->color, ElementColor::Yellow);
+    EXPECT_EQ(second.innerLayer->ballsRequired, 4);
+    EXPECT_EQ(second.lock->keyColor, ElementColor::Pink);
+    EXPECT_EQ(second.lock->keysRequired, 5);
 
     ASSERT_EQ(level.balls.size(), 2);
     EXPECT_EQ(level.balls[1].position, Cell(2, 2));
@@ -54,14 +47,13 @@ TEST(LevelCodec, ReadsEveryPartOfALevel) {
     EXPECT_EQ(dispenser.facing, DispenserDirection::Left);
     ASSERT_EQ(dispenser.balls.size(), 2);
     EXPECT_EQ(dispenser.balls[0].color, ElementColor::Blue);
-    EXPECT_TRUE(dispenser.balls[1].key.hasKey);
-    EXPECT_EQ(dispenser.balls[1].key.keyColor, ElementColor::Blue);
+    EXPECT_EQ(dispenser.balls[1].key, ElementColor::Blue);
 
     EXPECT_THAT(level.crates.at(0).structure, ElementsAre(Cell(0, 2), Cell(1, 2)));
     EXPECT_EQ(level.crates.at(0).ballsNeededToOpen, 1);
-    EXPECT_EQ(level.coloredInGameObstacles.at(0).position, Cell(2, 1));
-    EXPECT_EQ(level.coloredInGameObstacles.at(0).colorThatCanPassThrough, ElementColor::Blue);
-    EXPECT_THAT(level.connectedPieces.at(0).connectedPiecesIds, ElementsAre(1, 2));
+    EXPECT_EQ(level.gates.at(0).position, Cell(2, 1));
+    EXPECT_EQ(level.gates.at(0).color, ElementColor::Blue);
+    EXPECT_THAT(level.connectedPieces.at(0), ElementsAre(1, 2));
 
     EXPECT_EQ(LevelCodec::Encode(level), text);
 }
@@ -88,7 +80,7 @@ TEST(LevelCodec, ReadsWhatPeopleAndOlderToolsWrite) {
     for (const auto& [text, meaning] : Cases)
         EXPECT_EQ(LevelCodec::Encode(LevelCodec::Decode(text)), meaning) << text;
 
-    EXPECT_THAT(WallsOf(LevelCodec::Decode("v1;g=2,2;e=8")), ElementsAre(Cell(0, 0), Cell(1, 0), Cell(0, 1)));
+    EXPECT_THAT(LevelCodec::Decode("v1;g=2,2;e=8").walls, ElementsAre(Cell(0, 0), Cell(1, 0), Cell(0, 1)));
 }
 
 TEST(LevelCodec, RefusesBrokenAndHostileTextsWithOneLineInTheLog) {

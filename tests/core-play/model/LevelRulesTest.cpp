@@ -70,8 +70,8 @@ TEST(LevelRules, TellOneLevelFromItsFirstMoveToTheWin) {
     EXPECT_THAT(journal.Take(),
                 ElementsAre("1: swallows for 0", "1: loses segment 0", "3: key 1", "3: unlocked",
                             "1: swallows for 1", "1: shows the outer layer of 1"));
-    EXPECT_FALSE(play.Level().IsCellOccupied({1, 1}));
-    EXPECT_TRUE(play.Level().IsCellOccupied({1, 0}));
+    EXPECT_FALSE(PieceOf(play, 1)->Covers({1, 1}));
+    EXPECT_TRUE(PieceOf(play, 1)->Covers({1, 0}));
 
     EXPECT_FALSE(play.Move(PieceOf(play, 3), Right));
     ASSERT_TRUE(play.Move(PieceOf(play, 1), Right));
@@ -169,16 +169,12 @@ TEST(LevelRules, LeaveLockCoversAndMissingBallsToAPieceThatShrinks) {
     const auto piece = level->Pieces()[0];
     piece->HitIce();
     piece->HitMystery();
-    level->ApplyKeyToAllPieces({true, ElementColor::Pink});
+    level->ApplyKeyToAllPieces(ElementColor::Pink);
     piece->AddConsumedAtSegment(0);
 
-    const Cell oldPosition = piece->Position();
-    const auto oldFootprint = piece->Footprint();
     piece->ShrinkTo1x1({2, 0});
-    level->RefreshPieceOccupancy(*piece, oldPosition, oldFootprint);
-
     EXPECT_FALSE(piece->IsLocked() || piece->IsIced() || piece->IsMystery());
-    for (int x = 0; x < 4; ++x) EXPECT_EQ(level->IsCellOccupied({x, 0}), x == 2);
+    for (int x = 0; x < 4; ++x) EXPECT_EQ(piece->Covers({x, 0}), x == 2);
     EXPECT_EQ(piece->RemainingBalls(), 5);
     EXPECT_EQ(piece->GetActiveColor(0), ElementColor::Yellow);
     piece->AddConsumedAtSegment(0);
