@@ -47,8 +47,8 @@ void CurrencyCounterView::CompleteCollect() {
     if (std::exchange(_pending, 0) > 0) CountUp();
 }
 
-void CurrencyCounterView::SetHidden(int amount) {
-    _hidden = amount;
+void CurrencyCounterView::Hide(int amount) {
+    _hidden = std::max<std::int64_t>(_hidden + amount, 0);
     Show(TargetValue());
 }
 

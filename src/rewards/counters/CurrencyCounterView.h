@@ -27,7 +27,7 @@ public:
     void BeginCollect(int total) override;
     void AddChunk(int amount) override;
     void CompleteCollect() override;
-    void SetHidden(int amount) override;
+    void Hide(int amount) override;
 
     void Inject(Resolver& from) override;
     void OnCreate() override;

@@ -10,6 +10,6 @@ public:
     virtual void AddChunk(int amount) = 0;
     // Whatever is still on its way counts now.
     virtual void CompleteCollect() = 0;
-    // So much is paid, but the player hasn't seen it yet. It isn't shown until this is 0 again.
-    virtual void SetHidden(int) {}
+    // So much more is paid, but the player hasn't seen it yet: it isn't shown. Less than 0 takes it back.
+    virtual void Hide(int) {}
 };

@@ -110,6 +110,18 @@ Task<> RewardFlights::Fly(RewardInfo reward, int amount, glm::vec2 from, FlightL
     co_await flying.Wait(Token());
 }
 
+void RewardFlights::Hide(const std::vector<RewardInfo>& rewards, int times) {
+    for (const RewardInfo& reward : rewards)
+        if (const auto counter = FindCounter(FindTarget(reward))) counter->Hide(AmountOf(reward) * times);
+}
+
+void RewardFlights::FlyHidden(const std::vector<RewardInfo>& rewards, int times, glm::vec2 from) {
+    for (const RewardInfo& reward : rewards)
+        if (std::holds_alternative<CurrencyRewardInfo>(reward))
+            Fly(reward, AmountOf(reward) * times, from, FlightLooks::Chest).Forget();
+    Hide(rewards, -times);
+}
+
 // On a bend, to either side in turn. What nobody shows fades where it is.
 Tween RewardFlights::FlyTo(const Ref<UIRect>& target, SceneObject& icon, int number) {
     UIRect& rect = *icon.Find<UIRect>();

@@ -45,6 +45,10 @@ public:
     // From a place of the screen, in pixels. Over when the last icon has arrived.
     Task<> Fly(RewardInfo reward, int amount, glm::vec2 from, FlightLook look);
 
+    // For rewards that are paid before the player sees them: their counters wait until they have flown there.
+    static void Hide(const std::vector<RewardInfo>& rewards, int times = 1);
+    void FlyHidden(const std::vector<RewardInfo>& rewards, int times, glm::vec2 from);
+
 private:
     struct Icon;
     SceneObject& AddIcon(const RewardInfo& reward, glm::vec2 place, float size);

@@ -7,10 +7,8 @@
 #include "liveops/features/FeaturesModel.h"
 #include "liveops/levels/ILevelProgressionService.h"
 #include "rewards/chests/ChestOverlay.h"
-#include "rewards/counters/IRewardCounter.h"
 #include "rewards/flights/RewardFlights.h"
 #include "rewards/views/ChestView.h"
-#include "rewards/views/RewardView.h"
 #include "ui-framework/kit/Kit.h"
 #include "ui-framework/navigation/Navigation.h"
 
@@ -66,16 +64,8 @@ bool LevelChestButton::Prepare(const LevelChestScreenModel& model) {
     Object().SetActive(model.showUi);
     Object().SetScale(0);
     Show(float(model.progressBefore), model.required);
-    HideShares(model, 1);
+    RewardFlights::Hide(model.grantedRewards);
     return model.showUi;
-}
-
-// The win has paid what is in the chest. The counters grow when the player has opened it.
-void LevelChestButton::HideShares(const LevelChestScreenModel& model, int shares) {
-    _hiddenShares = shares;
-    for (const RewardInfo& reward : model.grantedRewards)
-        if (const auto counter = RewardFlights::FindCounter(RewardFlights::FindTarget(reward)))
-            counter->SetHidden(AmountOf(reward) * shares);
 }
 
 Task<> LevelChestButton::Count(float from, float to, int required, float seconds, CancellationToken token) {
@@ -97,15 +87,15 @@ Task<> LevelChestButton::CountUp(LevelChestScreenModel model, CancellationToken 
     co_await Count(required, float(model.progressFinal), model.required, CountSeconds / 2, token);
     if (model.grantedRewards.empty()) co_return;
     const auto payAgain = [self = Ref(*this), progress = _progress, model] {
-        if (self) self->HideShares(model, 2);
+        if (self) {
+            ++self->_shares;
+            RewardFlights::Hide(model.grantedRewards);
+        }
         progress->GrantExtraRewards(model.grantedRewardIds);
     };
     const glm::vec2 place = _settings.chest->ScreenPoint({0.5f, 0.5f});
     co_await _navigation->OpenPopupAsync(
         "chest_overlay", ChestOverlay{.rewards = model.grantedRewards, .from = place, .payAgain = payAgain},
         token);
-    for (const RewardInfo& reward : model.grantedRewards)
-        if (std::holds_alternative<CurrencyRewardInfo>(reward))
-            _flights->Fly(reward, AmountOf(reward) * _hiddenShares, place, FlightLooks::Chest).Forget();
-    HideShares(model, 0);
+    _flights->FlyHidden(model.grantedRewards, _shares, place);
 }

@@ -34,7 +34,6 @@ public:
 
 private:
     void Show(float collected, int required);
-    void HideShares(const LevelChestScreenModel& model, int shares);
     Task<> Count(float from, float to, int required, float seconds, CancellationToken token);
 
     Settings _settings;
@@ -43,7 +42,7 @@ private:
     IFeaturesModel* _features = nullptr;
     Navigation* _navigation = nullptr;
     RewardFlights* _flights = nullptr;
-    int _hiddenShares = 0;
+    int _shares = 1;  // of what is in the chest
 };
 
 LevelChestButton& AddLevelChestButton(SceneObject& parent, UIRect::Settings place);

@@ -10,6 +10,7 @@
 #include "liveops/levels/ILevelProgressionService.h"
 #include "liveops/rewards/RewardService.h"
 #include "rewards/chests/ChestOverlay.h"
+#include "rewards/flights/RewardFlights.h"
 #include "rewards/views/RewardView.h"
 #include "ui-framework/kit/Kit.h"
 #include "ui-framework/navigation/Navigation.h"
@@ -46,6 +47,7 @@ void SeasonBanner::Inject(Resolver& from) {
     from.Fill(_season);
     from.Fill(_rewards);
     from.Fill(_navigation);
+    from.Fill(_flights);
     from.Fill(_levels);
 }
 
@@ -107,6 +109,8 @@ bool SeasonBanner::Prepare(SeasonMilestone milestone) {
     const std::int64_t start = std::max<std::int64_t>(_season->Wallet() - _season->CollectedTokens(), 0);
     ShowNextReward(pass.Claims() & ~_newClaims);
     Show(pass.SegmentAt(double(start)), double(start));
+    for (int tier = 0; tier < int(pass.Tiers().size()); ++tier)
+        if (_newClaims >> tier & 1 && pass.ThresholdOf(tier) > start) RewardFlights::Hide(RewardsOf(tier));
     return true;
 }
 
@@ -137,9 +141,13 @@ Task<> SeasonBanner::CountUp(CancellationToken token) {
     }
 }
 
-Task<> SeasonBanner::Present(int tier, CancellationToken token) {
+std::vector<RewardInfo> SeasonBanner::RewardsOf(int tier) const {
     const RewardId reward = _season->Pass().Tiers()[std::size_t(tier)].reward;
-    const auto rewards = reward ? _rewards->GetRewardsOrNone(reward) : std::vector<RewardInfo>();
+    return reward ? _rewards->GetRewardsOrNone(reward) : std::vector<RewardInfo>();
+}
+
+Task<> SeasonBanner::Present(int tier, CancellationToken token) {
+    const auto rewards = RewardsOf(tier);
     if (rewards.empty()) co_return;
     const glm::vec2 from = _settings.slot->Find<UIRect>()->ScreenPoint({0.5f, 0.5f});
     const SeasonPresentation& look = *_season->Presentation();
@@ -148,4 +156,5 @@ Task<> SeasonBanner::Present(int tier, CancellationToken token) {
         SeasonMilestoneReward{
             .reward = rewards.front(), .from = from, .token = look.token, .light = look.tones.light},
         token);
+    _flights->FlyHidden(rewards, 1, from);
 }

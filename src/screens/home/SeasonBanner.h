@@ -5,12 +5,14 @@
 #include "engine/scene/Ref.h"
 #include "engine/ui/UIRect.h"
 #include "events/season/SeasonPass.h"
+#include "liveops/rewards/RewardInfo.h"
 
 class Bar;
 class Button;
 class ILevelProgressionService;
 class Image;
 class Navigation;
+class RewardFlights;
 class RewardService;
 class SeasonService;
 class UIText;
@@ -42,12 +44,14 @@ private:
     void ShowLook();
     void Show(const SeasonPassSegment& segment, double wallet);
     void ShowNextReward(std::uint32_t claims);
+    std::vector<RewardInfo> RewardsOf(int tier) const;
     Task<> Present(int tier, CancellationToken token);
 
     Settings _settings;
     SeasonService* _season = nullptr;
     RewardService* _rewards = nullptr;
     Navigation* _navigation = nullptr;
+    RewardFlights* _flights = nullptr;
     ILevelProgressionService* _levels = nullptr;
     Ref<SceneObject> _nextReward;
     std::uint32_t _newClaims = 0;
