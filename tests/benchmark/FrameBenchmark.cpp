@@ -38,6 +38,7 @@
 #include <functional>
 #include <limits>
 #include <new>
+#include <ranges>
 #include <string>
 #include <vector>
 
@@ -151,9 +152,9 @@ static void MeasureViews(SceneObject& canvas) {
         for (const ViewVariant& variant : entry.variants)
             costs.emplace_back(MillisecondsToOpen(entry, variant, canvas), entry.id + " " + variant.key);
     std::ranges::sort(costs, std::greater());
-    fmt::print("Views that open with more than {} ms in their slowest frame, drawing aside:\n",
-               MostMilliseconds);
-    for (const auto& [cost, view] : costs)
+    fmt::print("The heaviest view, {}, opens with {:.1f} ms in its slowest frame, drawing aside\n",
+               costs.front().second, costs.front().first);
+    for (const auto& [cost, view] : costs | std::views::drop(1))
         if (cost > MostMilliseconds) fmt::print("  {:5.1f} ms {}\n", cost, view);
     FrameLoop::Get().SetDrawing(true);
 }
