@@ -85,6 +85,6 @@ void DragSurroundings::MarkDispensers(Cell anchor) {
             isWanted && std::ranges::any_of(_piece->Footprint(), [&](Cell local) {
                 return level.TryGetDispenserAtCell(anchor + local) == dispenser->GetModel();
             });
-        dispenser->SetFrontOccupied(isServing, isServing ? colors : std::vector<ElementColor>());
+        dispenser->SetFrontOccupied(isServing, colors);
     }
 }

@@ -73,8 +73,8 @@ void SagaMapView::Place(SceneObject& object, float node, float scale) const {
 void SagaMapView::LayOut(const Room& above) {
     UIRect::LayOut(above);
     const float height = Size().y;
-    _perspective.Fit(float(MostVisibleNodes - (height < HeightForMost ? 2 : 1)),
-                     height - BottomOffset - TopMargin);
+    const int visible = height < HeightForMost ? MostVisibleNodes - 1 : MostVisibleNodes;
+    _perspective.Fit(float(visible - 1), height - BottomOffset - TopMargin);
     for (std::size_t i = 0; i < _nodes.size(); ++i)
         if (_nodes[i]) Place(_nodes[i]->Object(), float(i), _nodes[i]->Swelling());
     for (const auto& marker : {_map.halo, _map.owl}) Place(marker->Object(), _reached, 1);

@@ -18,7 +18,7 @@ private:
         _shown = left;
         const auto hours = left.count() / 3600, minutes = left.count() / 60 % 60, seconds = left.count() % 60;
         LocalText& text = *Object().Find<LocalText>();
-        text.SetTerm(hours < 24 ? "season.time" : "season.days");
+        text.SetTerm(hours < 24 ? "UI/Timer/Clock" : "UI/Timer/DaysClock");
         text.SetParameters({{"d", std::to_string(hours / 24)},
                             {"time", hours < 24 ? fmt::format("{:02}:{:02}:{:02}", hours, minutes, seconds)
                                                 : fmt::format("{:02}:{:02}", hours % 24, minutes)}});
@@ -29,5 +29,5 @@ private:
 };
 
 void AddSeasonCountdown(SceneObject& parent, Kit::TextLook look, UIRect::Settings place) {
-    Kit::AddClockText(parent, "season.time", look, place)->Object().Add<SeasonCountdown>();
+    Kit::AddClockText(parent, "UI/Timer/Clock", look, place)->Object().Add<SeasonCountdown>();
 }

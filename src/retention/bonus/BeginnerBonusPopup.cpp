@@ -83,7 +83,7 @@ Template MakePopup() {
                 clock.Add<UIRect>(Kit::Down(293, {324, 74}));
                 Kit::AddPlate(clock, UIRect::Settings::Filling(), 37, Kit::RowPlate);
                 parts.time =
-                    Kit::AddClockText(clock, "season.time", Kit::Figures, UIRect::Settings::Filling(8))
+                    Kit::AddClockText(clock, "UI/Timer/Clock", Kit::Figures, UIRect::Settings::Filling(8))
                         ->Object()
                         .Add<TimerView>({.smartTerm = false});
                 parts.clock = clock;
@@ -123,7 +123,7 @@ private:
         ShowGames();
         ShowRewards();
         if (isRunning)
-            ShowTime();
+            View().time->SetEndTime(_time.Now() + _state.remaining);
         else
             Collect().Forget();
         if (IsSet(IntroKey))
@@ -134,11 +134,6 @@ private:
             Close();
             _screens.OnPlay();
         });
-    }
-
-    void ShowTime() {
-        if (_state.remaining >= 24h) Kit::SetTerm(View().time->Object(), "season.days");
-        View().time->SetEndTime(_time.Now() + _state.remaining);
     }
 
     void ShowGames() {

@@ -55,7 +55,7 @@ Template MakePopup() {
                 return object;
             };
             Kit::AddRowPlate(card, Kit::At({500, 277}, {912, 366}));
-            parts.time = Kit::AddClockText(card, "calendar.time", Kit::Figures.In(Kit::Quiet),
+            parts.time = Kit::AddClockText(card, "UI/Timer/Clock", Kit::Figures.In(Kit::Quiet),
                                            Kit::At({500, 148}, {500, 60}))
                              ->Object()
                              .Add<TimerView>({.smartTerm = false});
@@ -116,7 +116,6 @@ private:
         ShowButtons(calendar);
         View().time->Object().Parent()->SetActive(calendar.isCycleStarted);
         View().track->SetPosition({0, calendar.isCycleStarted ? 0 : UpWithoutTime});
-        Kit::SetTerm(View().time->Object(), calendar.timeUntilReset < 24h ? "season.time" : "calendar.time");
         View().time->SetEndTime(_time.Now() + calendar.timeUntilReset);
         _login.MarkMilestonesShown();
     }

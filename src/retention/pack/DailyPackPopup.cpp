@@ -72,29 +72,29 @@ SceneObject& AddList(SceneObject& parent, float down) {
 }
 
 Template MakePopup() {
-    return {
-        "DailyPack", [](SceneObject& root) {
-            SceneObject& content =
-                AddGiftScreen(root, {.seconds = 0.3f, .arrival = GiftScreenLook::Arrival::SlidesUp});
-            SceneObject& safe = content.AddChild("SafeArea");
-            safe.Add<SafeArea>();
-            AddCoinCounter(safe);
-            SceneObject& panel = Kit::AddPopupPanel(
-                content,
-                {.title = "pack.title", .size{PanelWidth, 1000}, .up = PanelUp, .ground = PanelGround});
-            Parts parts{.look = &PopupLook, .panel = *panel.Find<UIRect>()};
-            SceneObject& clock = panel.AddChild("Time");
-            clock.Add<UIRect>(Kit::Down(156, {284, 76}));
-            Kit::AddPlate(clock, UIRect::Settings::Filling(), 38);
-            parts.clock = clock;
-            parts.time =
-                Kit::AddClockText(clock, "pack.time", {.size = 46}, UIRect::Settings::Filling(8))->Object();
-            parts.info =
-                Kit::AddText(panel, "pack.all_taken", Kit::Body, Kit::Down(270, {860, 70}))->Object();
-            parts.list = *AddList(panel, HeadAlone).Find<UIRect>();
-            parts.close = Kit::AddCloseButton(panel);
-            root.Add<ViewOf<Parts>>(std::move(parts));
-        }};
+    return {"DailyPack", [](SceneObject& root) {
+                SceneObject& content =
+                    AddGiftScreen(root, {.seconds = 0.3f, .arrival = GiftScreenLook::Arrival::SlidesUp});
+                SceneObject& safe = content.AddChild("SafeArea");
+                safe.Add<SafeArea>();
+                AddCoinCounter(safe);
+                SceneObject& panel = Kit::AddPopupPanel(
+                    content,
+                    {.title = "pack.title", .size{PanelWidth, 1000}, .up = PanelUp, .ground = PanelGround});
+                Parts parts{.look = &PopupLook, .panel = *panel.Find<UIRect>()};
+                SceneObject& clock = panel.AddChild("Time");
+                clock.Add<UIRect>(Kit::Down(156, {284, 76}));
+                Kit::AddPlate(clock, UIRect::Settings::Filling(), 38);
+                parts.clock = clock;
+                parts.time =
+                    Kit::AddClockText(clock, "UI/Timer/Clock", {.size = 46}, UIRect::Settings::Filling(8))
+                        ->Object();
+                parts.info =
+                    Kit::AddText(panel, "pack.all_taken", Kit::Body, Kit::Down(270, {860, 70}))->Object();
+                parts.list = *AddList(panel, HeadAlone).Find<UIRect>();
+                parts.close = Kit::AddCloseButton(panel);
+                root.Add<ViewOf<Parts>>(std::move(parts));
+            }};
 }
 
 Template MakeScreen() {

@@ -197,9 +197,10 @@ public:
     void LayOut(const Room& above) override {
         const glm::vec2 fit = above.size / _wanted.size;
         const glm::vec2 size = _wanted.size * std::max(fit.x, fit.y);
-        const glm::vec2 rightmost = _wanted.pivot * size - _wanted.anchorMin * above.size;
+        // Further right or up it would leave the room's left or lower edge free.
+        const glm::vec2 most = _wanted.pivot * size - _wanted.anchorMin * above.size;
         _settings.size = size;
-        _settings.position = glm::clamp(_wanted.position, rightmost + above.size - size, rightmost);
+        _settings.position = glm::clamp(_wanted.position, most + above.size - size, most);
         UIRect::LayOut(above);
     }
 

@@ -43,7 +43,7 @@ void TimerView::Show(DateTime now) {
                               {"m", std::to_string(minute)},
                               {"s", std::to_string(seconds % 60)}};
     text->SetParameters(std::move(parameters));
-    if (!_settings.smartTerm) return;
+    if (!_settings.smartTerm) return text->SetTerm(hours < 24 ? "UI/Timer/Clock" : "UI/Timer/DaysClock");
     text->SetTerm(left > _settings.daysFrom ? "UI/Timer/DaysHours"
                   : left >= WithHours       ? "UI/Timer/HoursMinutes"
                                             : "UI/Timer/MinutesSeconds");

@@ -6,12 +6,12 @@
 class ITimeProvider;
 class Router;
 
-// Counts down on the text beside it, once a second. What can take longer than a day chooses by itself whether
-// it shows days, hours or minutes.
+// Counts down on the text beside it, once a second: in words for days, hours or minutes, whichever suits, or
+// like a clock, with the days before it.
 class TimerView final : public Component {
 public:
     struct Settings {
-        bool smartTerm = true;
+        bool smartTerm = true;    // in words
         TimeSpan daysFrom = 72h;  // from how much time on it shows days
     };
     explicit TimerView(Settings settings) : _settings(settings) {}
