@@ -163,6 +163,7 @@ Tween HookView::Move(glm::vec2 place, float speed, Ease ease) {
 
 Task<> HookView::Fetch(std::shared_ptr<BallInFlight> flight) {
     const glm::vec2 place = BallLayerController::BallVisualCenter(*flight->Ball());
+    flight->Ball()->SetSortingLayer(SortingLayer::Default);
     flight->Ball()->SetOrder(BoardOrder::SwallowedBall);
     Object().SetWorldPosition(place + glm::vec2(0, HookHeight));
     Object().SetScale(0.0f);

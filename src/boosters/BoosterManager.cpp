@@ -243,6 +243,7 @@ static View& AddEffect(PieceView& beside, typename View::Settings settings) {
 bool BoosterManager::TryMagnet(glm::vec2 tap) {
     const auto target = BoosterTargets::FindCell(_board, tap, &BoosterTargets::TakesBalls);
     if (!target) return false;
+    _use->highlight.reset();  // a segment that is full at once leaves its piece as it looks now
     const auto color = target->piece->GetModel()->TryGetActiveColorAtLocal(target->local);
     auto& magnet = AddEffect<MagnetView>(
         *target->piece, {.cell = target->piece->CellPosition(target->local),

@@ -63,7 +63,7 @@ Art::Art(std::string artName, std::string file, bool isVector)
     }
 }
 
-Pixels Art::Draw(float& scale) const {
+Pixels Art::Draw(float& scale, std::string& fault) const {
     const int factor = isVector ? Oversampling(size * scale) : std::max(1, int(1 / scale));
     SDL_RWops* const file = SDL_RWFromConstMem(_file.data(), int(_file.size()));
     const int width = std::max(1, int(std::lround(size.x * scale * float(factor))));
@@ -73,7 +73,7 @@ Pixels Art::Draw(float& scale) const {
     const Surface drawn{read ? SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr,
                         &SDL_FreeSurface};
     if (!drawn) {
-        Log::Error("[Art] {} can't be drawn: {}", name, SDL_GetError());
+        fault = SDL_GetError();
         return {{1, 1}, {Pixels::Pixel{}}};
     }
     scale = float(drawn->w) / float(factor) / size.x;

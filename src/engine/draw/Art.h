@@ -28,7 +28,8 @@ public:
     // The largest scale in which it is ever drawn.
     float MostScale() const { return isVector ? LargestSide / std::max(size.x, size.y) : 1; }
     // `scale` becomes the exact one of the picture.
-    Pixels Draw(float& scale) const;
+    // What went wrong is told in `fault`: it may be drawn beside the game, and the log is the game's.
+    Pixels Draw(float& scale, std::string& fault) const;
 
     const std::string name;
     const bool isVector;

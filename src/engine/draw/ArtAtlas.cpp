@@ -53,6 +53,7 @@ struct ArtAtlas::Picture {
     glm::vec4 filled{0};
     float scale = 0;
     bool isPlain = false;
+    std::string fault{};  // why there is nothing to see
 
     Picture(const Pixels& contents, glm::vec2 used);
     static Picture Of(const Art& art, float scale);
@@ -216,16 +217,18 @@ ArtAtlas::Picture::Picture(const Pixels& contents, glm::vec2 usedSize)
 
 ArtAtlas::Picture ArtAtlas::Picture::Of(const Art& art, float scale) {
     float drawnScale = scale;
+    std::string fault;
     Pixels pixels;
     // Vector art of one colour is often stretched across the screen and needs no pixels for that.
     if (art.isVector && std::max(art.size.x, art.size.y) * scale > 256) {
         drawnScale = 16 / std::max(art.size.x, art.size.y);
-        pixels = art.Draw(drawnScale);
+        pixels = art.Draw(drawnScale, fault);
     }
-    if (pixels.data.empty() || !pixels.IsPlain()) pixels = art.Draw(drawnScale = scale);
+    if (pixels.data.empty() || !pixels.IsPlain()) pixels = art.Draw(drawnScale = scale, fault);
     Picture picture(pixels, art.size * drawnScale);
     picture.scale = scale;
     picture.isPlain = pixels.IsPlain();
+    picture.fault = std::move(fault);
     return picture;
 }
 
@@ -234,6 +237,7 @@ TextureArea ArtAtlas::DrawArt(Art& art, float scale) {
 }
 
 TextureArea ArtAtlas::Keep(Art& art, const Picture& picture) {
+    if (!picture.fault.empty()) Log::Error("[Art] {} can't be drawn: {}", art.name, picture.fault);
     art.isPlain = picture.isPlain;
     const TextureArea area = Store(picture);
     art.drawn.push_back({picture.scale, area});

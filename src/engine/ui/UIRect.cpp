@@ -21,6 +21,9 @@ glm::vec2 UIRect::ScreenPoint(glm::vec2 part) const {
 }
 
 bool UIRect::Contains(glm::vec2 screenPosition) const {
+    // What is scaled to nothing has no place of its own to compare with.
+    const glm::vec2 scale = Object().WorldScale();
+    if (scale.x == 0 || scale.y == 0) return false;
     const glm::vec2 part =
         Object().ToLocal(screenPosition) / glm::max(_size, glm::vec2(1e-6f)) + _settings.pivot;
     return part.x >= 0 && part.y >= 0 && part.x <= 1 && part.y <= 1;

@@ -6,6 +6,7 @@
 #include "events/collect/CollectEventViews.h"
 #include "framework/time/ITimeProvider.h"
 #include "liveops/rewards/RewardService.h"
+#include "retention/calendar/DailyCalendar.h"
 #include "rewards/claims/RewardClaimFlow.h"
 #include "rewards/flights/RewardContainer.h"
 #include "ui-framework/kit/Kit.h"
@@ -153,12 +154,12 @@ private:
 
 class ShowCollectEventIntroStep final : public IViewFlowStep, public Kept {
 public:
-    ShowCollectEventIntroStep(CollectEventService& events, Navigation& navigation)
-        : _events(events), _navigation(navigation) {}
+    ShowCollectEventIntroStep(CollectEventService& events, DailyCalendar& calendar, Navigation& navigation)
+        : _events(events), _calendar(calendar), _navigation(navigation) {}
 
     Task<Next> ExecuteAsync(CancellationToken token) override {
         const auto event = _events.GetCurrentEvent();
-        if (event && _events.IsIntroPending()) {
+        if (event && _events.IsIntroPending() && !_calendar.IsOpen()) {
             _events.MarkIntroShown();
             co_await _navigation.OpenPopupAsync("collect_event_start", token);
         }
@@ -167,6 +168,7 @@ public:
 
 private:
     CollectEventService& _events;
+    DailyCalendar& _calendar;
     Navigation& _navigation;
 };
 

@@ -65,9 +65,9 @@ private:
     GameController* _game = nullptr;
 };
 
-Template Toast(const std::string& id, const DailyMissionDefinition* mission) {
-    return {"Toast", [id, mission](SceneObject& root) {
-                auto& rect = root.Add<UIRect>(Kit::Down(90, {740, 160}));
+Template Toast(const std::string& id, const DailyMissionDefinition* mission, int place) {
+    return {"Toast", [id, mission, place](SceneObject& root) {
+                auto& rect = root.Add<UIRect>(Kit::Down(90 + 176 * float(place), {740, 160}));
                 auto& group =
                     root.Add<OpacityGroup>({.opacity = 0, .isInteractable = false, .blocksTouches = false});
                 SceneObject& panel = Kit::AddPanel(root, UIRect::Settings::Filling(), 50, 12);
@@ -105,7 +105,7 @@ public:
     void OnCreate() override {
         Listen(_missions->OnMissionReadyToClaim, [this](const std::string& id) {
             if (_features->IsOpen(FeatureId("DailyMission")) && !_navigation->IsOpen("daily_missions"))
-                Instantiate(Toast(id, _missions->Config().Find(id)), Object());
+                Instantiate(Toast(id, _missions->Config().Find(id), Object().ChildCount()), Object());
         });
     }
 

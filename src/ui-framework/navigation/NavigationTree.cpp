@@ -132,6 +132,14 @@ void NavigationTree::Close(Node& node) {
 
 // The view's components still point to its services, so their memory stays until it is gone.
 Task<> NavigationTree::PlayOut(Ref<SceneObject> view, std::shared_ptr<Scope> services) {
+    // It goes whatever its way out comes to: what stays would catch every touch.
+    struct End {
+        Ref<SceneObject> view;
+        ~End() {
+            if (view) view->Destroy();
+        }
+    };
+    const End end{view};
     if (auto* group = view->Find<OpacityGroup>())
         group->SetInteractable(false);
     else
@@ -140,7 +148,6 @@ Task<> NavigationTree::PlayOut(Ref<SceneObject> view, std::shared_ptr<Scope> ser
     for (IViewTransition* transition : view->FindAllBelow<IViewTransition>())
         ways.push_back(transition->PlayOut());
     if (!ways.empty()) co_await All(std::move(ways));
-    if (view) view->Destroy();
 }
 
 void NavigationTree::Prepare(const std::string& viewId) {
