@@ -9,6 +9,7 @@
 #include "app/level-end/SagaMapEndProcessor.h"
 #include "app/level-end/ShowPreEndGameAdStep.h"
 #include "app/level-end/WinScreenStep.h"
+#include "app/level-start/BoardFeatures.h"
 #include "app/themes/VisualThemeDeepLinkHandler.h"
 #include "app/views/GameViews.h"
 #include "app/views/LiveOpsVariantKeyProvider.h"
@@ -49,6 +50,7 @@
 void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameController,
                             LevelSpawner& levelSpawner, SceneObject& views) {
     builder.Add<ServiceQueueManager>();
+    builder.Add<BoardFeatures>();
     builder.Add<LegacyInventoryTransfer>();
     builder.Add<CoinBalanceReport>().As<IInitializableService>();
     builder.Add<GameplayConfigService>().As<IInitializableService>();

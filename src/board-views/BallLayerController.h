@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core-play/model/PieceModel.h"
+#include "engine/core/Event.h"
 #include "engine/scene/Layer.h"
 
 #include <functional>
@@ -20,6 +21,8 @@ public:
 
     const std::vector<BallView*>& GetFieldBalls() const { return _balls; }
     const std::vector<BallView*>& GetDispenserBalls() const { return _dispenserBalls; }
+
+    Event<BallView&> OnDressed;  // as the level has it; a season may add its token
 
     void Register(BallView& ball);
     void Unregister(BallView& ball);

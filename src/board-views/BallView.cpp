@@ -10,7 +10,6 @@
 #include "engine/physics/Collider.h"
 #include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
-#include "events/season/SeasonService.h"
 #include "framework/haptics/HapticsEffectPlayer.h"
 #include "sound/AbsorbSoundPlayer.h"
 
@@ -35,7 +34,6 @@ BallView::BallView(Settings settings) : _settings(std::move(settings)) {}
 void BallView::Inject(Resolver& services) {
     services.Fill(_absorbSoundPlayer);
     services.Fill(_haptics);
-    _season = services.Find<SeasonService>();
 }
 
 void BallView::OnCreate() {
@@ -55,7 +53,7 @@ void BallView::Show(const BallConfig& ball) {
     SetKey(ball.key.hasKey, ball.key.keyColor);
     SetStar(ball.hasStar);
     SetHand(ball.hasHand);
-    if (ball.hasStar && _season && _season->IsLevelUnlocked()) SetSeasonToken(_season->Presentation()->token);
+    BallLayerController::Get().OnDressed(*this);
 }
 
 void BallView::SetKey(bool hasKey, ElementColor keyColor) {

@@ -14,7 +14,6 @@
 class AbsorbSoundPlayer;
 class HapticsEffectPlayer;
 class Renderer;
-class SeasonService;
 class Sprite;
 class SpriteRenderer;
 enum class Layer : std::uint8_t;
@@ -88,7 +87,6 @@ private:
     Settings _settings;
     AbsorbSoundPlayer* _absorbSoundPlayer = nullptr;
     HapticsEffectPlayer* _haptics = nullptr;
-    SeasonService* _season = nullptr;
     ElementColor _keyColor = ElementColor::Cyan;
     bool _hasKey = false, _hasStar = false, _hasHand = false;
     bool _isCoveredByCrate = false;

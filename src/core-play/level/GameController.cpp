@@ -4,7 +4,6 @@
 #include "ads-analytics/AnalyticsManager.h"
 #include "board-views/DispenserView.h"
 #include "board-views/pieces/PieceView.h"
-#include "boosters/BoosterManager.h"
 #include "core-play/drag/BallComboTracker.h"
 #include "core-play/drag/PieceInputController.h"
 #include "core-play/level/GameCamera.h"
@@ -23,13 +22,7 @@
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
 #include "engine/scene/SceneObject.h"
-#include "events/collect/CollectEventLevel.h"
-#include "events/season/SeasonService.h"
-#include "framework/app/ServiceQueueManager.h"
-#include "liveops/features/FeaturesModel.h"
 #include "liveops/levels/ILevelProgressionService.h"
-#include "retention/calendar/DailyCalendar.h"
-#include "screens/home/HomeEntry.h"
 #include "ui-framework/navigation/Navigation.h"
 
 #include <algorithm>
@@ -39,22 +32,14 @@ void GameController::Inject(Resolver& services) {
     services.Fill(_progression);
     services.Fill(_levelDataDecoder);
     services.Fill(_gameplayConfig);
-    services.Fill(_serviceQueue);
     services.Fill(_analytics);
     services.Fill(_router);
     services.Fill(_input);
     services.Fill(_ads);
-    services.Fill(_season);
-    services.Fill(_collectEvent);
-    services.Fill(_boosters);
     services.Fill(_navigation);
-    services.Fill(_features);
-    services.Fill(_calendar);
-    services.Fill(_homeEntry);
 }
 
 void GameController::OnCreate() {
-    Listen(_serviceQueue->OnBeforeSplashHide, &GameController::Begin);
     Listen(_gameplayConfig->OnGameplayConfigChanged, &GameController::HandleGameplayConfigChanged);
 }
 
@@ -72,17 +57,6 @@ std::optional<LevelData> GameController::CurrentLevel() {
     if (const auto& restriction = info.Value()->restriction)
         level->duration = int(std::chrono::duration_cast<std::chrono::seconds>(restriction->time).count());
     return level;
-}
-
-// A player who has the home screen begins there, with his level behind it.
-void GameController::Begin() {
-    if (DisplayLevelNumber() < 2 || !IsLobbyOpen(*_features)) {
-        LoadNext();
-        _calendar->TryOpenByItselfLater(Token()).Forget();
-    } else if (LoadCurrentLevel()) {
-        _homeEntry->SuppressNextFadeIn();
-        HandleHomeScreen();
-    }
 }
 
 void GameController::LoadNext() {
@@ -130,8 +104,7 @@ void GameController::LoadLevel(LevelData level) {
     _currentLevelData = std::move(level);
     const BoardContext board(_currentLevelData.width, _currentLevelData.height, _settings.cellSize,
                              _settings.origin, _settings.velmoraStyleScale);
-    _season->BeginLevel(DisplayLevelNumber());
-    _collectEvent->Begin(_currentLevelData);
+    OnLevelBeginning(_currentLevelData);
     _settings.levelSpawner->SpawnFromLevel(_currentLevelData, board);
     _currentLevelModel = _settings.levelSpawner->GetLevelModel();
     if (!_currentLevelModel) return;
@@ -143,7 +116,6 @@ void GameController::LoadLevel(LevelData level) {
     _levelEndedByTimer = false;
     ResetLevelTimer();
     _ads->ShowBanner();
-    _season->PlaceTokens(_currentLevelData);
     ProgressSaveService::SaveTotalLevelsCompleted(DisplayLevelNumber());
     OnLevelLoaded(CurrentIndex());
 }
@@ -222,13 +194,11 @@ void GameController::HandleLevelCompleted() {
     _currentLevelModel.reset();
 
     const double seconds = SecondsPlayed();
-    _analytics->SendLevelEvent(AnalyticEvents::LevelFinished,
-                               {.level = DisplayLevelNumber(),
-                                .levelId = CurrentLevelId(),
-                                .time = std::nearbyint(seconds * 100) / 100,
-                                .magnetsUsed = _boosters->CountUses(BoosterType::Magnet),
-                                .grapHooksUsed = _boosters->CountUses(BoosterType::GrapplingHook),
-                                .blastersUsed = _boosters->CountUses(BoosterType::Blaster)});
+    LevelStatModel report{.level = DisplayLevelNumber(),
+                          .levelId = CurrentLevelId(),
+                          .time = std::nearbyint(seconds * 100) / 100};
+    OnReport(report);
+    _analytics->SendLevelEvent(AnalyticEvents::LevelFinished, report);
     PublishMove(MoveOutcome::Win);
     // Whoever fails here must not keep the player on a board that is won.
     Guarded("GameController", [&] { OnLevelCompleted(); });

@@ -18,14 +18,9 @@
 
 class AdsManager;
 class AnalyticsManager;
-class BoosterManager;
-class CollectEventLevel;
-class DailyCalendar;
 class DispenserModel;
 class GameCamera;
 class GameplayConfigService;
-class HomeScreenEntryState;
-class IFeaturesModel;
 class ILevelDataDecoder;
 class ILevelProgressionService;
 class LevelModel;
@@ -34,8 +29,7 @@ class PieceModel;
 class PieceView;
 class Navigation;
 class Router;
-class SeasonService;
-class ServiceQueueManager;
+struct LevelStatModel;
 enum class MoveOutcome;
 
 // Runs the level that is being played: its loading, the countdown that some levels have, every move, the win
@@ -51,7 +45,9 @@ public:
     };
     explicit GameController(Settings settings) : _settings(std::move(settings)) {}
 
-    Event<int> OnLevelLoaded;  // its CurrentIndex
+    Event<LevelData&> OnLevelBeginning;  // its board is built next; who hears this may still change it
+    Event<int> OnLevelLoaded;            // its CurrentIndex
+    Event<LevelStatModel&> OnReport;     // it is won: who has counted something in it adds that
     Event<> OnLevelCompleted;
     Event<> OnLevelLeft;          // for home
     Event<> OnLevelRevived;       // a lost level goes on
@@ -100,7 +96,6 @@ public:
     void OnUpdate() override;
 
 private:
-    void Begin();
     void FollowLevel();
     void HandleBallDispensed(const PieceModel& piece, const std::shared_ptr<DispenserModel>& dispenser,
                              const BallConfig& ball);
@@ -120,18 +115,11 @@ private:
     ILevelProgressionService* _progression = nullptr;
     ILevelDataDecoder* _levelDataDecoder = nullptr;
     GameplayConfigService* _gameplayConfig = nullptr;
-    ServiceQueueManager* _serviceQueue = nullptr;
     AnalyticsManager* _analytics = nullptr;
     Router* _router = nullptr;
     AdsManager* _ads = nullptr;
-    SeasonService* _season = nullptr;
-    CollectEventLevel* _collectEvent = nullptr;
-    BoosterManager* _boosters = nullptr;
     Navigation* _navigation = nullptr;
     BoardInput* _input = nullptr;
-    IFeaturesModel* _features = nullptr;
-    DailyCalendar* _calendar = nullptr;
-    HomeScreenEntryState* _homeEntry = nullptr;
 
     LevelData _currentLevelData;
     std::shared_ptr<LevelModel> _currentLevelModel;  // none after a win
