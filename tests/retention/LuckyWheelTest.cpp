@@ -84,7 +84,7 @@ TEST(LuckyWheel, StopsAtThePrizeThatItPays) {
         run.stage.Frame();
         EXPECT_FALSE(run.SeesText("wheel.spin"));
         run.stage.SavePicture(fmt::format("wheel/turning-{}", spins));
-        for (int frame = 0; frame < int(8 * framesPerSecond) && !run.SeesText("x2"); ++frame)
+        for (int frame = 0; frame < int(10 * framesPerSecond) && !run.SeesText("x2"); ++frame)
             run.stage.Frame(1 / framesPerSecond);
         const Rewards seen = run.UnderPointer();
         run.stage.SavePicture(fmt::format("wheel/prize-{}", spins));

@@ -2,7 +2,6 @@
 
 #include "board-views/ColorUtilities.h"
 #include "engine/container/Resolver.h"
-#include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/UITweens.h"
@@ -64,9 +63,7 @@ void CollectEventBar::ShowReward(const CollectEvent& event) {
         AddRewardView(place, reward, RewardStyle::Default, Kit::Middle(glm::vec2(size), {aside, -aside}));
         aside = -aside;
     }
-    if (event.run != _run) return;
-    place.SetScale(0);
-    ScaleTo(place, glm::vec2(1), PopSeconds).SetEase(Ease::OutBack).Unscaled();
+    if (event.run == _run) Kit::PopUp(place, PopSeconds);
 }
 
 Tween CollectEventBar::CountUpTo(int gems, float seconds) {

@@ -96,7 +96,7 @@ private:
         ShowBadge();
     }
 
-    void ShowBadge() { Kit::ShowBadge(*View().badge, !_events.IsInfoSeen()); }
+    void ShowBadge() { View().badge->SetActive(!_events.IsInfoSeen()); }
 
     Task<> Play(CollectEvent event, CollectEventGain gain, CancellationToken token) {
         CollectEventBar& bar = *View().bar;

@@ -55,7 +55,7 @@ public:
 private:
     void Show() {
         _settings.button->Object().SetActive(_features->IsOpen(FeatureId("DailyMission")));
-        Kit::ShowBadge(*_settings.badge, _missions->HasUnclaimedCompletedMission());
+        _settings.badge->SetActive(_missions->HasUnclaimedCompletedMission());
     }
 
     Settings _settings;

@@ -1,5 +1,4 @@
 #include "engine/device/Device.h"
-#include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -17,7 +16,6 @@
 constexpr float MostHeight = 1890, FreeHeight = 450;  // of the card, and above and below it
 constexpr float BarWidth = 712, BarLeft = 136, BarDown = 304;
 constexpr std::array<float, 3> ChestSizes = {150, 172, 196};
-constexpr float PulseScale = 1.1f, PulseSeconds = 0.6f;
 constexpr float GlideSeconds = 0.35f, FillSeconds = 0.5f;
 constexpr Color ReadyRow = Rgb(0xFFF3CC), ClaimedRow = Rgb(0xE4F4E1), ReadyGlow = Rgb(0xFFD24A);
 
@@ -259,11 +257,8 @@ private:
         tag->SetText(std::to_string(points));
         if (!isReady) return place;
         tag->SetTint(Kit::Gold.text);
-        Kit::ShowBadge(Kit::AddBadge(place, Kit::Middle({54, 54}, glm::vec2(0.42f * size))), true);
-        ScaleTo(chest.Object(), glm::vec2(PulseScale), PulseSeconds)
-            .SetEase(Ease::InOutSine)
-            .SetLoops(Tween::Endless, Tween::Loop::Swing)
-            .Unscaled();
+        Kit::AddBadge(place, Kit::Middle({54, 54}, glm::vec2(0.42f * size))).SetActive(true);
+        Kit::Breathes(chest.Object(), 1.1f);
         Listen(button->OnClicked, [this, index] { Open(index); });
         return place;
     }

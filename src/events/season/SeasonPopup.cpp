@@ -72,6 +72,7 @@ void AddDisc(SceneObject& row, TierState state, int tokens, const Kit::Tones& se
     const bool isNext = state == TierState::Next;
     disc.Add<UIRect>(Kit::At({80, RowHeight / 2}, glm::vec2(isNext ? NextDiscSize : DiscSize)));
     Kit::AddGlassDisc(disc, isNext ? season : state == TierState::Claimed ? Kit::Green : Kit::Off);
+    if (isNext) Kit::Breathes(disc);
     if (state == TierState::Locked)
         Kit::AddIcon(disc, "hud/icon_lock", UIRect::Settings::Filling(20), Kit::Off.text);
     else if (tokens > 0)

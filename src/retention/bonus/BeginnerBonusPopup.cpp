@@ -76,7 +76,7 @@ Template MakePopup() {
     return {"BeginnerBonus", [](SceneObject& root) {
                 SceneObject& card = Kit::AddCard(root, {.title = "bonus.title", .size{900, 1290}, .up = 55});
                 Parts parts;
-                Kit::AddIcon(card, "home/rays", Kit::Down(560, {820, 820}), Rays);
+                Kit::AddTurningRays(card, Kit::Down(560, {820, 820}), Rays);
                 parts.text =
                     Kit::AddText(card, "bonus.text", Kit::TextLook{.size = 46}, Kit::Down(176, {720, 130}));
                 SceneObject& clock = card.AddChild("Time");

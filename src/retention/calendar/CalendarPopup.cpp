@@ -130,6 +130,7 @@ private:
                     : Kit::At({500 + CardStep * float(i % 3 - 1), CardsDown + RowStep * float(i / 3)},
                               SmallCard);
             _days.emplace_back(AddDayCard(*View().days, place, i + 1, _login.RewardsOfCard(i + 1)));
+            Kit::Follows(_days.back()->Object(), 0.8f, 0.04f * float(i));
         }
         for (int i = 0; i <= SmallCards; ++i) _days[std::size_t(i)]->Show(calendar.StateOf(i + 1));
     }

@@ -18,7 +18,7 @@ constexpr float Corner = 50, Rim = 12, Side = 16, Head = 78;
 constexpr float ClaimableIcon = 168, LockedIcon = 142, Tick = 124, IconGap = 1.5f;
 constexpr Color ClaimedPlate = Rgb(0xE4F4E1), LockedPlate = Rgb(0xE3E8F8), ClaimablePlate = Rgb(0xFFF8DD);
 constexpr Color Halo = Rgb(0xFFD24A, 0.55f);
-constexpr float HaloSeconds = 0.35f, HaloDelay = 0.2f;
+constexpr float HaloDelay = 0.2f;
 
 constexpr float TurnSeconds = 0.5f, Lift = 40, Swelling = 0.12f;
 constexpr float TickScale = 0.6f, TickSeconds = 0.3f;
@@ -72,8 +72,7 @@ DayCard& AddDayCard(SceneObject& parent, UIRect::Settings place, int day, const 
     SceneObject& halo = claimable.AddChild("Halo");
     halo.Add<UIRect>(UIRect::Settings::Filling(-90));
     halo.Add<Image>({.sprite = "home/glow", .tint = Halo, .catchesTouches = false});
-    halo.SetScale(0);
-    ScaleTo(halo, glm::vec2(1), HaloSeconds).SetDelay(HaloDelay).SetEase(SoftEase()).Unscaled();
+    Kit::Follows(halo, 0, HaloDelay);
     SceneObject& glass = claimable.AddChild("Glass");
     glass.Add<UIRect>(UIRect::Settings::Filling(-6));
     Kit::AddGlassPlate(glass, Kit::Gold, Corner, Side);

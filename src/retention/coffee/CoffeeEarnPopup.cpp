@@ -104,7 +104,7 @@ void AddFullCup(SceneObject& root, Parts& parts) {
     SceneObject& dim = full.AddChild("Dim");
     dim.Add<UIRect>(UIRect::Settings::Filling());
     dim.Add<Image>({.tint = FullDim});
-    AddTurningRays(full, Kit::Middle({2900, 2900}, {0, 130}), RaysColor);
+    Kit::AddTurningRays(full, Kit::Middle({2900, 2900}, {0, 130}), RaysColor);
     Kit::AddIcon(full, "home/glow", Kit::Middle({1100, 1100}, {0, 130}), GlowColor);
     parts.fullCup = AddCoffeeCup(full, Kit::Middle({640, 640}, {0, 130}), true).object;
     Kit::AddText(full, "coffee.full", Kit::Heading.In(White), Kit::Middle({1000, 130}, {0, -308}));

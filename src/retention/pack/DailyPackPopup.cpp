@@ -1,5 +1,4 @@
 #include "ads-analytics/RewardedAdsButton.h"
-#include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -21,7 +20,7 @@
 
 constexpr float SlotGap = 24;
 constexpr Color PanelGround = Rgb(0xF3F5FD);
-constexpr float PulseScale = 1.05f, PulseSeconds = 0.6f, SettleSeconds = 0.25f;
+constexpr float SettleSeconds = 0.25f;
 constexpr float PanelWidth = 960, PanelUp = 30, BelowSlots = 64;
 // Above the slots: with nothing there, with the time, and with the word that all are taken.
 constexpr float HeadAlone = 167, HeadWithTime = 250, HeadWithInfo = 382;
@@ -206,21 +205,18 @@ private:
     }
 
     void AddClaim(SceneObject& gift, int index, bool isFree, bool isNext) {
-        SceneObject& place = gift.AddChild("Claim");
-        place.Add<UIRect>(
-            {.anchorMin{1, 0.5f}, .anchorMax{1, 0.5f}, .position{isNext ? -190.0f : -173.0f, 4}});
-        const auto claim =
-            Kit::AddButton(place, isFree ? "pack.free" : "claim",
-                           Kit::Middle(isNext ? glm::vec2(300, 134) : glm::vec2(256, 111)),
-                           {.icon = isFree ? Sprite() : "hud/icon_ad", .textSize = isFree ? 59.0f : 48.0f});
+        const auto claim = Kit::AddButton(gift, isFree ? "pack.free" : "claim",
+                                          {.anchorMin{1, 0.5f},
+                                           .anchorMax{1, 0.5f},
+                                           .position{isNext ? -190.0f : -173.0f, 4},
+                                           .size = isNext ? glm::vec2(300, 134) : glm::vec2(256, 111)},
+                                          {.icon = isFree ? Sprite() : "hud/icon_ad",
+                                           .textSize = isFree ? 59.0f : 48.0f,
+                                           .beckons = isNext});
         claim->SetInteractable(isNext);
         if (!isNext) return;
         if (!isFree)
             claim->Object().Add<RewardedAdsButton>({.placement = DailyPackService::PlacementOf(index)});
-        ScaleTo(place, glm::vec2(PulseScale), PulseSeconds)
-            .SetEase(Ease::InOutSine)
-            .SetLoops(Tween::Endless, Tween::Loop::Swing)
-            .Unscaled();
         Listen(claim->OnClicked, [this, &gift] {
             _pack.TakeNextAsync(gift.Find<UIRect>()->ScreenPoint({0.16f, 0.5f})).Forget();
         });

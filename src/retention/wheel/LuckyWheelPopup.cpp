@@ -1,5 +1,4 @@
 #include "ads-analytics/AdsManager.h"
-#include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/OpacityGroup.h"
@@ -13,7 +12,6 @@
 #include "rewards/claims/DoublingPrompt.h"
 #include "rewards/views/RewardView.h"
 #include "screens/GameScreens.h"
-#include "screens/home/Wisdom.h"
 #include "sound/AudioManager.h"
 #include "ui-framework/kit/Kit.h"
 
@@ -44,7 +42,7 @@ void AddPrizeScreen(SceneObject& popup, Parts& parts) {
     SceneObject& ground = prize.AddChild("Ground");
     ground.Add<UIRect>(UIRect::Settings::Filling());
     ground.Add<Image>({.tint = PrizeGround});
-    AddTurningRays(prize, Kit::Middle({2800, 2800}, {0, PrizeY}), WithAlpha(White, 0.2f));
+    Kit::AddTurningRays(prize, Kit::Middle({2800, 2800}, {0, PrizeY}), WithAlpha(White, 0.2f));
     parts.prizeGlow =
         Kit::AddIcon(prize, "home/glow", Kit::Middle({1000, 1000}, {0, PrizeY}), PrizeGlow)->Object();
     parts.doubling = AddDoublingPrompt(prize, PromptY);
@@ -65,7 +63,7 @@ Template MakePopup() {
                     parts.pips.push_back(Kit::AddIcon(
                         spins, {}, Kit::Middle({72, 72}, {84 * (float(i) - (PipCount - 1) / 2.0f), 0})));
                 parts.spin = Kit::AddButton(content, "wheel.spin", Kit::Middle({620, 170}, {0, -730}),
-                                            {.icon = "hud/icon_ad"});
+                                            {.icon = "hud/icon_ad", .beckons = true});
                 parts.time = Kit::AddClockText(content, {}, {.size = 46}, Kit::Middle({400, 60}, {0, -882}));
                 SceneObject& safe = content.AddChild("SafeArea");
                 safe.Add<SafeArea>();
@@ -138,11 +136,7 @@ private:
         view.prize->Object().SetActive(true);
         view.prize->SetOpacity(0);
         FadeTo(*view.prize, 1, PrizeSeconds).Unscaled();
-        const auto grow = [](SceneObject& part) {
-            part.SetScale(0);
-            ScaleTo(part, glm::vec2(1), PrizeSeconds).SetEase(Ease::OutBack).Unscaled();
-        };
-        grow(*view.prizeGlow);
+        Kit::PopUp(*view.prizeGlow, PrizeSeconds);
         SceneObject& shown = view.prize->Object().AddChild("Rewards");
         shown.Add<UIRect>(Kit::Middle({0, 0}, {0, PrizeY}));
         std::vector<Ref<RewardView>> rewards;
@@ -151,7 +145,7 @@ private:
             const float aside = size * (float(i) - float(prize.size() - 1) / 2);
             rewards.emplace_back(AddRewardView(shown, prize[i], RewardStyle::Default,
                                                Kit::Middle(glm::vec2(size), {aside, 0})));
-            grow(rewards.back()->Object());
+            Kit::PopUp(rewards.back()->Object(), PrizeSeconds);
         }
         ThrowSparks(shown, {0, 0});
         co_await UnscaledSeconds(ButtonsAfterSeconds, Token());

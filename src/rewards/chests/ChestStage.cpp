@@ -92,7 +92,7 @@ ChestStage& AddChestStage(SceneObject& view) {
     SceneObject& dim = background.AddChild("Dim");
     dim.Add<UIRect>(UIRect::Settings::Filling());
     dim.Add<Image>({.tint = DimColor});
-    stage.rays = Kit::AddIcon(background, "home/rays", Kit::Middle({2300, 2300}, {0, RaysY}), RaysColor);
+    stage.rays = Kit::AddTurningRays(background, Kit::Middle({2300, 2300}, {0, RaysY}), RaysColor);
     stage.outerGlow = Kit::AddIcon(background, "home/glow", Kit::Middle({1180, 1180}, {0, GlowY}), OuterGlow);
     stage.glow =
         Kit::AddIcon(view, "home/glow", Kit::Middle({760, 760}, {0, GlowY}), WithAlpha(InnerGlow, 0));
@@ -113,6 +113,7 @@ ChestStage& AddChestStage(SceneObject& view) {
     stage.hint =
         Kit::AddText(view, "tap_to_claim", Kit::Title.In(White), Kit::Middle({900, 100}, {0, HintY}));
     stage.hint->Object().SetActive(false);
+    Kit::Breathes(stage.hint->Object());
     SceneObject& flash = view.AddChild("Flash");
     flash.Add<UIRect>(UIRect::Settings::Filling());
     stage.flash = flash.Add<Image>({.tint = WithAlpha(FlashColor, 0), .catchesTouches = false});
@@ -285,20 +286,15 @@ Task<> ChestStage::WaitForTap(std::string term, CancellationToken token) {
     SceneObject& hint = _settings.hint->Object();
     Kit::SetTerm(hint, std::move(term));
     hint.SetActive(true);
-    hint.SetScale(1);
     _settings.hint->SetOpacity(0);
     FadeTo(*_settings.hint, 1, HintSeconds).Unscaled();
-    const Tween pulse =
-        ScaleTo(hint, glm::vec2(1.05f), 0.5f).SetLoops(Tween::Endless, Tween::Loop::Swing).Unscaled();
     struct End {
         Ref<SceneObject> hint;
-        Tween pulse;
         ~End() {
-            pulse.Kill();
             if (hint) hint->SetActive(false);
         }
     };
-    const End end{hint, pulse};
+    const End end{hint};
     const auto isTapped = [] {
         return std::ranges::any_of(Input::Get().Touches(),
                                    [](const Touch& touch) { return touch.phase == TouchPhase::Began; });

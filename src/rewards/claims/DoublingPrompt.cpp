@@ -3,14 +3,11 @@
 #include "ads-analytics/AdsManager.h"
 #include "engine/container/Resolver.h"
 #include "engine/core/Guard.h"
-#include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/OpacityGroup.h"
-#include "engine/ui/UITweens.h"
+#include "ui-framework/animation/UITweenModules.h"
 #include "ui-framework/kit/Kit.h"
-
-constexpr float AppearScale = 0.7f, AppearSeconds = 0.25f;
 
 DoublingPrompt& AddDoublingPrompt(SceneObject& view, float toMiddle) {
     SceneObject& buttons = view.AddChild("Doubling");
@@ -19,6 +16,8 @@ DoublingPrompt& AddDoublingPrompt(SceneObject& view, float toMiddle) {
                                         {.tones = Kit::IronBlue, .icon = "hud/icon_ad"});
     const auto claim = Kit::AddButton(buttons, "claim", Kit::Middle({472, 160}, {216, 0}));
     buttons.Add<OpacityGroup>();
+    buttons.Add<UITweenFade>({.anim{.useUnscaledTime = true}});
+    buttons.Add<UITweenScale>({.anim{.useUnscaledTime = true}, .showFrom = 0.7f, .showEase = Ease::OutBack});
     buttons.SetActive(false);
     return buttons.Add<DoublingPrompt>({.claim = claim, .doubled = doubled});
 }
@@ -39,20 +38,9 @@ Task<bool> DoublingPrompt::WatchToItsEnd(std::string placement, CancellationToke
 Task<int> DoublingPrompt::AskAsync(std::string placement, CancellationToken token) {
     struct Shown {
         Ref<SceneObject> buttons;
-        glm::vec2 size;
-        explicit Shown(SceneObject& object) : buttons(object), size(object.Scale()) {
-            object.SetActive(true);
-            object.SetScale(AppearScale * size);
-            ScaleTo(object, size, AppearSeconds).SetEase(Ease::OutBack).Unscaled();
-            auto& group = *object.Find<OpacityGroup>();
-            group.SetOpacity(0);
-            FadeTo(group, 1, AppearSeconds).Unscaled();
-        }
+        explicit Shown(SceneObject& object) : buttons(object) { object.SetActive(true); }
         ~Shown() {
-            if (!buttons) return;
-            Tween::KillAll(*buttons);
-            buttons->SetScale(size);
-            buttons->SetActive(false);
+            if (buttons) buttons->SetActive(false);
         }
     };
     const Shown shown(Object());

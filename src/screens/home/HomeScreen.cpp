@@ -11,7 +11,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/OpacityGroup.h"
-#include "engine/ui/UITweens.h"
 #include "events/collect/CollectEventViews.h"
 #include "events/saga/SagaMapPresenter.h"
 #include "liveops/levels/ILevelProgressionService.h"
@@ -33,16 +32,14 @@
 #include "screens/tutorials/FeatureTutorials.h"
 #include "sound/AudioManager.h"
 #include "ui-framework/kit/Kit.h"
-#include "ui-framework/kit/ViewTransitions.h"
+#include "ui-framework/kit/ViewTransition.h"
 #include "ui-framework/navigation/Navigation.h"
-
-constexpr float FeaturesSeconds = 0.3f;
 
 namespace {
 
 struct Parts {
     bool hasMap;  // then Play waits until the player has moved on
-    Ref<FadeTransition> fade;
+    Ref<ViewTransition> transition;
     Ref<OpacityGroup> features;
     Ref<WisdomIndicator> wisdom;
     Ref<ResultBars> results;
@@ -53,7 +50,7 @@ struct Parts {
 // The owl on her pedestal.
 Ref<WisdomIndicator> AddGarden(SceneObject& screen) {
     using HomeGround::Stand;
-    AddTurningRays(screen, Stand({1120, 1120}, 490), WithAlpha(White, 0.7f));
+    Kit::AddTurningRays(screen, Stand({1120, 1120}, 490), WithAlpha(White, 0.7f));
     Kit::AddIcon(screen, "home/pedestal", Stand({520, 238}, 128));
     const auto points = Kit::AddText(screen, {}, Kit::TextLook{.size = 76}, Stand({320, 100}, 98));
     return AddWisdomIndicator(screen, Stand({474, 543}, 456), points);
@@ -73,7 +70,7 @@ public:
 Ref<WisdomIndicator> AddSmallOwl(SceneObject& safe) {
     SceneObject& capsule = safe.AddChild("Wisdom");
     capsule.Add<UIRect>(Kit::Down(76, {220, 72}));
-    AddTurningRays(capsule, Kit::At({40, 26}, {230, 230}), White);
+    Kit::AddTurningRays(capsule, Kit::At({40, 26}, {230, 230}), White);
     Kit::AddPlate(capsule, UIRect::Settings::Filling(), 36, Kit::CounterPlate);
     const auto points = Kit::AddText(capsule, {}, Kit::TextLook{.size = 46}, Kit::At({148, 36}, {140, 72}));
     return AddWisdomIndicator(capsule, Kit::At({40, 30}, {96, 110}), points);
@@ -96,7 +93,7 @@ Template MakeScreen(bool hasMap) {
                     background.Add<UIRect>(UIRect::Settings::Filling());
                     background.Add<HomeScreenBackgroundSpawner>();
                 }
-                Parts parts{.hasMap = hasMap, .fade = *root.Find<FadeTransition>()};
+                Parts parts{.hasMap = hasMap, .transition = *root.Find<ViewTransition>()};
                 if (!hasMap) parts.wisdom = AddGarden(root);
                 SceneObject& safe = root.AddChild("SafeArea");
                 safe.Add<SafeArea>();
@@ -145,7 +142,7 @@ public:
           _hold(input.HoldPieces()),
           _isAfterWin(entry.ConsumeLevelCompleted()),
           _results(std::exchange(entry.results, {})) {
-        if (!entry.ConsumeFadeIn()) View().fade->SkipIn();
+        if (!entry.ConsumeFadeIn()) View().transition->SkipIn();
     }
 
     bool IsAfterWin() const { return _isAfterWin; }
@@ -178,7 +175,8 @@ public:
 
     void ShowFeatures() {
         View().features->SetInteractable(true);
-        FadeTo(*View().features, 1, FeaturesSeconds).Unscaled();
+        View().features->SetOpacity(1);
+        for (auto* arrival : View().features->Object().FindAllBelow<ViewTransition>()) arrival->PlayIn();
     }
 
 private:

@@ -8,7 +8,9 @@
 #include "framework/config/IConfigProvider.h"
 #include "framework/texts/LocalText.h"
 #include "liveops/features/FeaturesModel.h"
+#include "ui-framework/animation/UIAnimSlideInOut.h"
 #include "ui-framework/kit/Kit.h"
+#include "ui-framework/kit/ViewTransition.h"
 
 #include <algorithm>
 
@@ -57,7 +59,7 @@ private:
         _settings.tagText->SetText(state.tag);
         _settings.filling->Object().SetActive(state.tagFilling > 0);
         _settings.filling->SetAnchors({0, 0}, {std::clamp(state.tagFilling, LeastFilling, 1.0f), 1});
-        Kit::ShowBadge(*_settings.badge, state.hasNews && !state.corner);
+        _settings.badge->SetActive(state.hasNews && !state.corner);
     }
 
     Settings _settings;
@@ -123,6 +125,7 @@ private:
 
     // Whatever the game or the configuration lacks leaves no gap.
     void AddColumn(const std::optional<std::vector<FeatureId>>& ids, float aside) {
+        std::vector<Ref<SceneObject>> places;
         float down = FirstRow;
         for (const FeatureId& id : ids.value_or(std::vector<FeatureId>())) {
             const auto icon =
@@ -130,11 +133,22 @@ private:
             const auto info = _features->GetFeature(id);
             if (icon == _icons->end() || !info) continue;
             SceneObject& place = Object().AddChild(id.ToString());
+            places.emplace_back(place);
             place.Add<UIRect>(Kit::Down(down, Tile, aside));
             if (const auto type = (*icon)->Receives()) place.Add<RewardContainer>({.type = *type});
             Instantiate(Icon(**icon, info.Value()), place);
             down += NextRow;
         }
+        SceneObject& arrival = Object().AddChild("Arrival");
+        arrival.Add<UIAnimSlideInOut>({.anim = WithView,
+                                       .targets = places,
+                                       .direction = aside < 0 ? SlideDirection::Left : SlideDirection::Right,
+                                       .exitSameSide = true,
+                                       .autoPlayOut = false,
+                                       .delayBetweenItems = 0.04f,
+                                       .offset = 250,
+                                       .out{0.1f, Ease::InQuad}});
+        arrival.Add<ViewTransition>();
     }
 
     IConfigProvider<SharedGameConfig>* _config = nullptr;

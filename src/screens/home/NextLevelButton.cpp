@@ -6,7 +6,7 @@
 #include "framework/texts/LocalText.h"
 #include "ui-framework/kit/Kit.h"
 
-constexpr float PopSeconds = 0.3f, PromoteScale = 0.35f, PromoteSeconds = 0.45f;
+constexpr float PromoteScale = 0.35f, PromoteSeconds = 0.45f;
 constexpr float MarkWidth = 124, MarkGap = 22;
 
 NextLevelButton& AddNextLevelButton(SceneObject& safe) {
@@ -15,9 +15,12 @@ NextLevelButton& AddNextLevelButton(SceneObject& safe) {
     SceneObject& place = safe.AddChild("Play");
     // It swells around its middle, and the level above it stays readable.
     place.Add<UIRect>({.anchorMin{0.5f, 0}, .anchorMax{0.5f, 0}, .position{0, 404}, .size{620, 184}});
-    const auto frameSide = Kit::AddPlate(place, Kit::Middle({652, 222}, {0, -10}), 82);
-    const auto frame = Kit::AddPlate(place, Kit::Middle({652, 214}, {0, 0}), 82);
-    const auto play = Kit::AddButton(place, "home.play", UIRect::Settings{.size{620, 184}}, {.textSize = 92});
+    const auto play = Kit::AddButton(place, "home.play", UIRect::Settings{.size{620, 184}},
+                                     {.textSize = 92, .beckons = true});
+    // Below the button's body, so that they breathe with it.
+    const auto frame = Kit::AddPlate(play->Object(), Kit::Middle({652, 214}, {0, 0}), 82);
+    const auto frameSide = Kit::AddPlate(play->Object(), Kit::Middle({652, 222}, {0, -10}), 82);
+    for (const auto& part : {frame, frameSide}) part->Object().MoveToFirst();
     return place.Add<NextLevelButton>({.level = level->Object(),
                                        .place = place,
                                        .mark = mark,
@@ -60,8 +63,7 @@ void NextLevelButton::Hide() {
 }
 
 Tween NextLevelButton::Appear() {
-    Hide();
-    return ScaleTo(*_settings.place, glm::vec2(1), PopSeconds).SetEase(Ease::OutBack).Unscaled();
+    return Kit::PopUp(*_settings.place);
 }
 
 void NextLevelButton::Promote() {

@@ -1,7 +1,6 @@
 #include "screens/home/ResultBars.h"
 
 #include "engine/container/Resolver.h"
-#include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "screens/home/LevelChestButton.h"
 #include "screens/home/SeasonBanner.h"
@@ -42,20 +41,15 @@ void ResultBars::CloseUp() {
     }
 }
 
-static void Pop(SceneObject& object) {
-    object.SetScale(0);
-    ScaleTo(object, glm::vec2(1), PopSeconds).SetEase(Ease::OutBack).Unscaled();
-}
-
 Task<> ResultBars::CountUp(CancellationToken token) {
     if (_hasChest) {
         _audio->PlaySound(AudioType::ChestBarAppear);
-        Pop(_settings.chest->Object());
+        Kit::PopUp(_settings.chest->Object(), PopSeconds);
         co_await UnscaledSeconds(BannerDelay, token);
     }
     if (_hasSeason) {
         _audio->PlaySound(AudioType::WeeklyBarAppear);
-        Pop(_settings.season->Object());
+        Kit::PopUp(_settings.season->Object(), PopSeconds);
     }
     if (_hasChest || _hasSeason) co_await UnscaledSeconds(PopSeconds, token);
     if (_hasChest) co_await _settings.chest->CountUp(_results.chest, token);

@@ -15,8 +15,7 @@
 constexpr float CountSeconds = 0.5f, SwellScale = 1.3f;
 constexpr float WingDegrees = 12, BlinkSeconds = 0.12f;
 constexpr glm::vec2 WingJoint{76 / 384.0f, 1 - 232 / 440.0f};  // in parts of the owl's picture
-constexpr float TurnSeconds = 10;
-constexpr float AppearSeconds = 0.3f, HoldSeconds = 0.4f, FadeSeconds = 0.3f;
+constexpr float HoldSeconds = 0.4f, FadeSeconds = 0.3f;
 
 WisdomIndicator& AddWisdomIndicator(SceneObject& parent, UIRect::Settings place, Ref<UIText> points) {
     SceneObject& owl = parent.AddChild("Owl");
@@ -41,11 +40,6 @@ WisdomIndicator& AddWisdomIndicator(SceneObject& parent, UIRect::Settings place,
                                      .eyes = eyes,
                                      .closedEyes = closedEyes,
                                      .points = std::move(points)});
-}
-
-void AddTurningRays(SceneObject& parent, UIRect::Settings place, Color tint) {
-    SceneObject& rays = Kit::AddIcon(parent, "home/rays", place, tint)->Object();
-    RotateTo(rays, -360, TurnSeconds).SetEase(Ease::Linear).SetLoops(Tween::Endless).Unscaled();
 }
 
 void WisdomIndicator::Inject(Resolver& from) {
@@ -94,7 +88,7 @@ Template MakePopup() {
                 root.Add<UIRect>(UIRect::Settings::Filling());
                 auto& all = root.Add<OpacityGroup>();
                 Kit::AddDim(root, 0.85f);
-                AddTurningRays(root, Kit::Middle({2300, 2300}, {0, 170}), Rgb(0xFFE9A8, 0.6f));
+                Kit::AddTurningRays(root, Kit::Middle({2300, 2300}, {0, 170}), Rgb(0xFFE9A8, 0.6f));
                 SceneObject& place = root.AddChild("Place");
                 place.Add<UIRect>(Kit::Middle({600, 900}, {0, 0}));
                 SceneObject& plate = Kit::AddPanel(place, Kit::Middle({500, 190}, {0, -154}), 88, 16);
@@ -121,9 +115,7 @@ private:
 
     Task<> Play(int start, int end) {
         _audio.PlaySound(AudioType::WisdomAppear);
-        SceneObject& place = *View().place;
-        place.SetScale(0);
-        co_await ScaleTo(place, glm::vec2(1), AppearSeconds).SetEase(Ease::OutBack).Unscaled().Wait(Token());
+        co_await Kit::PopUp(*View().place).Wait(Token());
         co_await View().owl->CountUp(start, end, Token());
         co_await UnscaledSeconds(HoldSeconds, Token());
         View().all->SetBlocksTouches(false);

@@ -32,8 +32,6 @@ private:
 
 // Adds the owl; her points are shown by any text.
 WisdomIndicator& AddWisdomIndicator(SceneObject& parent, UIRect::Settings place, Ref<UIText> points);
-// Rays that turn slowly behind her.
-void AddTurningRays(SceneObject& parent, UIRect::Settings place, Color tint);
 
 // "wisdom_progress" books the wisdom of the last won level and shows it.
 ViewEntry WisdomProgressPopup();

@@ -2,16 +2,15 @@
 #include "engine/ui/Button.h"
 #include "screens/level/AttemptPresenter.h"
 #include "screens/level/LevelPopups.h"
+#include "ui-framework/animation/UITweenModules.h"
 #include "ui-framework/kit/Kit.h"
 
 constexpr int BonusSeconds = 30;
 constexpr Color PaleGold = Rgb(0xFFE9A8);
-constexpr float ShakeDegrees = 4, ShakeSeconds = 0.4f, ShakeDelay = 0.3f;
 
 namespace {
 
 struct Parts {
-    Ref<SceneObject> clock;
     Ref<Button> rewarded, restart, home, close;
 };
 
@@ -19,14 +18,18 @@ Template MakePopup() {
     return {
         "Revive", [](SceneObject& root) {
             SceneObject& card = Kit::AddCard(root, {.title = "revive.title", .size{900, 1050}});
-            Kit::AddIcon(card, "home/rays", Kit::Down(310, {520, 520}), PaleGold);
-            const auto clock = Kit::AddIcon(card, "ui/clock", Kit::Down(310, {330, 330}));
+            Kit::AddTurningRays(card, Kit::Down(310, {520, 520}), PaleGold);
+            Kit::AddIcon(card, "ui/clock", Kit::Down(310, {330, 330}))
+                ->Object()
+                .Add<UITweenPunch>({.anim{.initialDelay = 0.3f, .useUnscaledTime = true},
+                                    .kind = UITweenPunch::Kind::Rotation,
+                                    .seconds = 0.4f,
+                                    .strength = 0.04f});
             Kit::AddTag(card, Kit::Down(429, {200, 92}, 180), 46, Kit::Green.base)
                 ->SetText("+" + std::to_string(BonusSeconds) + " s");
             Kit::AddText(card, "revive.text", Kit::Body, Kit::Down(540, {790, 100}));
             root.Add<ViewOf<Parts>>(
-                {.clock = clock->Object(),
-                 .rewarded = Kit::AddButton(card, "revive.play_on", Kit::Down(700, {640, 150}),
+                {.rewarded = Kit::AddButton(card, "revive.play_on", Kit::Down(700, {640, 150}),
                                             {.icon = "hud/icon_ad"}),
                  .restart =
                      Kit::AddButton(card, "restart", Kit::Down(890, {288, 108}, -176), {.tones = Kit::Soft}),
@@ -54,13 +57,6 @@ private:
         Listen(View().home->OnClicked, [this] {
             if (Decide()) Game().HandleHomeScreen();
         });
-
-        SceneObject& clock = *View().clock;
-        Tween::Shake([&clock] { return clock.Rotation(); },
-                     [&clock](float degrees) { clock.SetRotation(degrees); }, ShakeDegrees, ShakeSeconds)
-            .SetDelay(ShakeDelay)
-            .Unscaled()
-            .LinkTo(clock);
     }
     void OnClosed() override { _ads.ShowBanner(); }
 

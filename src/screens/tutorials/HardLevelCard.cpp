@@ -42,7 +42,7 @@ Template MakeCard() {
                 root.Add<UIRect>(UIRect::Settings::Filling());
                 Parts parts{.group = root.Add<OpacityGroup>({.opacity = 0})};
                 Kit::AddDim(root, DimOpacity);
-                parts.rays = Kit::AddIcon(root, "home/rays", Kit::Middle({1080, 1080}, {0, 160}))->Object();
+                parts.rays = Kit::AddTurningRays(root, Kit::Middle({1080, 1080}, {0, 160}))->Object();
                 parts.hard = AddMark(root, "home/mark_hard", 636);
                 parts.extreme = AddMark(root, "home/mark_extreme", 840);
                 parts.hardPlate = AddPlate(root, "hard_level", Kit::Hard);

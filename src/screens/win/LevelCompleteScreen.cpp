@@ -2,7 +2,6 @@
 
 #include "ads-analytics/AdsManager.h"
 #include "ads-analytics/AnalyticsManager.h"
-#include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/OpacityGroup.h"
@@ -20,7 +19,7 @@
 
 #include <algorithm>
 
-constexpr float FadeSeconds = 0.3f, PopSeconds = 0.3f, RoadmapHoldSeconds = 0.65f;
+constexpr float FadeSeconds = 0.3f, RoadmapHoldSeconds = 0.65f;
 constexpr float HandDelay = 3;
 
 namespace {
@@ -47,7 +46,7 @@ Template MakeScreen() {
                 Kit::Fades(root, FadeSeconds);
                 Kit::AddBackground(root, "home/background");
                 SceneObject& results = AddGroup(root, "Results");
-                AddTurningRays(results, Kit::Middle({1120, 1120}, {0, 260}), WithAlpha(White, 0.7f));
+                Kit::AddTurningRays(results, Kit::Middle({1120, 1120}, {0, 260}), WithAlpha(White, 0.7f));
                 Kit::AddIcon(results, "home/pedestal", Kit::Middle({520, 238}, {0, -102}));
                 const auto points =
                     Kit::AddText(results, {}, Kit::TextLook{.size = 76}, Kit::Middle({320, 100}, {0, -132}));
@@ -132,10 +131,7 @@ private:
         _analytics.SendLevelEvent(AnalyticEvents::StarsAnimationEnd, _model.completedLevel);
         if (hasRoadmap) {
             _audio.PlaySound(AudioType::WeeklyBarAppear);
-            co_await ScaleTo(roadmap, glm::vec2(1), PopSeconds)
-                .SetEase(Ease::OutBack)
-                .Unscaled()
-                .Wait(Token());
+            co_await Kit::PopUp(roadmap).Wait(Token());
             co_await View().roadmap->CountUp().Unscaled().Wait(Token());
         }
         co_await UnscaledSeconds(RoadmapHoldSeconds, Token());

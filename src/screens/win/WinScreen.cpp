@@ -110,7 +110,7 @@ Template MakeScreen(bool hasRewards) {
                 celebration.Add<UIRect>(sky);
                 Kit::AddIcon(celebration, "home/glow", Kit::Middle({1500, 1500}, {0, 450}),
                              WithAlpha(White, 0.85f));
-                Kit::AddIcon(celebration, "home/rays", Kit::Middle({1700, 1700}, {0, 450}));
+                Kit::AddTurningRays(celebration, Kit::Middle({1700, 1700}, {0, 450}));
                 Parts parts;
                 parts.shower = AddShower(celebration);
                 SceneObject& panel = Kit::AddPanel(root, Kit::Middle({920, height}, {0, panelUp}));
@@ -118,7 +118,8 @@ Template MakeScreen(bool hasRewards) {
                 SceneObject& above = root.AddChild("Above");
                 above.Add<UIRect>(sky);
                 parts.stars = AddWinStars(above);
-                Kit::AddText(panel, "win.title", Kit::Triumph, Kit::Down(186, {840, 150}));
+                const auto title = Kit::AddText(panel, "win.title", Kit::Triumph, Kit::Down(186, {840, 150}));
+                Kit::Follows(title->Object(), 1.6f, 0.15f);
                 parts.level =
                     Kit::AddText(panel, "level.number", Kit::TextLook{.size = 60, .tint = Kit::Quiet},
                                  Kit::Down(304, {700, 76}))
@@ -166,8 +167,11 @@ private:
         View().level->Find<LocalText>()->SetParameter("num", _model.completedLevel);
         if (const Ref<SceneObject> row = View().rewards) {
             const float first = -RewardGap * float(_rewards.size() - 1) / 2;
-            for (std::size_t i = 0; i < _rewards.size(); ++i)
-                _views.emplace_back(AddReward(*row, _rewards[i], first + RewardGap * float(i)));
+            for (std::size_t i = 0; i < _rewards.size(); ++i) {
+                RewardView& view = AddReward(*row, _rewards[i], first + RewardGap * float(i));
+                Kit::Follows(view.Object(), 0.3f, 0.25f + 0.08f * float(i));
+                _views.emplace_back(view);
+            }
         }
         const auto general = _general.GetConfig();
         _hasRoadmap = general && general->showNextFeatureUnlock &&
@@ -208,11 +212,7 @@ private:
         if (!_hasRoadmap) co_return;
         co_await UnscaledSeconds(RoadmapPause, Token());
         _audio.PlaySound(AudioType::WeeklyBarAppear);
-        SceneObject& roadmap = View().roadmap->Object();
-        co_await ScaleTo(roadmap, glm::vec2(1), RoadmapPopSeconds)
-            .SetEase(Ease::OutBack)
-            .Unscaled()
-            .Wait(Token());
+        co_await Kit::PopUp(View().roadmap->Object(), RoadmapPopSeconds).Wait(Token());
         co_await View().roadmap->CountUp().Unscaled().Wait(Token());
     }
 

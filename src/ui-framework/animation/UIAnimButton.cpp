@@ -33,7 +33,7 @@ void UIAnimButton::SetPulseEnabled(bool isEnabled) {
 }
 
 void UIAnimButton::OnPress(glm::vec2) {
-    if (!_settings.usePress) return;
+    if (!_settings.usePress || !IsActive()) return;
     _isPressed = true;
     _pulsing.Pause();
     // Quick taps: the scale is still on its way back from the last one.

@@ -56,12 +56,12 @@ float UIAnimSequence::SpanOf(Phase phase) const {
 }
 
 void UIAnimSequence::Insert(const Sequence& tweens, float at, Phase phase) const {
-    const float end = phase == Phase::In ? 1 : 0;
+    const float end = phase == Phase::In ? 1 : 0, size = phase == Phase::In ? 1 : _settings.hiddenScale;
     const Ease& ease = phase == Phase::In ? _settings.inEase : _settings.outEase;
     for (std::size_t i = 0; i < _parts.size(); ++i) {
         if (!_parts[i].group) continue;
         const float start = at + StartOf(i, phase);
-        tweens.Insert(start, _parts[i].ScaleTo(end, _settings.scaleSeconds * PaceOf(phase)).SetEase(ease));
+        tweens.Insert(start, _parts[i].ScaleTo(size, _settings.scaleSeconds * PaceOf(phase)).SetEase(ease));
         tweens.Insert(start, _parts[i].FadeTo(end, _settings.fadeSeconds * PaceOf(phase)));
     }
 }
@@ -118,7 +118,7 @@ void UIAnimSequence::SetVisibleState() {
 
 void UIAnimSequence::Put(bool isShown) {
     for (const AnimatedPart& part : _parts) {
-        part.SetScale(isShown ? 1 : 0);
+        part.SetScale(isShown ? 1 : _settings.hiddenScale);
         part.SetOpacity(isShown ? 1 : 0);
     }
     SetTouchable(isShown);

@@ -20,6 +20,7 @@ public:
         AutoPlay playOnEnable = AutoPlay::In;
         std::vector<Element> elements;
         float scaleSeconds = 0.5f, fadeSeconds = 0.3f;
+        float hiddenScale = 0;
         Ease inEase = SoftEase(), outEase = SoftEase();
         float delayBetweenItems = 0.1f, holdSeconds = 0.5f, outDurationFactor = 0.5f;
         bool enableOut = true;           // off: PlayInAndOut only plays in

@@ -25,8 +25,9 @@ void UITweenModule::SetVisibleState() {
 }
 
 Tween UITweenFade::Move(bool isShown) const {
-    return isShown ? Part().FadeTo(Part().opacity, _settings.showSeconds)
-                   : Part().FadeTo(0, _settings.hideSeconds);
+    const Tween fade = isShown ? Part().FadeTo(Part().opacity, _settings.showSeconds)
+                               : Part().FadeTo(0, _settings.hideSeconds);
+    return fade.SetEase(_settings.ease);
 }
 
 Tween UITweenScale::Move(bool isShown) const {

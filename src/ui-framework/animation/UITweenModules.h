@@ -38,9 +38,11 @@ public:
     struct Settings {
         UIAnimBase::Settings anim;
         float showSeconds = 0.25f, hideSeconds = 0.2f;
+        Ease ease = Ease::Linear;
     };
     explicit UITweenFade(Settings settings)
-        : UITweenModule(settings.anim, settings.showSeconds, settings.hideSeconds), _settings(settings) {}
+        : UITweenModule(settings.anim, settings.showSeconds, settings.hideSeconds),
+          _settings(std::move(settings)) {}
 
 private:
     void Put(bool isShown) const override { Part().SetOpacity(isShown ? Part().opacity : 0); }

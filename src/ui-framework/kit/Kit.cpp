@@ -7,8 +7,13 @@
 #include "engine/ui/UIList.h"
 #include "engine/ui/UIScroll.h"
 #include "framework/texts/LocalText.h"
+#include "ui-framework/animation/UIAnimButton.h"
+#include "ui-framework/animation/UIAnimGlowBurst.h"
+#include "ui-framework/animation/UIAnimLoop.h"
+#include "ui-framework/animation/UITweenModules.h"
+#include "ui-framework/effects/UIShaderFX.h"
 #include "ui-framework/kit/ToggleSwitchView.h"
-#include "ui-framework/kit/ViewTransitions.h"
+#include "ui-framework/kit/ViewTransition.h"
 
 #include <algorithm>
 
@@ -98,8 +103,14 @@ SceneObject& Kit::AddDisc(SceneObject& parent, UIRect::Settings place, bool hasR
     const auto part = [](float share) {
         return UIRect::Settings{.anchorMin{0.5f - share / 2}, .anchorMax{0.5f + share / 2}};
     };
-    if (hasRays) AddIcon(disc, "home/rays", part(1), RaysColor);
+    if (hasRays) {
+        AddTurningRays(disc, part(1), RaysColor);
+        SceneObject& glow = AddIcon(disc, "home/glow", part(1.2f), Gold.base)->Object();
+        glow.Add<OpacityGroup>({.opacity = 0});
+        disc.Add<UIAnimGlowBurst>({.anim = WithView, .primary = glow, .primaryDelay = 0.2f, .fadeOut = 0.6f});
+    }
     AddIcon(disc, "hud/capsule", part(hasRays ? 0.66f : 1), DiscColor);
+    Follows(disc, 0.7f);
     return disc;
 }
 
@@ -143,6 +154,11 @@ Ref<UIText> Kit::AddTag(SceneObject& parent, UIRect::Settings place, float textS
     return AddText(tag, {}, {.size = textSize, .tint = White}, UIRect::Settings::Filling(6));
 }
 
+// Quiet for most of the time.
+static AnimationCurve ShakeAtTheEnd() {
+    return {{{0, 0}, {0.78f, 0}, {0.84f, 1}, {0.94f, -1}, {1, 0}}};
+}
+
 SceneObject& Kit::AddBadge(SceneObject& parent, UIRect::Settings place, std::string text) {
     SceneObject& badge = parent.AddChild("Badge");
     badge.Add<UIRect>(place);
@@ -150,30 +166,10 @@ SceneObject& Kit::AddBadge(SceneObject& parent, UIRect::Settings place, std::str
     AddText(badge, {}, {.size = place.size.y * 0.6f, .tint = White}, UIRect::Settings::Filling())
         ->SetText(std::move(text));
     badge.SetActive(false);
+    badge.Add<UIAnimLoop>({.useUnscaledTime = true,
+                           .rotation{.isOn = true, .seconds = 2.05f, .angle = 12, .curve = ShakeAtTheEnd()},
+                           .scalePulse{.isOn = true, .seconds = 1.1f, .max = 1.15f}});
     return badge;
-}
-
-void Kit::ShowBadge(SceneObject& badge, bool isShown) {
-    constexpr float PulseScale = 1.15f, PulseSeconds = 0.55f;
-    constexpr float ShakeDegrees = 12, ShakeSeconds = 0.45f, ShakePause = 1.6f;
-    if (badge.IsSwitchedOn() == isShown) return;
-    badge.SetActive(isShown);
-    Tween::KillAll(badge);
-    badge.SetScale(1.0f);
-    badge.SetRotation(0);
-    if (!isShown) return;
-    ScaleTo(badge, glm::vec2(PulseScale), PulseSeconds)
-        .SetEase(Ease::InOutSine)
-        .SetLoops(Tween::Endless, Tween::Loop::Swing)
-        .Unscaled();
-    Sequence::Create()
-        .AppendPause(ShakePause)
-        .Append(RotateTo(badge, ShakeDegrees, ShakeSeconds / 4).SetEase(Ease::OutSine))
-        .Append(RotateTo(badge, -ShakeDegrees, ShakeSeconds / 2).SetEase(Ease::InOutSine))
-        .Append(RotateTo(badge, 0, ShakeSeconds / 4).SetEase(Ease::InSine))
-        .SetLoops(Tween::Endless)
-        .Unscaled()
-        .LinkTo(badge);
 }
 
 Ref<Image> Kit::AddDim(SceneObject& popup, float opacity) {
@@ -184,8 +180,38 @@ Ref<Image> Kit::AddDim(SceneObject& popup, float opacity) {
 
 void Kit::Fades(SceneObject& view, float seconds) {
     if (!view.Find<UIRect>()) view.Add<UIRect>(UIRect::Settings::Filling());
-    auto& group = view.Add<OpacityGroup>();
-    view.Add<FadeTransition>({.group = group, .seconds = seconds});
+    view.Add<OpacityGroup>();
+    view.Add<UITweenFade>(
+        {.anim = WithView, .showSeconds = seconds, .hideSeconds = seconds, .ease = Ease::OutQuad});
+    view.Add<ViewTransition>();
+}
+
+void Kit::Follows(SceneObject& part, float fromScale, float delay) {
+    UIAnimBase::Settings anim = WithView;
+    anim.initialDelay = delay;
+    part.Add<UITweenScale>({.anim = anim,
+                            .hideSeconds = 0,
+                            .showFrom = fromScale,
+                            .hideTo = 1,
+                            .showEase = Ease(Ease::OutBack, 1.2f)});
+    part.Add<ViewTransition>();
+}
+
+void Kit::Breathes(SceneObject& part, float most) {
+    part.Add<UIAnimLoop>({.useUnscaledTime = true, .scalePulse{.isOn = true, .seconds = 1.2f, .max = most}});
+}
+
+Tween Kit::PopUp(SceneObject& part, float seconds) {
+    part.SetScale(0);
+    return ScaleTo(part, glm::vec2(1), seconds).SetEase(Ease::OutBack).Unscaled();
+}
+
+Ref<Image> Kit::AddTurningRays(SceneObject& parent, UIRect::Settings place, Color tint) {
+    const auto rays = AddIcon(parent, "home/rays", place, tint);
+    rays->Object().Add<UIAnimLoop>(
+        {.useUnscaledTime = true,
+         .rotation{.isOn = true, .seconds = 10, .angle = -360, .curve = AnimationCurve::Linear()}});
+    return rays;
 }
 
 namespace {
@@ -280,6 +306,7 @@ static void AddTitle(SceneObject& card, std::string title) {
     SceneObject& plate = card.AddChild("Title");
     plate.Add<TitlePlate>(Kit::Down(4, {0, 128}));
     Kit::AddTitlePlate(plate, std::move(title), Kit::Title.In(White));
+    Kit::Follows(plate, 1.14f);
 }
 
 void Kit::AddGlassDisc(SceneObject& parent, const Tones& tones) {
@@ -308,11 +335,21 @@ SceneObject& Kit::AddPopupPanel(SceneObject& popup, CardLook look) {
 }
 
 SceneObject& Kit::AddCard(SceneObject& popup, CardLook look) {
+    constexpr float FadeInSeconds = 0.16f, GrowSeconds = 0.26f, OutSeconds = 0.14f;
     popup.Add<UIRect>(UIRect::Settings::Filling());
-    auto& group = popup.Add<OpacityGroup>();
+    popup.Add<OpacityGroup>();
+    popup.Add<UITweenFade>(
+        {.anim = WithView, .showSeconds = FadeInSeconds, .hideSeconds = OutSeconds, .ease = Ease::OutQuad});
+    popup.Add<ViewTransition>({.isHeard = true});
     AddDim(popup);
     SceneObject& card = AddPopupPanel(popup, std::move(look));
-    popup.Add<CardTransition>({.group = group, .card = card, .title = card.FindChild("Title")});
+    card.Add<UITweenScale>({.anim = WithView,
+                            .showSeconds = GrowSeconds,
+                            .hideSeconds = OutSeconds,
+                            .showFrom = 0.94f,
+                            .hideTo = 0.96f,
+                            .showEase = Ease(Ease::OutBack, 1.2f)});
+    card.Add<ViewTransition>();
     return card;
 }
 
@@ -338,6 +375,11 @@ Ref<Button> Kit::AddButton(SceneObject& parent, std::string term, UIRect::Settin
     }
     const auto label = AddText(*content, std::move(term), {.size = textSize},
                                UIRect::Settings::Filling(look.icon ? 0 : margin));
+    std::vector<Ref<Component>> lures;
+    if (look.tones.base == Gold.base) lures.emplace_back(body.base->Object().Add<UIShineLauncher>());
+    if (look.beckons)
+        lures.emplace_back(object.Add<UIAnimButton>(
+            {.usePulse = true, .pulse{.seconds = 1.2f, .curve{{{0, 1}, {0.5f, 1.05f}}}}}));
     object.Add<KitButton>({.tones = look.tones,
                            .side = side,
                            .face = *body.face->Find<UIRect>(),
@@ -348,7 +390,8 @@ Ref<Button> Kit::AddButton(SceneObject& parent, std::string term, UIRect::Settin
                            .lowerFacet = body.lower,
                            .border = body.border,
                            .icon = icon,
-                           .label = label});
+                           .label = label,
+                           .lures = std::move(lures)});
     body.base->SetCatchesTouches(true);
     return object.Add<Button>({.fadesWhenOff = false});
 }
@@ -415,7 +458,9 @@ Ref<Bar> Kit::AddBar(SceneObject& parent, UIRect::Settings place, const Tones& t
 Ref<ToggleSwitchView> Kit::AddToggle(SceneObject& parent, UIRect::Settings place) {
     const auto button = AddPressable(parent, place);
     const auto background = AddIcon(button->Object(), "ui/toggle_off", UIRect::Settings::Filling());
-    return button->Object().Add<ToggleSwitchView>({.button = button, .background = background});
+    auto& change = background->Object().Add<UITweenPunch>({.anim = WithView, .strength = 0.08f});
+    return button->Object().Add<ToggleSwitchView>(
+        {.button = button, .background = background, .change = change});
 }
 
 SceneObject& Kit::AddRowPlate(SceneObject& parent, UIRect::Settings place) {
@@ -432,6 +477,7 @@ SceneObject& Kit::AddScrollingList(SceneObject& parent, UIRect::Settings place, 
     SceneObject& list = window.AddChild("List");
     list.Add<UIList>(
         {.rect{.anchorMin{0, 1}, .anchorMax{1, 1}, .pivot{0.5f, 1}}, .gap = gap, .margin = margin});
+    list.Add<RowsTransition>();
     return list;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Tween.h"
 #include "engine/draw/Color.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Ref.h"
@@ -67,16 +68,17 @@ inline void AddGoldDisc(SceneObject& parent) {
 }
 // A word of advice that points at what lies above it.
 SceneObject& AddTip(SceneObject& parent, std::string term, UIRect::Settings place);
-// A pale disc behind a picture, with rays for good news.
+// A pale disc behind a picture, with rays for good news. What lies on it comes with it, after its view.
 SceneObject& AddDisc(SceneObject& parent, UIRect::Settings place, bool hasRays = true);
 // A time with a little clock before it; the countdown sets it by itself.
 Ref<UIText> AddClockText(SceneObject& parent, std::string term, TextLook look, UIRect::Settings place);
 // A dark capsule with white figures: counts, prices, times.
 Ref<UIText> AddTag(SceneObject& parent, UIRect::Settings place, float textSize = 32, Color ground = Ink);
-// Says that something waits: "!" or a count. Hidden until it is switched on.
+// Says that something waits: "!" or a count. Hidden until it is switched on; then it swells, and shakes now
+// and then.
 SceneObject& AddBadge(SceneObject& parent, UIRect::Settings place, std::string text = "!");
-// While it is shown, it swells and shakes now and then.
-void ShowBadge(SceneObject& badge, bool isShown);
+// Behind what one may be proud of.
+Ref<Image> AddTurningRays(SceneObject& parent, UIRect::Settings place, Color tint = White);
 
 struct CardLook {
     std::string title;  // a term; without one there is no plate
@@ -95,6 +97,12 @@ Ref<Image> AddDim(SceneObject& popup, float opacity = 0.5f);
 Ref<Image> AddBackground(SceneObject& screen, Sprite picture, UIRect::Settings place = {});
 // Plays the way in and out of a view without a card: it fades.
 void Fades(SceneObject& view, float seconds = 0.2f);
+// A part of a view that arrives a moment after it, and shrinks or grows into its place.
+void Follows(SceneObject& part, float fromScale, float delay = 0.06f);
+// Something that can be had swells softly as long as it is shown.
+void Breathes(SceneObject& part, float most = 1.05f);
+// Lets a part of a screen spring up from nothing.
+Tween PopUp(SceneObject& part, float seconds = 0.3f);
 
 Ref<Button> AddButton(SceneObject& parent, std::string term, UIRect::Settings place, ButtonLook look = {});
 Ref<Button> AddCloseButton(SceneObject& card);
@@ -112,7 +120,8 @@ Ref<Bar> AddBar(SceneObject& parent, UIRect::Settings place, const Tones& tones 
 // The pale plate of one thing among several on a panel.
 SceneObject& AddRowPlate(SceneObject& parent, UIRect::Settings place);
 
-// A column that can be longer than its place. What is added to it stands in a row below the last.
+// A column that can be longer than its place. What is added to it stands in a row below the last, and comes
+// in after it when the view opens.
 SceneObject& AddScrollingList(SceneObject& parent, UIRect::Settings place, float gap = 24, float margin = 0);
 // Lets a list vanish softly at its upper and its lower end, on a ground of this colour.
 void AddListFade(SceneObject& parent, const UIRect::Settings& list, float above, float below,

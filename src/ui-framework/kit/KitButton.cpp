@@ -49,6 +49,7 @@ void KitButton::Show() {
     tint(_settings.label, tones.text);
     tint(_settings.icon, tones.text);
     if (_settings.shadow) _settings.shadow->Object().SetActive(_isOn);
+    for (const auto& lure : _settings.lures) lure->SetEnabled(_isOn);
     if (_settings.face)
         _settings.face->SetPosition({0, _isPressed && _isOn ? -_settings.side * PressedWay : 0});
 }

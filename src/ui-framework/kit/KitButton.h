@@ -5,6 +5,8 @@
 #include "engine/scene/Ref.h"
 #include "ui-framework/kit/Tones.h"
 
+#include <vector>
+
 class AudioManager;
 class Button;
 class Image;
@@ -15,8 +17,9 @@ namespace Kit {
 
 struct ButtonLook {
     Tones tones = Gold;
-    Sprite icon{};       // left of the text
-    float textSize = 0;  // 0: as the button's height wants it
+    Sprite icon{};         // left of the text
+    float textSize = 0;    // 0: as the button's height wants it
+    bool beckons = false;  // breathes while it can be pressed: the one that leads on
 };
 
 }  // namespace Kit
@@ -32,6 +35,7 @@ public:
         Ref<Image> shadow, deep, base, upperFacet, lowerFacet, border;  // those that it has
         Ref<Image> icon;                                                // in the colour of the text
         Ref<UIText> label;
+        std::vector<Ref<Component>> lures;  // what draws the eye to it while it can be used
     };
     explicit KitButton(Settings settings) : _settings(std::move(settings)) {}
 

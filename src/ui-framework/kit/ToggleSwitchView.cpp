@@ -2,6 +2,7 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "ui-framework/animation/UIAnimBase.h"
 
 void ToggleSwitchView::OnCreate() {
     Listen(_settings.button->OnClicked, [this] { SetState(!_isOn); });
@@ -9,6 +10,7 @@ void ToggleSwitchView::OnCreate() {
 
 void ToggleSwitchView::SetState(bool isOn) {
     ApplyStateImmediate(isOn);
+    _settings.change->Show();
     OnToggleChanged(isOn);
 }
 

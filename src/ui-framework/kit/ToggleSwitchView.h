@@ -6,6 +6,7 @@
 
 class Button;
 class Image;
+class UIAnimBase;
 
 // A switch between on and off.
 class ToggleSwitchView final : public Component {
@@ -13,6 +14,7 @@ public:
     struct Settings {
         Ref<Button> button;
         Ref<Image> background;
+        Ref<UIAnimBase> change;  // what it plays then
     };
     explicit ToggleSwitchView(Settings settings) : _settings(std::move(settings)) {}
 
