@@ -133,8 +133,8 @@ TEST(Season, ABarShowsTheWayToTheNextTier) {
                            {2.99995, 3, 5, 0.6f},
                            {5, 0, 8, 0},
                            {13, 0, 12, 0},
-                           {169, 24, 25, 0.96f},
-                           {170, 1, 1, 1},
+                           {139, 18, 19, 0.947f},
+                           {140, 1, 1, 1},
                            {900, 1, 1, 1}}) {
         SCOPED_TRACE(at.wallet);
         const SeasonPassSegment segment = pass.SegmentAt(at.wallet);

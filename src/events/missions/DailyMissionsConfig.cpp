@@ -64,9 +64,9 @@ DailyMissionsConfig GameDailyMissions() {
         .chests =
             {
                 {.points = 20,
-                 .variants = {{RewardId("missions_1_coins"), 2}, {RewardId("missions_1_magnet")}}},
+                 .variants = {{RewardId("missions_1_coins"), 4}, {RewardId("missions_1_magnet")}}},
                 {.points = 50,
-                 .variants = {{RewardId("missions_2_coins"), 2}, {RewardId("missions_2_hook")}}},
+                 .variants = {{RewardId("missions_2_coins"), 4}, {RewardId("missions_2_hook")}}},
                 {.points = 100,
                  .variants = {{RewardId("missions_3_magnets")}, {RewardId("missions_3_hooks")}}},
             },

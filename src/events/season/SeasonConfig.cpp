@@ -75,7 +75,7 @@ SeasonConfig GameSeasons() {
     constexpr Kit::Tones Cyan{Rgb(0x14D6EA), Rgb(0x0A7FA8), Rgb(0xBFFAFF)};
     constexpr Kit::Tones Purple{Rgb(0xA836EC), Rgb(0x6414AC), Rgb(0xDFA6FF)};
     // A level gives two and a half tokens, so a player who finishes some ten levels a day opens all tiers.
-    constexpr int Tokens[] = {5, 8, 12, 15, 20, 20, 20, 22, 23, 25};
+    constexpr int Tokens[] = {5, 8, 12, 14, 15, 16, 16, 17, 18, 19};
 
     SeasonConfig config;
     config.walletKey = "season_wallet";
