@@ -79,6 +79,20 @@ void CheckWishes(const LevelData& level, const std::vector<int>& joined, Faults&
     }
 }
 
+void CheckTouch(const LevelData& level, const std::vector<int>& joined, Faults& faults) {
+    CellSet apart;
+    for (const int id : joined) {
+        const PieceConfig& piece = *std::ranges::find(level.pieces, id, &PieceConfig::id);
+        for (const Cell local : piece.footprint) apart.insert(piece.position + local);
+    }
+    std::vector<Cell> reached{*apart.begin()};
+    apart.erase(apart.begin());
+    for (std::size_t i = 0; i < reached.size(); ++i)
+        for (const Cell step : {Cell(1, 0), Cell(-1, 0), Cell(0, 1), Cell(0, -1)})
+            if (apart.erase(reached[i] + step)) reached.push_back(reached[i] + step);
+    if (!apart.empty()) faults.Add("piece {} is joined to one that it doesn't touch", joined.front());
+}
+
 void CheckPieces(const LevelData& level, Faults& faults) {
     for (const PieceConfig& piece : level.pieces)
         if (piece.crateHandsCount > 0) faults.Add("nothing can open piece {}", piece.id);
@@ -86,6 +100,7 @@ void CheckPieces(const LevelData& level, Faults& faults) {
         const auto& ids = group.connectedPiecesIds;
         if (ids.size() < 2 || ids.size() > MostSegments) faults.Add("{} pieces are joined", ids.size());
         CheckWishes(level, ids, faults);
+        CheckTouch(level, ids, faults);
         for (const int id : ids) {
             const auto piece = std::ranges::find(level.pieces, id, &PieceConfig::id);
             const bool isSpecial = piece->lockConfig.hasLock || piece->iceCount > 0 ||

@@ -7,6 +7,8 @@
 #include <algorithm>
 #include <cmath>
 #include <functional>
+#include <limits>
+#include <map>
 
 namespace {
 
@@ -15,17 +17,36 @@ constexpr std::size_t EnoughStates = 5'000;
 
 using Mirror = std::function<Cell(Cell)>;
 
-// The mirror image that the floor has of itself; without one, everything is its own image.
+// Cells on which something else lies than on their mirror images.
+int CountOddCells(const LevelData& level, const Mirror& mirror) {
+    CellSet balls, pieces;
+    for (const BallConfig& ball : level.balls) balls.insert(ball.position);
+    for (const PieceConfig& piece : level.pieces)
+        for (const Cell local : piece.footprint) pieces.insert(piece.position + local);
+    int odd = 0;
+    for (const CellSet* cells : {&balls, &pieces})
+        for (const Cell cell : *cells) odd += !cells->contains(mirror(cell));
+    return odd;
+}
+
+// Of the mirror images that the floor has of itself, the one that suits what lies on it. Without one,
+// everything is its own image.
 Mirror FindMirror(const LevelData& level) {
     const Cell last(level.width - 1, level.height - 1);
     const Mirror mirrors[] = {[last](Cell cell) { return Cell(last.x - cell.x, cell.y); },
-                              [last](Cell cell) { return Cell(cell.x, last.y - cell.y); },
-                              [last](Cell cell) { return last - cell; }};
+                              [last](Cell cell) { return last - cell; },
+                              [last](Cell cell) { return Cell(cell.x, last.y - cell.y); }};
     const CellSet floor(level.emptyCells.begin(), level.emptyCells.end());
-    for (const Mirror& mirror : mirrors)
-        if (std::ranges::all_of(floor, [&](Cell cell) { return floor.contains(mirror(cell)); }))
-            return mirror;
-    return [](Cell cell) { return cell; };
+    Mirror best = [](Cell cell) { return cell; };
+    int fewest = std::numeric_limits<int>::max();
+    for (const Mirror& mirror : mirrors) {
+        const int odd = CountOddCells(level, mirror);
+        if (odd >= fewest || !std::ranges::all_of(floor, [&](Cell c) { return floor.contains(mirror(c)); }))
+            continue;
+        best = mirror;
+        fewest = odd;
+    }
+    return best;
 }
 
 // Balls of one kind that touch each other, by their places in the list.
@@ -52,24 +73,22 @@ std::vector<std::vector<std::size_t>> GroupBalls(const std::vector<BallConfig>& 
 
 class Variation {
 public:
-    explicit Variation(const LevelData& idea) : _mirror(FindMirror(idea)) {}
+    Variation(const LevelData& idea, bool ballsStay)
+        : _mirror(FindMirror(idea)), _mostOddCells(CountOddCells(idea, _mirror)), _ballsStay(ballsStay) {}
 
     LevelData Change(LevelData level) {
         for (int changes = _random.Int(1, 3); changes > 0; --changes) {
-            switch (_random.Int(0, 2)) {
-                case 0:
-                    ShiftPieces(level);
-                    break;
-                case 1:
-                    ShiftBalls(level);
-                    break;
-                case 2:
-                    TradeColors(level);
-                    break;
-            }
+            if (_random.Chance(0.65f))
+                TradeColors(level);
+            else if (_ballsStay || _random.Chance(0.5f))
+                ShiftPieces(level);
+            else
+                ShiftBalls(level);
         }
         return level;
     }
+
+    bool IsComposed(const LevelData& level) const { return CountOddCells(level, _mirror) <= _mostOddCells; }
 
     bool Accepts(double gain, double patience) {
         return gain >= 0 || _random.Chance(float(std::exp(gain / patience)));
@@ -83,19 +102,38 @@ private:
     // The same step as the mirror shows it.
     Cell Mirrored(Cell step) const { return _mirror(step) - _mirror(Cell(0, 0)); }
 
+    // Joined pieces are one thing.
+    static std::vector<std::vector<PieceConfig*>> ThingsOf(LevelData& level) {
+        std::vector<std::vector<PieceConfig*>> things;
+        std::map<int, std::size_t> thingOfFirst;
+        for (PieceConfig& piece : level.pieces) {
+            int first = piece.id;
+            for (const auto& group : level.connectedPieces)
+                if (std::ranges::find(group.connectedPiecesIds, piece.id) != group.connectedPiecesIds.end())
+                    first = group.connectedPiecesIds.front();
+            const auto [thing, isNew] = thingOfFirst.try_emplace(first, things.size());
+            if (isNew) things.emplace_back();
+            things[thing->second].push_back(&piece);
+        }
+        return things;
+    }
+
     void ShiftPieces(LevelData& level) {
-        const auto cellsOf = [](const PieceConfig& piece) {
+        const auto cellsOf = [](const std::vector<PieceConfig*>& thing) {
             CellSet cells;
-            for (const Cell local : piece.footprint) cells.insert(piece.position + local);
+            for (const PieceConfig* piece : thing)
+                for (const Cell local : piece->footprint) cells.insert(piece->position + local);
             return cells;
         };
-        PieceConfig& piece = _random.Pick(level.pieces);
+        const auto things = ThingsOf(level);
+        const auto& thing = _random.Pick(things);
         CellSet image;
-        for (const Cell cell : cellsOf(piece)) image.insert(_mirror(cell));
+        for (const Cell cell : cellsOf(thing)) image.insert(_mirror(cell));
         const Cell step = RandomStep();
-        for (PieceConfig& other : level.pieces)
-            if (&other != &piece && cellsOf(other) == image) other.position += Mirrored(step);
-        piece.position += step;
+        for (const auto& other : things)
+            if (&other != &thing && cellsOf(other) == image)
+                for (PieceConfig* piece : other) piece->position += Mirrored(step);
+        for (PieceConfig* piece : thing) piece->position += step;
     }
 
     void ShiftBalls(LevelData& level) {
@@ -117,39 +155,70 @@ private:
         const auto groups = GroupBalls(level.balls);
         const auto& one = _random.Pick(groups);
         const auto& other = _random.Pick(groups);
-        if (one.size() != other.size()) return;
-        for (std::size_t i = 0; i < one.size(); ++i) {
-            std::swap(level.balls[one[i]].color, level.balls[other[i]].color);
-            std::swap(level.balls[one[i]].hasStar, level.balls[other[i]].hasStar);
-        }
+        const BallConfig a = level.balls[one.front()], b = level.balls[other.front()];
+        const auto paint = [&](const std::vector<std::size_t>& group, const BallConfig& like) {
+            for (const std::size_t ball : group) {
+                level.balls[ball].color = like.color;
+                level.balls[ball].hasStar = like.hasStar;
+            }
+        };
+        paint(one, b);
+        if (_random.Chance(0.8f)) paint(other, a);
     }
 
-    Random _random{1};
+    Random _random;
     Mirror _mirror;
+    int _mostOddCells;
+    bool _ballsStay;
 };
+
+// Lets every piece that is alone with its wish need all balls that there are for it.
+void FitNeeds(LevelData& level) {
+    using Kind = std::pair<ElementColor, bool>;
+    std::map<Kind, int> balls;
+    for (const BallConfig& ball : level.balls) ++balls[{ball.color, ball.hasStar}];
+    for (const DispenserConfig& dispenser : level.dispensers)
+        for (const BallConfig& ball : dispenser.balls) ++balls[{ball.color, ball.hasStar}];
+    std::map<Kind, std::vector<int*>> needs;
+    for (PieceConfig& piece : level.pieces) {
+        auto& inner = piece.innerLayerConfig;
+        if (piece.isObstacle) continue;
+        needs[{piece.color, piece.hasStar}].push_back(&piece.ballsRequired);
+        if (inner.doesPieceHaveInnerLayer)
+            needs[{inner.colorOfInnerLayerPiece, piece.hasStar}].push_back(&inner.ballsRequiredForInnerLayer);
+    }
+    for (const auto& [kind, of] : needs)
+        if (of.size() == 1) *of.front() = balls[kind];
+}
 
 // How good a puzzle is. What nobody can win is worth nothing, and what breaks a rule of level making even
 // less: an idea that can't be won yet is varied within the rules until it can.
 double Rate(const LevelData& level, int wantedDetours) {
     constexpr double Worthless = -1000;
     if (!FindLevelFaults(level).empty()) return 2 * Worthless;
+    const auto rhythm = FeelRhythm(level, EnoughStates);
     const auto solution = Solve(level, EnoughStates);
-    if (!solution || CanFirstDragLose(level)) return Worthless;
+    if (!rhythm || !solution || CanFirstDragLose(level)) return Worthless;
     const auto drags = static_cast<double>(solution->drags.size());
     const double detours = drags - static_cast<double>(level.pieces.size());
-    const double thought = std::log(DragsByChance(level) / drags);
-    return 2 * thought + 0.15 * solution->wrongTurns - 6 * std::abs(detours - wantedDetours);
+    const double thought = std::min(std::log(DragsByChance(level) / drags), 3.4);
+    int greed = 0;
+    for (const PieceConfig& piece : level.pieces) greed += std::max(0, piece.ballsRequired - 5);
+    return 3 * thought + 2 * std::min(rhythm->knots, 4) + 1.2 * std::min(rhythm->rounds, 7) + rhythm->movers -
+           4 * std::abs(detours - wantedDetours) - 4 * rhythm->idlers - 0.7 * greed;
 }
 
 }  // namespace
 
-LevelData VaryLevel(const LevelData& idea, int detours, std::chrono::seconds time) {
-    Variation variation(idea);
+LevelData VaryLevel(const LevelData& idea, int detours, bool ballsStay, std::chrono::seconds time) {
+    Variation variation(idea, ballsStay);
     LevelData current = idea, best = idea;
     double currentRate = Rate(idea, detours), bestRate = currentRate;
     const auto start = std::chrono::steady_clock::now();
     for (auto now = start; now < start + time; now = std::chrono::steady_clock::now()) {
-        const LevelData changed = variation.Change(current);
+        LevelData changed = variation.Change(current);
+        if (!variation.IsComposed(changed)) continue;
+        FitNeeds(changed);
         const double rate = Rate(changed, detours);
         // A worse board may lead to a better one, above all in the beginning.
         const double patience = 3 * (1 - (now - start) / std::chrono::duration<double>(time)) + 0.05;

@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <cstring>
+#include <set>
 #include <string_view>
 #include <unordered_map>
 
@@ -111,7 +112,58 @@ int CountWrongTurns(const QuickBoard& board, const QuickState& state) {
     return wrong;
 }
 
+std::optional<QuickDrag> DragToLeave(const QuickBoard& board, const QuickState& state, int piece) {
+    for (const QuickDrag& drag : board.Drags(state, piece))
+        if (board.PiecesLeft(drag.after) < board.PiecesLeft(state)) return drag;
+    return std::nullopt;
+}
+
+// Whether the piece may as well stay where it is until all others have left.
+bool CanWait(LevelData level, int pieceId, std::size_t drags, std::size_t mostStates) {
+    const auto piece = std::ranges::find(level.pieces, pieceId, &PieceConfig::id);
+    piece->iceCount = QuickBoard(level).PiecesLeft(QuickBoard(level).Start()) - 1;
+    const QuickBoard board(level);
+    const auto way = Search(board).Run(board.Start(), 1, mostStates);
+    return way && way->size() <= drags;
+}
+
 }  // namespace
+
+std::optional<Rhythm> FeelRhythm(const LevelData& level, std::size_t mostStates) {
+    const QuickBoard board(level);
+    const auto way = Search(board).Run(board.Start(), 1, mostStates);
+    if (!way) return std::nullopt;
+
+    Rhythm rhythm;
+    std::set<int> movers;
+    QuickState state = board.Start();
+    for (const QuickDrag& drag : *way) {
+        if (drag.after.balls == state.balls && drag.after.handedOut == state.handedOut) {
+            ++rhythm.aside;
+            movers.insert(drag.piece);
+        }
+        state = drag.after;
+    }
+    rhythm.movers = static_cast<int>(movers.size());
+
+    for (state = board.Start(); board.PiecesLeft(state) > 0; ++rhythm.rounds) {
+        const QuickState before = state;
+        std::vector<int> leaving;
+        for (int piece = 0; piece < board.PieceCount(); ++piece)
+            if (DragToLeave(board, before, piece)) leaving.push_back(piece);
+        for (const int piece : leaving) {
+            if (rhythm.rounds == 0)
+                rhythm.idlers += CanWait(level, board.PieceId(piece), way->size(), mostStates);
+            if (const auto drag = DragToLeave(board, state, piece)) state = drag->after;
+        }
+        if (!leaving.empty()) continue;
+        ++rhythm.knots;
+        const auto next = Search(board).Run(state, board.PiecesLeft(state), mostStates);
+        if (!next) return std::nullopt;
+        state = next->back().after;
+    }
+    return rhythm;
+}
 
 std::optional<Solution> Solve(const LevelData& level, std::size_t mostStates) {
     const QuickBoard board(level);

@@ -25,6 +25,18 @@ inline constexpr std::size_t MostStates = 400'000;
 // Looks for the shortest way to win. Nothing when there is none, or when the search has given up.
 std::optional<Solution> Solve(const LevelData& level, std::size_t mostStates = MostStates);
 
+// How winning a level feels. In rounds, everybody who can leave does.
+struct Rhythm {
+    int rounds = 0;
+    int knots = 0;   // rounds in which somebody has to be moved aside before anybody can leave
+    int aside = 0;   // drags of the shortest way that only make room
+    int movers = 0;  // different pieces that make room
+    int idlers = 0;  // pieces that wait for nobody and for whom nobody waits
+};
+
+// Nothing for a level that `mostStates` don't suffice to win.
+std::optional<Rhythm> FeelRhythm(const LevelData& level, std::size_t mostStates = MostStates);
+
 // Plays the drags by the rules of the game. Empty when they win the level, otherwise what went wrong.
 std::string PlayBack(const LevelData& level, const std::vector<Drag>& drags);
 

@@ -22,8 +22,9 @@ constexpr std::string_view Usage = R"(Run it in the project's folder.
     level-check play 12       lets you play it
     level-check solution 12   prints a way to win it
     level-check read FILE     turns a drawing, made like those of "show", into the text for the sheet
-    level-check vary FILE 3   looks a minute for a better puzzle with the same picture, here one that takes three
-                              drags more than it has pieces, and draws it
+    level-check vary FILE 3   looks a minute for the best riddle in a drawing, here one that takes three drags more
+                              than it has pieces, and draws it; with "balls-stay" behind it only pieces move
+A drawing's FILE does instead of a level's number, too.
 )";
 
 // Somebody who drags anything anywhere should need more than this many times the fewest drags. The first
@@ -119,12 +120,26 @@ LevelData ReadFile(const std::string& path) {
     return ReadDrawing(drawing);
 }
 
+// A level of the game by its number, or a drawing by its file.
+LevelData LevelOf(const std::string& name, std::span<const LevelSheetRow> rows) {
+    const auto number = TryParse<std::size_t>(name);
+    if (!number) return ReadFile(name);
+    if (*number < 1 || *number > rows.size())
+        throw std::invalid_argument(fmt::format("{}There are levels 1 to {}.", Usage, rows.size()));
+    return LevelCodec::Decode(rows[*number - 1].layout);
+}
+
 void PrintText(const LevelData& drawn) {
     const std::string text = LevelCodec::Encode(drawn);
     fmt::print("{}\n", text);
     const Verdict verdict = Judge(LevelCodec::Decode(text), true);
     fmt::print("{} drags, {} wrong turns, {} drags by chance\n", verdict.solution.drags.size(),
                verdict.solution.wrongTurns, verdict.dragsByChance);
+    if (const auto rhythm = FeelRhythm(drawn))
+        fmt::print(
+            "{} rounds, {} of them knots; {} drags that only make room, by {} pieces; {} pieces without a "
+            "role\n",
+            rhythm->rounds, rhythm->knots, rhythm->aside, rhythm->movers, rhythm->idlers);
     for (const auto& fault : verdict.faults) fmt::print("FAILS: {}\n", fault);
 }
 
@@ -134,18 +149,16 @@ int Run(std::span<char*> arguments) {
         PrintText(ReadFile(words[1]));
         return 0;
     }
-    if (words.size() == 3 && words[0] == "vary") {
-        fmt::print("{}",
-                   DrawLevel(VaryLevel(ReadFile(words[1]), std::stoi(words[2]), std::chrono::minutes(1))));
+    if (words.size() >= 3 && words[0] == "vary") {
+        const bool ballsStay = words.size() == 4 && words[3] == "balls-stay";
+        fmt::print("{}", DrawLevel(VaryLevel(ReadFile(words[1]), std::stoi(words[2]), ballsStay,
+                                             std::chrono::minutes(1))));
         return 0;
     }
     const auto rows = ReadLevelSheets("content/config");
     if (words.empty()) return ProveAll(rows);
-
-    const std::size_t number = words.size() == 2 ? TryParse<std::size_t>(words[1]).value_or(0) : 0;
-    if (number < 1 || number > rows.size())
-        throw std::invalid_argument(fmt::format("{}There are levels 1 to {}.", Usage, rows.size()));
-    const LevelData level = LevelCodec::Decode(rows[number - 1].layout);
+    if (words.size() != 2) throw std::invalid_argument(std::string(Usage));
+    const LevelData level = LevelOf(words[1], rows);
     if (words[0] == "show")
         fmt::print("{}", DrawLevel(level));
     else if (words[0] == "play")
