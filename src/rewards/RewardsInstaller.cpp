@@ -15,5 +15,6 @@ void InstallEconomy(ContainerBuilder& builder) {
 void InstallRewards(ContainerBuilder& builder, SceneObject& scene) {
     builder.AddExisting(AddRewardFlights(scene));
     builder.Add<RewardClaimFlow>();
-    builder.Add<LevelChestProgressService>(LevelChestProperties());
+    // It opens after levels 11, 21, 31: never together with one of the road's, which stand after every fifth.
+    builder.Add<LevelChestProgressService>(LevelChestProperties{.minimumLevelsCompleted = 2});
 }

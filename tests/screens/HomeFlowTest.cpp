@@ -1,5 +1,6 @@
 #include "SharedCode/Configs/GeneralConfig.h"
 #include "core-play/BoardRun.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/UIText.h"
 #include "framework/config/IConfigProvider.h"
 #include "liveops/levels/LevelProgressionService.h"
@@ -150,6 +151,25 @@ TEST(HomeFlow, BothLayoutsLeadFromAWinToTheNextLevel) {
         EXPECT_EQ(run.Get<WisdomService>().WisdomPoints(), wisdom + WisdomService::GetWisdomIncrease(5));
         EXPECT_EQ(run.Get<LevelChestProgressService>().CurrentChestLevels(), 0);
     }
+}
+
+// The player waits for this after every level.
+TEST(HomeFlow, PlayAnswersSoonAfterAWin) {
+    BoardRun run;
+    while (run.controller->DisplayLevelNumber() < 24) run.controller->ForceNext();
+    run.stage.Run(1);
+    run.controller->RaiseLevelCompletedForDebug();
+    ASSERT_TRUE(run.WaitFor("win"));
+    run.stage.Run(0.5);
+    run.TapText("win.next");
+    ASSERT_TRUE(run.IsOpen("home"));
+    const auto answers = [] {
+        const auto texts = Scenes::Get().FindAll<LocalText>();
+        const auto play = std::ranges::find(texts, "home.play", &LocalText::Term);
+        return (*play)->Object().FindAbove<Button>()->IsInteractable();
+    };
+    EXPECT_FALSE(answers());
+    EXPECT_TRUE(run.stage.RunUntil(answers, 4));
 }
 
 // The screen for games without a home: stars first, then what the win has brought, then the next level.

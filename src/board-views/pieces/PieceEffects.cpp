@@ -118,6 +118,7 @@ ParticleSystem& PieceEffects::PlayClosing(SceneObject& board, glm::vec2 middle, 
     effect.AddChild("Glow").Add<ParticleSystem>(Light("particles/spark", White, 1, 0.3f));
 
     auto facet = Splinters(Facets(skin), tones, 1);
+    facet.lifetime = {0.4f, 0.6f};  // the win waits for them
     facet.speed = {2.6f, 4.2f};
     AddWreath(effect, facet, 7);
     effect.Add<EndsWithParticles>();

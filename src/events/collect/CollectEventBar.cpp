@@ -77,6 +77,7 @@ Tween CollectEventBar::CountUpTo(int gems, float seconds) {
 }
 
 Task<> CollectEventBar::FillUpTo(int gems, CancellationToken token) {
+    if (gems == _gems) co_return;  // those that flew here have filled it
     co_await CountUpTo(gems, FillSeconds).SetEase(Ease::OutCubic).Wait(token);
 }
 

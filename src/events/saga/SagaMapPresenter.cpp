@@ -5,8 +5,6 @@
 #include "rewards/claims/RewardClaimFlow.h"
 #include "ui-framework/navigation/ViewEntry.h"
 
-constexpr float AdvanceDelay = 0.25f;
-
 void SagaMapPresenter::OnOpened() {
     SagaMapRoad road = _road.Build();
     _isAdvancing = road.isAdvancing;
@@ -27,7 +25,6 @@ static Task<> Attempt(Task<> part) {
 Task<IViewFlowStep::Next> SagaMapPresenter::ExecuteAsync(CancellationToken token) {
     if (!std::exchange(_isAdvancing, false)) co_return Next::Continue;
     SagaMapView& map = *View().map;
-    co_await UnscaledSeconds(AdvanceDelay, token);
     while (map.CanAdvance()) {
         co_await map.Advance(token);
         if (map.Current().kind != SagaMapNodeKind::Reward) break;

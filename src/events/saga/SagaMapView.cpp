@@ -18,7 +18,7 @@ constexpr float ReferencePitch = 210;                // closer nodes are smaller
 constexpr int PeekNodes = 3;                         // how far one can look ahead
 constexpr float PeekResistance = 0.3f, PeekReturnSeconds = 0.18f, PeekEnd = 0.001f;
 constexpr float TrackTail = 1.5f, TrackHead = 0.5f;
-constexpr float FillSeconds = 0.45f, AdvanceSeconds = 0.55f;
+constexpr float FillSeconds = 0.3f, AdvanceSeconds = 0.4f;
 constexpr float VanishAbove = 70, VanishBelow = 110, StaysBelow = 20;
 constexpr float OwlWidth = 180, OwlUp = 166, HaloWidth = 1.42f * 262;
 constexpr float ChestRise = 45;

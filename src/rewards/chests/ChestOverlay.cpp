@@ -13,9 +13,10 @@
 #include <algorithm>
 
 constexpr float ChestSize = 640, ViewSize = 240, PromptY = -780;
-constexpr float ClosedSeconds = 0.2f, BurstDelay = 0.3f, HoldSeconds = 0.35f, DoubledSeconds = 1.6f;
+constexpr float BurstDelay = 0.3f, HoldSeconds = 0.1f, DoubledSeconds = 1.6f;
 constexpr float Rise = 100, RiseSeconds = 1, LeaveSeconds = 0.45f;
-constexpr float IconSize = 420, IconY = 160, IconRise = 420, IconRiseSeconds = 0.5f, IconHoldSeconds = 0.35f;
+constexpr float IconSize = 420, IconY = 160, IconRise = 420, IconRiseSeconds = 0.5f, IconLeaveSeconds = 0.15f,
+                IconHoldSeconds = 0.1f;
 
 namespace {
 
@@ -84,7 +85,6 @@ private:
         _audio.PlaySound(AudioType::PopupOpen);
         stage.ChestPlace().SetActive(true);
         co_await stage.FlyIn(_about.from, token);
-        co_await UnscaledSeconds(ClosedSeconds, token);
         co_await stage.WaitForTap("tap_to_open", token);
 
         stage.Shake(token).Forget();
@@ -135,7 +135,8 @@ private:
         co_await stage.WaitForTap("tap_to_continue", token);
         _audio.PlaySound(AudioType::Button);
         stage.DimLight();
-        co_await RiseAway({icon}, IconRise, IconRiseSeconds, token);
+        RiseAway({icon}, IconRise, IconRiseSeconds, token).Forget();
+        co_await UnscaledSeconds(IconLeaveSeconds, token);
         co_await stage.FadeOut(token);
     }
 

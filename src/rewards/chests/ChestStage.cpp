@@ -24,8 +24,8 @@ constexpr float FootY = ChestSize / 2 - ChestSize * 226 / 256;  // from the ches
 constexpr float FadeSeconds = 0.2f, AppearSeconds = 0.4f, HideSeconds = 0.3f, HintSeconds = 0.2f;
 constexpr float ClosedScale = 0.78f, OpenedScale = 1, OpenedSeconds = 0.25f, OpenDelay = 0.1f;
 constexpr int Hops = 3;
-constexpr float HopScale = 0.12f, HopSeconds = 0.18f, HopInterval = 0.25f, Escalation = 0.5f, Growth = 0.04f;
-constexpr float HopHeight = 30, RockDegrees = 4, PauseBeforeOpening = 0.18f;
+constexpr float HopScale = 0.12f, HopSeconds = 0.18f, HopInterval = 0.12f, Escalation = 0.5f, Growth = 0.04f;
+constexpr float HopHeight = 30, RockDegrees = 4, PauseBeforeOpening = 0.08f;
 
 constexpr float FlightSeconds = 0.55f, FlightScale = 0.4f, FromBelow = -990;
 constexpr float ShakeSeconds = 0.35f, ShakeStrength = 14;

@@ -12,7 +12,7 @@
 #include "ui-framework/kit/Kit.h"
 
 constexpr float ViewSize = 262, PromptY = -780;
-constexpr float HoldSeconds = 0.6f, SwellScale = 1.25f, SwellSeconds = 0.35f;
+constexpr float HoldSeconds = 0.1f, SwellScale = 1.25f, SwellSeconds = 0.25f;
 
 namespace {
 
@@ -67,7 +67,7 @@ private:
     Task<> Open() {
         ChestStage& stage = *View().stage;
         const CancellationToken token = Token();
-        co_await stage.FadeIn(token);
+        stage.FadeIn(token).Forget();
         co_await stage.BringChest(token);
         _audio.PlaySound(AudioType::Reward);
         co_await stage.BurstOpen(token);

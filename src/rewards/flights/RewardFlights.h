@@ -26,11 +26,11 @@ inline constexpr FlightLook Reward{};  // out of a reward that one sees
 inline constexpr FlightLook Burst{.leastIcons = 5,
                                   .mostIcons = 18,
                                   .radius = 130,
-                                  .growInterval = 0.025f,
-                                  .leastSeconds = 0.6f,
-                                  .flyInterval = 0.04f};
+                                  .growInterval = 0.015f,
+                                  .leastSeconds = 0.35f,
+                                  .flyInterval = 0.03f};
 inline constexpr FlightLook Chest{
-    .mostIcons = 10, .growSeconds = 0.22f, .growInterval = 0, .flyInterval = 0.08f};
+    .mostIcons = 10, .growSeconds = 0.22f, .growInterval = 0, .flyInterval = 0.05f};
 }  // namespace FlightLooks
 
 // Lets rewards fly to where the player has them from then on. It lies above everything, takes no touches, and

@@ -7,7 +7,7 @@
 #include "sound/AudioManager.h"
 #include "ui-framework/kit/Kit.h"
 
-constexpr float BannerDelay = 0.12f, PopSeconds = 0.45f;
+constexpr float BannerDelay = 0.12f, PopSeconds = 0.3f;
 
 ResultBars& AddResultBars(SceneObject& safe) {
     return safe.Add<ResultBars>({.chest = AddLevelChestButton(safe, Kit::Bottom(680, {188, 188}, -406)),
@@ -45,7 +45,7 @@ Task<> ResultBars::CountUp(CancellationToken token) {
     if (_hasChest) {
         _audio->PlaySound(AudioType::ChestBarAppear);
         Kit::PopUp(_settings.chest->Object(), PopSeconds);
-        co_await UnscaledSeconds(BannerDelay, token);
+        if (_hasSeason) co_await UnscaledSeconds(BannerDelay, token);
     }
     if (_hasSeason) {
         _audio->PlaySound(AudioType::WeeklyBarAppear);

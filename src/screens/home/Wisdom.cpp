@@ -15,7 +15,7 @@
 constexpr float CountSeconds = 0.5f, SwellScale = 1.3f;
 constexpr float WingDegrees = 12, BlinkSeconds = 0.12f;
 constexpr glm::vec2 WingJoint{76 / 384.0f, 1 - 232 / 440.0f};  // in parts of the owl's picture
-constexpr float HoldSeconds = 0.4f, FadeSeconds = 0.3f;
+constexpr float AppearSeconds = 0.25f, HoldSeconds = 0.15f, FadeSeconds = 0.25f;
 
 WisdomIndicator& AddWisdomIndicator(SceneObject& parent, UIRect::Settings place, Ref<UIText> points) {
     SceneObject& owl = parent.AddChild("Owl");
@@ -85,8 +85,7 @@ struct Parts {
 
 Template MakePopup() {
     return {"WisdomProgress", [](SceneObject& root) {
-                root.Add<UIRect>(UIRect::Settings::Filling());
-                auto& all = root.Add<OpacityGroup>();
+                Kit::Fades(root, FadeSeconds);
                 Kit::AddDim(root, 0.85f);
                 Kit::AddTurningRays(root, Kit::Middle({2300, 2300}, {0, 170}), Rgb(0xFFE9A8, 0.6f));
                 SceneObject& place = root.AddChild("Place");
@@ -96,7 +95,7 @@ Template MakePopup() {
                 auto& owl = AddWisdomIndicator(place, Kit::Middle({480, 550}, {0, 160}), points);
                 plate.MoveToLast();
                 Kit::AddText(root, "wisdom.title", Kit::Title.In(White), Kit::Middle({700, 90}, {0, -322}));
-                root.Add<ViewOf<Parts>>({.all = all, .place = place, .owl = owl});
+                root.Add<ViewOf<Parts>>({.all = *root.Find<OpacityGroup>(), .place = place, .owl = owl});
             }};
 }
 
@@ -115,12 +114,11 @@ private:
 
     Task<> Play(int start, int end) {
         _audio.PlaySound(AudioType::WisdomAppear);
-        co_await Kit::PopUp(*View().place).Wait(Token());
+        co_await Kit::PopUp(*View().place, AppearSeconds).Wait(Token());
         co_await View().owl->CountUp(start, end, Token());
         co_await UnscaledSeconds(HoldSeconds, Token());
         View().all->SetBlocksTouches(false);
-        co_await FadeTo(*View().all, 0, FadeSeconds).SetEase(Ease::InQuad).Unscaled().Wait(Token());
-        Close();
+        Close();  // the prize springs out of it while it fades
     }
 
     ILevelProgressionService& _levels;

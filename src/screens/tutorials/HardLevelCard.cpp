@@ -7,7 +7,7 @@
 #include "ui-framework/kit/Kit.h"
 #include "ui-framework/navigation/Navigation.h"
 
-constexpr float FadeInSeconds = 0.3f, PanelPopSeconds = 0.45f, MarkPopSeconds = 0.4f, HoldSeconds = 0.6f;
+constexpr float FadeInSeconds = 0.3f, PanelPopSeconds = 0.45f, MarkPopSeconds = 0.4f, HoldSeconds = 0.4f;
 constexpr float CloseSeconds = 0.35f, FadeOutSeconds = 0.25f;
 constexpr float DimOpacity = 0.72f;
 

@@ -12,7 +12,7 @@ class HapticsEffectPlayer;
 // The three stars of a won level. They fall into their places one after the other.
 class WinStars final : public Component {
 public:
-    static constexpr float Pause = 0.25f;  // before each
+    static constexpr float Pause = 0.1f;  // before each
 
     struct Settings {
         std::array<Ref<SceneObject>, 3> stars;
