@@ -52,6 +52,7 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
     builder.Add<ServiceQueueManager>();
     builder.Add<BoardFeatures>();
     builder.Add<LegacyInventoryTransfer>();
+    builder.Add<PendingWinRewards>().As<IInitializableService>();
     builder.Add<CoinBalanceReport>().As<IInitializableService>();
     builder.Add<GameplayConfigService>().As<IInitializableService>();
     builder.Add<SeasonService>(GameSeasons()).As<IInitializableService>();
@@ -65,7 +66,6 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
     builder.Add<LiveOpsVariantKeyProvider>().As<IVariantKeyProvider>();
     InstallNavigation(builder, GameViews(), {.layerRoot = views});
     InstallRewards(builder, views);
-    builder.Add<PendingWinRewards>();
     builder.Add<HomeScreenEntryState>();
     builder.Add<ViewForesight>();
     builder.Add<GameScreens>();
@@ -91,6 +91,7 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
 
     // What happens when a level is won.
     builder.Add<LevelProgressionEndProcessor>().As<IGameEndProcessStep>();
+    builder.Add<SagaMapRoadBuilder>();
     builder.Add<SagaMapEndProcessor>().As<IGameEndProcessStep>();
     builder.Add<CoffeeCupEndScreenRewardModifier>().As<IEndScreenRewardModifier>();
     builder.Add<LevelEndRewardsProcessor>().As<IGameEndProcessStep>();

@@ -2,14 +2,46 @@
 
 #include "engine/core/ClampedCount.h"
 #include "engine/core/Log.h"
+#include "engine/device/Preferences.h"
 #include "framework/analytics/IAnalytics.h"
+#include "framework/json/Json.h"
 #include "rewards/CurrencyService.h"
 
 #include <limits>
+#include <map>
 
 using Done = Result<std::string>;
 
 constexpr std::int64_t MostAmount = std::numeric_limits<int>::max();
+constexpr std::string_view DebtsKey = "owed_rewards";
+
+template <>
+struct JsonForm<RewardInfo> {
+    static JsonValue Write(const RewardInfo& reward) {
+        return std::visit([](const auto& each) { return Json::Write(each); }, reward);
+    }
+    static RewardInfo Read(const JsonValue& json) {
+        if (json.contains("bundleId")) return Json::Read<BundleRewardInfo>(json);
+        return Json::Read<CurrencyRewardInfo>(json);
+    }
+};
+
+namespace {
+
+struct Debt {
+    Rewards rewards;
+    int multiplier = 1;
+    RECORD(Debt, (rewards), (multiplier))
+};
+using Debts = std::map<std::string, Debt>;
+
+Debts StoredDebts() {
+    const std::string stored = Preferences::Get().GetText(DebtsKey);
+    auto debts = Json::Deserialize<Debts>(stored.empty() ? "{}" : stored);
+    return debts ? std::move(debts).Value() : Debts();
+}
+
+}  // namespace
 
 static std::string Describe(const CurrencyRewardInfo& reward) {
     return fmt::format("{}:{}", reward.currencyId.ToString(), reward.amount);
@@ -38,7 +70,8 @@ int AmountIn(const Rewards& rewards, const CurrencyId& currency) {
     return ClampedCount(amount);
 }
 
-Done RewardHandler::Grant(const Rewards& rewards, int multiplier) {
+Done RewardHandler::Grant(const Rewards& rewards, int multiplier, std::string_view debt) {
+    if (!debt.empty()) Owe(debt, {});
     Done done = Credit(rewards, multiplier);
     if (!done || rewards.empty()) return done;
     _analytics.LogEvent("reward_granted", {{"reward_items", Describe(rewards)},
@@ -56,6 +89,19 @@ Done RewardHandler::Credit(const Rewards& rewards, int multiplier) {
     for (const RewardInfo& reward : rewards)
         if (Done done = Add(reward, multiplier); !done) return done;
     return Done::Success();
+}
+
+void RewardHandler::Owe(std::string_view debt, const Rewards& rewards, int multiplier) {
+    Debts debts = StoredDebts();
+    debts.erase(std::string(debt));
+    if (!rewards.empty()) debts.emplace(debt, Debt{rewards, multiplier});
+    Preferences::Get().SetText(DebtsKey, debts.empty() ? "" : Json::Serialize(debts));
+}
+
+void RewardHandler::PayDebts() {
+    for (const auto& [name, debt] : StoredDebts())
+        if (const Done paid = Grant(debt.rewards, debt.multiplier, name); !paid)
+            Log::Error("[RewardHandler] {} can't be paid: {}", Describe(debt.rewards), paid.Error());
 }
 
 Done RewardHandler::Add(const RewardInfo& reward, std::int64_t count) {

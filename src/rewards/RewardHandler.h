@@ -6,6 +6,7 @@
 
 #include <cstdint>
 #include <string>
+#include <string_view>
 #include <vector>
 
 class CurrencyService;
@@ -23,10 +24,16 @@ public:
     Event<const Rewards&, int> OnRewardGranted;
 
     // Every amount counts `multiplier` times. What fails ends the grant there: rewards before it stay
-    // granted, and nobody is told.
-    Result<std::string> Grant(const Rewards& rewards, int multiplier = 1);
+    // granted, and nobody is told. The debt of that name is settled with it.
+    Result<std::string> Grant(const Rewards& rewards, int multiplier = 1, std::string_view debt = {});
     // The same for what is no reward, such as something bought: nobody is told of it.
     Result<std::string> Credit(const Rewards& rewards, int multiplier = 1);
+
+    // For what the player has won and will see arrive later. It is stored in place of the last debt of that
+    // name, and outlives the program however that ends.
+    void Owe(std::string_view debt, const Rewards& rewards, int multiplier = 1);
+    // All that an earlier run of the program has left unpaid.
+    void PayDebts();
 
 private:
     Result<std::string> Add(const RewardInfo& reward, std::int64_t count);

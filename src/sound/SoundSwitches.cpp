@@ -5,17 +5,12 @@
 constexpr std::string_view SoundKey = "settings_sound_enabled";
 constexpr std::string_view MusicKey = "settings_music_enabled";
 
-static void Store(std::string_view key, bool isEnabled) {
-    Preferences::Get().SetInt(key, isEnabled);
-    Preferences::Get().Save();
-}
-
 bool SoundService::IsEnabled() const {
     return Preferences::Get().GetInt(SoundKey, 1) == 1;
 }
 
 void SoundService::SetEnabled(bool isEnabled) {
-    Store(SoundKey, isEnabled);
+    Preferences::Get().SetInt(SoundKey, isEnabled);
 }
 
 bool MusicService::IsEnabled() const {
@@ -23,6 +18,6 @@ bool MusicService::IsEnabled() const {
 }
 
 void MusicService::SetEnabled(bool isEnabled) {
-    Store(MusicKey, isEnabled);
+    Preferences::Get().SetInt(MusicKey, isEnabled);
     OnEnabledChanged(isEnabled);
 }

@@ -30,7 +30,8 @@ std::int64_t CountIn(const Rewards& rewards, const CurrencyId& currency) {
 }
 
 // Lives with the game as chance has it, by touches alone: wins, begins anew, presses what can be pressed,
-// breaks off ads, leaves in the middle of anything and comes back another day. Keeps the books all the while.
+// breaks off ads, leaves in the middle of anything, in order or killed by the system, and comes back another
+// day. Keeps the books all the while.
 class TestPlayer {
 public:
     explicit TestPlayer(unsigned seed) : _chance(seed) { TestAds::Get().fills = true; }
@@ -76,7 +77,13 @@ private:
         clock.Hold(clock.Now() + std::chrono::duration_cast<Clock::Moment::duration>(
                                      std::chrono::duration<double>(seconds)),
                    _timeZone);
-        _run.Restart();
+        if (Chance(3) == 0) {
+            Note("is killed");
+            _granted = {};  // what the game does at its end has never been
+            _run.Kill();
+        } else {
+            _run.Restart();
+        }
         TestAds::Get().fills = true;
     }
 

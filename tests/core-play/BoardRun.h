@@ -43,6 +43,10 @@ public:
         Device::Get().SetLaunchLink(link);
         Start();
     }
+    void Kill() {
+        stage.Kill();
+        Start();
+    }
     void Load(std::string_view level) {
         controller->LoadLevel(LevelCodec::Decode(level));
         stage.Frame();

@@ -52,12 +52,12 @@ static std::int64_t Coins(BoardRun& run) {
 
 // However a player leaves the win behind: his prize arrives, once.
 TEST(HomeFlow, AWinPaysOnceOnEveryWay) {
-    constexpr int Prize = 10;
+    constexpr int Prize = 10, Chest = 50;  // on the road after the fifth level
     struct Way {
         const char* name;
         int level;  // home opens from the fourth on
         std::function<void(BoardRun&)> go;
-        int multiplier = 1;
+        int coins = Prize;
         const char* view = "win";
     };
     const auto next = [](BoardRun& run) { run.TapText("win.next"); };
@@ -68,7 +68,7 @@ TEST(HomeFlow, AWinPaysOnceOnEveryWay) {
     const Way ways[] = {
         {"it flies over the next board", 1, next},
         {"home pays it", 5, next},
-        {"doubled by an ad", 5, watch, 2},
+        {"doubled by an ad", 5, watch, 2 * Prize},
         {"an ad that closes early, then without", 5,
          [&](BoardRun& run) {
              TestAds::Get().closesAfterSeconds = 2;
@@ -76,14 +76,22 @@ TEST(HomeFlow, AWinPaysOnceOnEveryWay) {
              EXPECT_TRUE(run.IsOpen("win"));
              next(run);
          }},
-        {"the game ends while it is celebrated", 5, [](BoardRun& run) { run.Restart(); }},
+        {"the game ends while it is celebrated", 5, [](BoardRun& run) { run.Restart(); }, Prize + Chest},
+        {"it is killed there", 5, [](BoardRun& run) { run.Kill(); }, Prize + Chest},
+        {"it is killed after the ad", 6,
+         [&](BoardRun& run) {
+             watch(run);
+             run.Kill();
+         },
+         2 * Prize},
         {"the game ends before home has paid", 5,
          [&](BoardRun& run) {
              next(run);
              EXPECT_TRUE(run.WaitFor("home"));
              run.Restart();
-         }},
-        {"a screen that doesn't show it", 5, next, 1, "win_plain"},
+         },
+         Prize + Chest},
+        {"a screen that doesn't show it", 5, next, Prize, "win_plain"},
     };
     for (const Way& way : ways) {
         SCOPED_TRACE(way.name);
@@ -100,7 +108,7 @@ TEST(HomeFlow, AWinPaysOnceOnEveryWay) {
         run.stage.Run(3);
         way.go(run);
         run.stage.Run(8);
-        EXPECT_EQ(Coins(run) - before, Prize * way.multiplier);
+        EXPECT_EQ(Coins(run) - before, way.coins);
     }
 }
 

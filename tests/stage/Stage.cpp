@@ -64,6 +64,16 @@ void Stage::Restart() {
     Begin();
 }
 
+void Stage::Kill() {
+    DataFile::FinishWrites();
+    const std::filesystem::path left = _dataFolder.string() + "-left";
+    std::filesystem::copy(_dataFolder, left, std::filesystem::copy_options::recursive);
+    End();
+    std::filesystem::remove_all(_dataFolder);
+    std::filesystem::rename(left, _dataFolder);
+    Begin();
+}
+
 SceneObject& Stage::PlayEmpty() {
     Play({"Empty", [](SceneObject&, ContainerBuilder&) {}});
     return Scenes::Get().Root();

@@ -30,6 +30,8 @@ public:
     SceneObject& PlayEmpty();
     // Ends the program and starts it again with the same stored data.
     void Restart();
+    // The same when the system ends it without a word: what has been stored until now is all that is left.
+    void Kill();
 
     void Frame(double seconds = FrameSeconds);
     void Run(double seconds);

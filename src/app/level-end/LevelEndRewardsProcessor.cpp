@@ -8,6 +8,7 @@
 #include "liveops/features/FeaturesModel.h"
 #include "liveops/levels/ILevelProgressionService.h"
 #include "screens/home/HomeEntry.h"
+#include "screens/win/WinScreen.h"
 
 #include <bit>
 
@@ -15,6 +16,8 @@
 void LevelEndRewardsProcessor::Process(const GameEndCommand& command) {
     _home.results = {};
     if (command.mode != GameMode::LevelProgression) return;
+    Guarded("WinPrize",
+            [&] { _rewardHandler.Owe(PendingWinRewards::Debt, PrizeOfWin(_rewards, _modifiers)); });
     Guarded("Season", [&] { _home.results.seasonMilestone = PaySeason(); });
     Guarded("LevelChest", [&] { _home.results.chest = FillChest(); });
 }

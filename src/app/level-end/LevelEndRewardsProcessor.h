@@ -5,6 +5,7 @@
 
 class DailyMissionsService;
 class HomeScreenEntryState;
+class IEndScreenRewardModifier;
 class IFeaturesModel;
 class ILevelProgressionService;
 class LevelChestProgressService;
@@ -13,13 +14,15 @@ class RewardService;
 class SeasonService;
 struct LevelChestScreenModel;
 
-// Pays what a won level brings beside its own reward, and keeps it for the screens that show it.
+// Pays what a won level brings beside its own reward, and keeps it for the screens that show it. Its own
+// reward is owed from now on.
 class LevelEndRewardsProcessor final : public IGameEndProcessStep {
 public:
     LevelEndRewardsProcessor(SeasonService& season, LevelChestProgressService& chest,
                              RewardHandler& rewardHandler, RewardService& rewards, IFeaturesModel& features,
                              ILevelProgressionService& levels, HomeScreenEntryState& home,
-                             DailyMissionsService& missions)
+                             DailyMissionsService& missions,
+                             const std::vector<IEndScreenRewardModifier*>& modifiers)
         : _season(season),
           _chest(chest),
           _rewardHandler(rewardHandler),
@@ -27,7 +30,8 @@ public:
           _features(features),
           _levels(levels),
           _home(home),
-          _missions(missions) {}
+          _missions(missions),
+          _modifiers(modifiers) {}
 
     void Process(const GameEndCommand& command) override;
 
@@ -43,4 +47,5 @@ private:
     ILevelProgressionService& _levels;
     HomeScreenEntryState& _home;
     DailyMissionsService& _missions;
+    const std::vector<IEndScreenRewardModifier*>& _modifiers;
 };

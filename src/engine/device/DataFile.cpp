@@ -9,6 +9,7 @@
 #include <cerrno>
 #include <condition_variable>
 #include <deque>
+#include <iterator>
 #include <mutex>
 #include <optional>
 #include <system_error>
@@ -75,34 +76,60 @@ struct PendingWrite {
     std::string contents;
     bool keepsOld = false;
 
-    void Run() const;
+    std::filesystem::path Folder() const { return path.has_parent_path() ? path.parent_path() : "."; }
+    std::filesystem::path With(const char* ending) const { return std::filesystem::path(path) += ending; }
+
+    // Each step tells whether there is more to do.
+    bool WriteBeside() const;
+    bool TakePlace() const;
+    bool FlushFolder() const;
 };
 
-// The new contents are safe on the disk before they take the place of the old.
-void PendingWrite::Run() const {
-    const std::filesystem::path parent = path.has_parent_path() ? path.parent_path() : ".";
-    if (std::filesystem::exists(path)) {
-        if (keepsOld)
-            std::filesystem::rename(path, std::filesystem::path(path) += ".unread");
-        else if (ReadFrom(path) == contents)
-            return;
-    }
-    std::filesystem::create_directories(parent);
-    const std::filesystem::path beside = std::filesystem::path(path) += ".new";
-    {
-        const OpenFile file(beside, O_WRONLY | O_CREAT | O_TRUNC);
-        if (!file.IsOpen()) Fail("Cannot create", beside);
-        file.WriteAll(contents);
-        file.Flush();
-    }
-    std::filesystem::rename(beside, path);
-    if (const OpenFile folder(parent, O_RDONLY | O_DIRECTORY); folder.IsOpen()) folder.Flush();
+bool PendingWrite::WriteBeside() const {
+    if (!keepsOld && std::filesystem::exists(path) && ReadFrom(path) == contents) return false;
+    std::filesystem::create_directories(Folder());
+    const OpenFile file(With(".new"), O_WRONLY | O_CREAT | O_TRUNC);
+    if (!file.IsOpen()) Fail("Cannot create", With(".new"));
+    file.WriteAll(contents);
+    file.Flush();
+    return true;
+}
+
+bool PendingWrite::TakePlace() const {
+    if (keepsOld && std::filesystem::exists(path)) std::filesystem::rename(path, With(".unread"));
+    std::filesystem::rename(With(".new"), path);
+    return true;
+}
+
+bool PendingWrite::FlushFolder() const {
+    if (const OpenFile folder(Folder(), O_RDONLY | O_DIRECTORY); folder.IsOpen()) folder.Flush();
+    return false;
+}
+
+using FrameWrites = std::vector<PendingWrite>;
+
+// All of it is safe on the disk before any of it takes the place of the old. Tells what has failed.
+std::vector<std::string> Run(const FrameWrites& writes) {
+    std::vector<std::string> failures;
+    std::vector<const PendingWrite*> left;
+    for (const PendingWrite& write : writes) left.push_back(&write);
+    for (const auto step : {&PendingWrite::WriteBeside, &PendingWrite::TakePlace, &PendingWrite::FlushFolder})
+        std::erase_if(left, [&](const PendingWrite* write) {
+            try {
+                return !(write->*step)();
+            } catch (const std::exception& error) {
+                failures.emplace_back(error.what());
+                return true;
+            }
+        });
+    return failures;
 }
 
 // Works beside the game. The end of the program waits until everything is written.
 class Writer {
 public:
     ~Writer() {
+        EndFrame();
         {
             const std::lock_guard lock(_mutex);
             _isEnding = true;
@@ -112,24 +139,40 @@ public:
     }
 
     void Take(PendingWrite write) {
+        std::erase_if(_frame, [&](const PendingWrite& last) {
+            if (last.path != write.path) return false;
+            write.keepsOld |= last.keepsOld;
+            return true;
+        });
+        _frame.push_back(std::move(write));
+    }
+
+    void EndFrame() {
+        if (_frame.empty()) return;
         const std::lock_guard lock(_mutex);
         if (!_thread.joinable()) _thread = std::thread([this] { Work(); });
-        _writes.push_back(std::move(write));
+        _waiting.push_back(std::exchange(_frame, {}));
         _changed.notify_all();
         TellFailures();
     }
 
     // The latest contents that wait for this file.
     std::optional<std::string> Find(const std::filesystem::path& path) {
+        std::optional<std::string> latest;
+        const auto look = [&](const FrameWrites& writes) {
+            for (const PendingWrite& write : writes)
+                if (write.path == path) latest = write.contents;
+        };
         const std::lock_guard lock(_mutex);
-        const auto found = std::find_if(_writes.rbegin(), _writes.rend(),
-                                        [&](const auto& write) { return write.path == path; });
-        return found != _writes.rend() ? std::optional(found->contents) : std::nullopt;
+        std::ranges::for_each(_waiting, look);
+        look(_frame);
+        return latest;
     }
 
     bool Finish() {
+        EndFrame();
         std::unique_lock lock(_mutex);
-        _changed.wait(lock, [this] { return _writes.empty(); });
+        _changed.wait(lock, [this] { return _waiting.empty(); });
         TellFailures();
         return !std::exchange(_hasFailed, false);
     }
@@ -138,19 +181,14 @@ private:
     void Work() {
         std::unique_lock lock(_mutex);
         while (true) {
-            _changed.wait(lock, [this] { return !_writes.empty() || _isEnding; });
-            if (_writes.empty()) return;
-            const PendingWrite& next = _writes.front();  // stays there, for those who read it
+            _changed.wait(lock, [this] { return !_waiting.empty() || _isEnding; });
+            if (_waiting.empty()) return;
+            const FrameWrites& next = _waiting.front();  // stays there, for those who read it
             lock.unlock();
-            std::string failure;
-            try {
-                next.Run();
-            } catch (const std::exception& error) {
-                failure = error.what();
-            }
+            std::vector<std::string> failures = Run(next);
             lock.lock();
-            if (!failure.empty()) _failures.push_back(std::move(failure));
-            _writes.pop_front();
+            std::ranges::move(failures, std::back_inserter(_failures));
+            _waiting.pop_front();
             _changed.notify_all();
         }
     }
@@ -161,9 +199,11 @@ private:
         for (const std::string& failure : std::exchange(_failures, {})) Log::Error("[DataFile] {}", failure);
     }
 
+    FrameWrites _frame;  // only the game's own thread knows of these
+
     std::mutex _mutex;
     std::condition_variable _changed;
-    std::deque<PendingWrite> _writes;
+    std::deque<FrameWrites> _waiting;
     std::vector<std::string> _failures;
     bool _hasFailed = false, _isEnding = false;
     std::thread _thread;
@@ -187,6 +227,10 @@ void DataFile::Write(std::string contents) const {
 
 void DataFile::WriteAnew(std::string contents) const {
     TheWriter().Take({_path, std::move(contents), true});
+}
+
+void DataFile::EndFrame() {
+    TheWriter().EndFrame();
 }
 
 bool DataFile::FinishWrites() {

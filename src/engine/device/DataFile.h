@@ -4,7 +4,8 @@
 #include <string>
 #include <string_view>
 
-// One file, read and written whole. A write that is cut short leaves the old contents.
+// One file, read and written whole. A write that is cut short leaves the old contents. What is written in one
+// frame takes its place together: a prize and the mark that it has been taken, say.
 //
 // Nobody waits for a disk that takes its time: one writer takes all writes in their order, and who reads gets
 // what still waits there. What the disk refuses is logged, and the next write tries again.
@@ -21,6 +22,8 @@ public:
     // The same for a file that could not be read: what it holds is kept beside it.
     void WriteAnew(std::string contents) const;
 
+    // For the frame loop: the writer may begin.
+    static void EndFrame();
     // Whoever can't be sure to live on, or looks at files by other means, waits for the writer here. Tells
     // whether the disk has taken everything since the last time.
     static bool FinishWrites();

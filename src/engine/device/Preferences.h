@@ -26,7 +26,7 @@ public:
     bool Has(std::string_view key) const { return _values.contains(key); }
     void Delete(std::string_view key);
 
-    // For the frame loop, and for those who can't wait until the frame ends.
+    // For the frame loop.
     void Save();
 
 private:

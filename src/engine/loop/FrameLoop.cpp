@@ -5,6 +5,7 @@
 #include "engine/core/Guard.h"
 #include "engine/core/ProcessWide.h"
 #include "engine/core/Scheduler.h"
+#include "engine/device/DataFile.h"
 #include "engine/device/Input.h"
 #include "engine/device/Keyboard.h"
 #include "engine/device/Preferences.h"
@@ -61,4 +62,5 @@ void FrameLoop::RunSteps() {
     Guarded("Scenes", [] { Scenes::Get().ChangeIfAsked(); });
     components.FreeDestroyed();
     Preferences::Get().Save();
+    DataFile::EndFrame();
 }

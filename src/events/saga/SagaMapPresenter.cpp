@@ -29,8 +29,9 @@ Task<IViewFlowStep::Next> SagaMapPresenter::ExecuteAsync(CancellationToken token
         co_await map.Advance(token);
         if (map.Current().kind != SagaMapNodeKind::Reward) break;
         co_await Attempt(map.OpenChest(token));
-        co_await Attempt(_claims.ClaimAsync(_road.RewardsAfter(map.Current().levelNumber),
-                                            {.offersDouble = true, .placement = "saga_chest_2x"}, token));
+        co_await Attempt(_claims.ClaimAsync(
+            _road.RewardsAfter(map.Current().levelNumber),
+            {.offersDouble = true, .placement = "saga_chest_2x", .debt = ChestDebt}, token));
     }
     co_return Next::Continue;
 }
@@ -41,6 +42,5 @@ void AddSagaMapPart(SceneObject& screen, UIRect::Settings place) {
 }
 
 void InstallSagaMap(ContainerBuilder& view) {
-    view.Add<SagaMapRoadBuilder>();
     AddPresenter<SagaMapParts, SagaMapPresenter>(view).As<IPresenter, IViewFlowStep>();
 }

@@ -17,6 +17,8 @@ struct SagaMapParts {
 // the chests on his way.
 class SagaMapPresenter final : public Presenter<SagaMapParts>, public IViewFlowStep {
 public:
+    static constexpr std::string_view ChestDebt = "saga_chest";
+
     SagaMapPresenter(ViewOf<SagaMapParts>& view, SagaMapRoadBuilder& road, RewardClaimFlow& claims)
         : Presenter(view), _road(road), _claims(claims) {}
 

@@ -6,6 +6,7 @@
 #include "framework/json/Json.h"
 #include "framework/records/EnumNames.h"
 #include "framework/records/Record.h"
+#include "framework/records/StringId.h"
 #include "framework/time/DateTime.h"
 
 #include <algorithm>
@@ -91,6 +92,12 @@ struct JsonForm<std::string> {
         if (json.is_number() || json.is_boolean()) return json.dump();
         Json::Misfit(json, "a text");
     }
+};
+
+template <StringIdType T>
+struct JsonForm<T> {
+    static JsonValue Write(const T& id) { return id.ToString(); }
+    static T Read(const JsonValue& json) { return T(Json::Read<std::string>(json)); }
 };
 
 template <>

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "SharedCode/Ids.h"
+#include "framework/records/Record.h"
 
 #include <string>
 #include <variant>
@@ -12,6 +13,8 @@ struct CurrencyRewardInfo {
     int amount = 0;
 
     bool operator==(const CurrencyRewardInfo&) const = default;
+
+    RECORD(CurrencyRewardInfo, (currencyId), (assetId), (amount))
 };
 
 struct BundleRewardInfo;
@@ -26,4 +29,6 @@ struct BundleRewardInfo {
     std::vector<RewardInfo> contents;  // of one such bundle
 
     bool operator==(const BundleRewardInfo&) const = default;
+
+    RECORD(BundleRewardInfo, (bundleId), (assetId), (amount), (contents))
 };

@@ -29,7 +29,6 @@ static bool IsSet(const char* flag) {
 }
 static void Set(const char* flag) {
     Preferences::Get().SetInt(flag, 1);
-    Preferences::Get().Save();
 }
 
 LobbyIconState BeginnerBonusLobbyFeature::GetState() const {

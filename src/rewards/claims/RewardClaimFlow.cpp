@@ -23,7 +23,8 @@ static std::vector<BundleRewardInfo> AllBundles(const Rewards& rewards) {
 
 Task<> RewardClaimFlow::ClaimAsync(Rewards rewards, RewardClaimParams params, CancellationToken token) {
     if (rewards.empty() || params.multiplier < 1) co_return;
-    const auto claim = std::make_shared<RewardClaimSettlement>(rewards, params.multiplier, _rewardHandler);
+    const auto claim =
+        std::make_shared<RewardClaimSettlement>(rewards, params.multiplier, params.debt, _rewardHandler);
     _open.push_back(claim);
     struct End {
         RewardClaimFlow& flow;

@@ -15,7 +15,7 @@ bool RewardClaimSettlement::Settle(int bonus) {
     HoldCounters();
     // It can be part of cleaning up, so nothing escapes: neither a listener's failure nor a reward's.
     Guarded("RewardClaim", [&] {
-        const auto granted = _rewardHandler.Grant(_rewards, ClampedCount(times));
+        const auto granted = _rewardHandler.Grant(_rewards, ClampedCount(times), _debt);
         _isGranted = granted.IsSuccess();
         if (!granted) Log::Error("[RewardClaim] {} can't be paid: {}", Describe(_rewards), granted.Error());
     });

@@ -9,8 +9,9 @@
 // What a claim owes the player. It is paid exactly once, whatever happens to what he sees of it.
 class RewardClaimSettlement {
 public:
-    RewardClaimSettlement(Rewards rewards, int multiplier, RewardHandler& rewardHandler)
-        : _rewards(std::move(rewards)), _multiplier(multiplier), _rewardHandler(rewardHandler) {}
+    RewardClaimSettlement(Rewards rewards, int multiplier, std::string_view debt,
+                          RewardHandler& rewardHandler)
+        : _rewards(std::move(rewards)), _multiplier(multiplier), _debt(debt), _rewardHandler(rewardHandler) {}
 
     // Pays, `bonus` times; below 2 once. Counters hold back what will fly to them. False when nothing could
     // be granted. Later calls change nothing.
@@ -25,6 +26,7 @@ private:
 
     Rewards _rewards;
     int _multiplier;
+    std::string_view _debt;
     RewardHandler& _rewardHandler;
     std::vector<Ref<IRewardCounter>> _heldCounters;
     bool _isSettled = false, _isGranted = false;

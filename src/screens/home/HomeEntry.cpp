@@ -2,10 +2,10 @@
 
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
-#include "rewards/RewardHandler.h"
 
 void PendingWinRewards::Mark(std::vector<RewardInfo> rewards, int multiplier) {
     Pay();
+    _rewardHandler.Owe(Debt, rewards, multiplier);
     _prize = Prize{std::move(rewards), multiplier};
 }
 
@@ -21,7 +21,7 @@ void PendingWinRewards::Pay() {
     const auto prize = TryConsume();
     if (!prize || prize->rewards.empty()) return;
     Guarded("PendingWinRewards", [&] {
-        const auto granted = _rewardHandler.Grant(prize->rewards, prize->multiplier);
+        const auto granted = _rewardHandler.Grant(prize->rewards, prize->multiplier, Debt);
         if (!granted)
             Log::Error("[PendingWinRewards] {} can't be paid: {}", Describe(prize->rewards), granted.Error());
     });

@@ -2,14 +2,14 @@
 
 #include "engine/container/EntryPoints.h"
 #include "events/season/SeasonPass.h"
-#include "liveops/rewards/RewardInfo.h"
+#include "framework/app/IInitializableService.h"
+#include "rewards/RewardHandler.h"
 #include "rewards/chests/LevelChestProgressService.h"
 
 #include <optional>
+#include <string_view>
 #include <utility>
 #include <vector>
-
-class RewardHandler;
 
 // Changes what the win screen is about to show and hand out.
 class IEndScreenRewardModifier {
@@ -26,9 +26,11 @@ public:
 };
 
 // Prizes of a win that the home screen pays, so that the player sees them fly. Whoever leaves before that
-// gets them all the same.
-class PendingWinRewards final : public IDisposable {
+// gets them all the same, and whoever is made to leave finds them paid at the next start.
+class PendingWinRewards final : public IInitializableService, public IDisposable {
 public:
+    static constexpr std::string_view Debt = "win";  // from the last ball on
+
     struct Prize {
         std::vector<RewardInfo> rewards;
         int multiplier = 1;
@@ -41,6 +43,7 @@ public:
     std::optional<Prize> TryConsume();
     // At once, with nothing to see.
     void Pay();
+    void Initialize() override { _rewardHandler.PayDebts(); }
     void Dispose() override { Pay(); }
 
 private:

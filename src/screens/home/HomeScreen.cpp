@@ -287,7 +287,8 @@ private:
     Task<> Run(CancellationToken token) override {
         auto prize = _pending.TryConsume();
         if (prize)
-            co_await _claims.ClaimAsync(std::move(prize->rewards), {.multiplier = prize->multiplier},
+            co_await _claims.ClaimAsync(std::move(prize->rewards),
+                                        {.multiplier = prize->multiplier, .debt = PendingWinRewards::Debt},
                                         std::move(token));
     }
 

@@ -13,7 +13,6 @@ int WisdomService::WisdomPoints() const {
 
 void WisdomService::SetWisdomPoints(int points) {
     Preferences::Get().SetInt(Key, points);
-    Preferences::Get().Save();
 }
 
 void WisdomService::CleanUp() {

@@ -17,7 +17,6 @@
 #include "framework/texts/LocalText.h"
 #include "liveops/features/FeaturesModel.h"
 #include "liveops/rewards/RewardService.h"
-#include "rewards/RewardHandler.h"
 #include "rewards/claims/RewardClaimFlow.h"
 #include "rewards/views/RewardView.h"
 #include "screens/home/HomeEntry.h"
@@ -31,6 +30,16 @@
 constexpr float RoadmapPause = 0.12f, RoadmapPopSeconds = 0.45f;
 constexpr float ShowerSeconds = 0.7f;
 constexpr float RewardSize = 206, RewardGap = 240;
+
+static Rewards PlainPrize(const RewardService& rewards) {
+    return rewards.GetRewardsOrNone(RewardId("lp_game_end"));
+}
+
+Rewards PrizeOfWin(const RewardService& rewards, const std::vector<IEndScreenRewardModifier*>& modifiers) {
+    Rewards prize = PlainPrize(rewards);
+    for (IEndScreenRewardModifier* modifier : modifiers) modifier->Modify(prize);
+    return prize;
+}
 
 namespace {
 
@@ -157,10 +166,8 @@ public:
           _analytics(analytics),
           _features(features),
           _general(general),
-          _configRewards(rewards.GetRewardsOrNone(RewardId("lp_game_end"))),
-          _rewards(_configRewards) {
-        for (IEndScreenRewardModifier* modifier : modifiers) modifier->Modify(_rewards);
-    }
+          _configRewards(PlainPrize(rewards)),
+          _rewards(PrizeOfWin(rewards, modifiers)) {}
 
 private:
     void OnOpened() override {
@@ -185,7 +192,8 @@ private:
     }
     // Whoever leaves the game here has won all the same.
     void OnClosed() override {
-        if (!std::exchange(_isPaid, true)) _rewardHandler.Grant(_rewards, _multiplier);
+        if (!std::exchange(_isPaid, true))
+            _rewardHandler.Grant(_rewards, _multiplier, PendingWinRewards::Debt);
     }
 
     // Nothing is left to open: the buttons take the place.
@@ -250,6 +258,7 @@ private:
             co_return;
         }
         _multiplier = 2;
+        if (!_isPaid) _rewardHandler.Owe(PendingWinRewards::Debt, _rewards, _multiplier);
         try {
             std::vector<AnyTask> counting;
             for (const auto& view : _views) counting.emplace_back(view->AnimateMultiplier(2));
@@ -271,13 +280,17 @@ private:
                 _rewardHandler.Grant({known}, _multiplier);
                 rewards.erase(found);
             }
+            _rewardHandler.Owe(PendingWinRewards::Debt, rewards, _multiplier);
         }
         _ads.HideBanner();
         if (rewards.empty()) return Close();
         if (_model.leavesRewardsForHome)
             _pending.Mark(std::move(rewards), _multiplier);
         else
-            _claims.ClaimAsync(std::move(rewards), {.multiplier = _multiplier, .from = PlaceOfRewards()})
+            _claims
+                .ClaimAsync(
+                    std::move(rewards),
+                    {.multiplier = _multiplier, .debt = PendingWinRewards::Debt, .from = PlaceOfRewards()})
                 .Forget();
         Close();
     }

@@ -1,6 +1,10 @@
 #pragma once
 
+#include "rewards/RewardHandler.h"
 #include "ui-framework/navigation/ViewEntry.h"
+
+class IEndScreenRewardModifier;
+class RewardService;
 
 // The win that is celebrated.
 struct WinScreenModel {
@@ -8,6 +12,9 @@ struct WinScreenModel {
     int earnedStars = 3;
     bool leavesRewardsForHome = false;  // else they fly as soon as the screen has closed
 };
+
+// What a won level pays.
+Rewards PrizeOfWin(const RewardService& rewards, const std::vector<IEndScreenRewardModifier*>& modifiers);
 
 // "win" shows the rewards, "win_plain" only pays them.
 ViewEntry WinScreen();
