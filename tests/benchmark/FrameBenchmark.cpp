@@ -1,5 +1,5 @@
-// Prints how long the game takes to its first level, and what a frame of a full board and the opening of a
-// view cost, drawing aside.
+// Prints how long the game takes to its first level, and what frames cost, drawing aside: those of a full
+// board, and the slowest ones on the way from home through a level to its rewards and back.
 
 #include "app/GameScene.h"
 #include "app/ProjectLifetimeScope.h"
@@ -15,15 +15,17 @@
 #include "engine/device/Input.h"
 #include "engine/draw/ArtAtlas.h"
 #include "engine/draw/Camera.h"
-#include "engine/draw/Font.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Window.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/scene/Scene.h"
-#include "engine/ui/Canvas.h"
+#include "engine/ui/UIRect.h"
+#include "framework/texts/LocalText.h"
+#include "rewards/chests/LevelChestProgressService.h"
 #include "screens/home/NextLevelButton.h"
 #include "ui-framework/navigation/Navigation.h"
 
+#include <epoxy/gl.h>
 #include <fmt/core.h>
 
 #include <malloc.h>
@@ -39,7 +41,11 @@
 #include <limits>
 #include <new>
 #include <ranges>
+#include <stdexcept>
 #include <string>
+#include <string_view>
+#include <thread>
+#include <utility>
 #include <vector>
 
 static long allocations = 0;
@@ -67,8 +73,6 @@ constexpr const char* FullBoard =
     "PU@0,10|PU@2,10|PU@6,10|PU@8,10";
 
 constexpr double FrameSeconds = 1.0 / 60;
-// What the opening of a view may add to a frame.
-constexpr double MostMilliseconds = 4;
 
 static std::filesystem::path Folder() {
     return std::filesystem::temp_directory_path() / "brindlemoor-benchmark";
@@ -108,55 +112,6 @@ static double OwnMillisecondsOf(const std::function<void()>& work) {
     const double begin = now();
     work();
     return now() - begin;
-}
-
-// Gets ready what is foreseen, as idle frames do.
-static void RestAndPrepare() {
-    for (int i = 0; i < 60 || ArtAtlas::Get().IsPreparing(); ++i) {
-        FrameLoop::Get().Run(FrameSeconds);
-        ArtAtlas::Get().BeginFrame();
-        Font::Get().PrepareNext();
-    }
-}
-
-// What the slowest frame costs when this view opens, up to where the graphics chip takes over.
-static double MillisecondsToOpen(const ViewEntry& entry, const ViewVariant& variant, SceneObject& canvas) {
-    Resolver& services = Scenes::Get().Services();
-    Canvas::Prepare(variant.view, canvas, &services);
-    RestAndPrepare();
-
-    const auto kind =
-        entry.kind == ViewKind::Screen ? NavigationRequest::Kind::Screen : NavigationRequest::Kind::Popup;
-    services.Get<NavigationDispatcher>().Enqueue({.kind = kind, .id = entry.id, .variantKey = variant.key});
-    double slowest = 0;
-    DrawList screen;
-    for (int i = 0; i < 30; ++i)
-        slowest = std::max(slowest, OwnMillisecondsOf([&] {
-                               FrameLoop::Get().Run(FrameSeconds);
-                               screen.Begin(1);
-                               Painter::Get().OnDrawScreen(screen);
-                           }));
-
-    auto& tree = services.Get<NavigationTree>();
-    while (!tree.Snapshot().empty()) {
-        tree.OnCloseAsked(tree.Snapshot().back().node);
-        for (int i = 0; i < 60; ++i) FrameLoop::Get().Run(FrameSeconds);
-    }
-    return slowest;
-}
-
-static void MeasureViews(SceneObject& canvas) {
-    FrameLoop::Get().SetDrawing(false);
-    std::vector<std::pair<double, std::string>> costs;
-    for (const ViewEntry& entry : Scenes::Get().Services().Get<ViewCatalog>().Entries())
-        for (const ViewVariant& variant : entry.variants)
-            costs.emplace_back(MillisecondsToOpen(entry, variant, canvas), entry.id + " " + variant.key);
-    std::ranges::sort(costs, std::greater());
-    fmt::print("The heaviest view, {}, opens with {:.1f} ms in its slowest frame, drawing aside\n",
-               costs.front().second, costs.front().first);
-    for (const auto& [cost, view] : costs | std::views::drop(1))
-        if (cost > MostMilliseconds) fmt::print("  {:5.1f} ms {}\n", cost, view);
-    FrameLoop::Get().SetDrawing(true);
 }
 
 // Up to the first level, or to the home screen before it.
@@ -225,6 +180,132 @@ static long MegabytesInUse() {
     return resident * 4096 / 1'000'000;
 }
 
+// The software driver does on this thread what is up to the graphics chip.
+static double driverMilliseconds = 0;
+template <auto& Function>
+static void LeaveOut() {
+    static const auto driver = Function;
+    Function = [](auto... given) { driverMilliseconds += OwnMillisecondsOf([&] { driver(given...); }); };
+}
+
+// Looks at a session as a player goes through it, in real time, since art gets ready on the side.
+class Session {
+public:
+    Session() : _services(Scenes::Get().Services()), _tree(_services.Get<NavigationTree>()) {}
+
+    void Play(double seconds) {
+        for (int i = 0; i < seconds / FrameSeconds; ++i) Frame();
+    }
+    void PlayUntil(const char* view) {
+        for (int i = 0; i < 20 / FrameSeconds && !_tree.IsOpen(view); ++i) Frame();
+    }
+    void Tap(glm::vec2 place) {
+        Input::Get().Press(0, place);
+        Play(0.05);
+        Input::Get().Release(0, place);
+        Play(0.05);
+    }
+    void Tap(std::string_view term) {
+        const auto texts = Scenes::Get().FindAll<LocalText>();
+        const auto shown = std::ranges::find(texts.rbegin(), texts.rend(), term, &LocalText::Term);
+        if (shown == texts.rend()) throw std::runtime_error(fmt::format("Nothing says {}", term));
+        Tap((*shown)->Object().Find<UIRect>()->ScreenPoint({0.5f, 0.5f}));
+    }
+    void Open(const char* popup) {
+        _services.Get<Navigation>().OpenPopup(popup);
+        Play(2);
+        ClosePopups();
+    }
+    // And those that come after them.
+    void ClosePopups() {
+        for (double rest = 0; rest < 1.5; rest += FrameSeconds) {
+            for (const auto& view : _tree.Snapshot())
+                if (view.kind == ViewKind::Popup) {
+                    Play(0.5);
+                    _tree.OnCloseAsked(view.node);
+                    rest = 0;
+                    break;
+                }
+            Frame();
+        }
+    }
+
+    // The slowest frame since the last report, and what was open then.
+    void Report(const char* what) {
+        fmt::print("  {:5.1f} ms {} ({})\n", std::exchange(_slowest, 0), what, _where);
+    }
+
+private:
+    void Frame() {
+        const auto begin = std::chrono::steady_clock::now();
+        driverMilliseconds = 0;
+        const double cost =
+            OwnMillisecondsOf([] { FrameLoop::Get().Run(FrameSeconds); }) - driverMilliseconds;
+        if (cost > _slowest) {
+            _slowest = cost;
+            _where.clear();
+            for (const auto& view : _tree.Snapshot()) _where += (_where.empty() ? "" : ", ") + view.id;
+        }
+        std::this_thread::sleep_until(begin + std::chrono::duration<double>(FrameSeconds));
+    }
+
+    Resolver& _services;
+    NavigationTree& _tree;
+    double _slowest = 0;
+    std::string _where;
+};
+
+static void MeasureSession() {
+    Start();
+    auto* game = Scenes::Get().Find<GameController>();
+    while (game->DisplayLevelNumber() < 15) game->ForceNext();
+    Scenes::Get().Services().Get<LevelChestProgressService>().SetCurrentChestLevels(9);
+    Quit();
+
+    Window::Get().Open({.isOffscreen = true});
+    StartAgain();
+    for (int i = 0; i < 30; ++i) FrameLoop::Get().Run(FrameSeconds);  // until the splash is gone
+    epoxy_glDrawElements = [](auto...) {};
+    LeaveOut<epoxy_glTexStorage2D>();
+    LeaveOut<epoxy_glTexSubImage2D>();
+    LeaveOut<epoxy_glClear>();
+    fmt::print("The slowest frames of a session, drawing aside:\n");
+    Session session;
+    session.ClosePopups();
+    session.Report("home");
+    session.Tap("home.play");
+    session.Play(3);
+    session.ClosePopups();
+    session.Play(6);
+    session.Report("level");
+    Scenes::Get().Find<GameController>()->RaiseLevelCompletedForDebug();
+    session.Play(6);
+    session.Report("win");
+    session.Tap("win.next");
+    session.PlayUntil("chest_overlay");
+    session.Report("home after it");
+    session.Play(1.8);
+    session.Tap({540, 1000});
+    session.Play(2.5);
+    session.Report("chest");
+    session.Tap("claim");
+    session.PlayUntil("claim_chest");
+    session.Play(4);
+    session.Tap("claim");
+    session.Play(4);
+    session.ClosePopups();
+    session.Report("chest on the road");
+    for (const char* popup : {"calendar", "lucky_wheel", "daily_missions"}) {
+        session.Open(popup);
+        session.Report(popup);
+    }
+    session.Tap("home.play");
+    session.Play(2);
+    session.Report("next level");
+    fmt::print("Memory in use after it: {} MB\n", MegabytesInUse());
+    End();
+}
+
 // The best of several starts, each with the first picture of the level, for which its art is drawn.
 static double MillisecondsToFirstPicture(const std::string& link) {
     double best = std::numeric_limits<double>::max();
@@ -268,11 +349,9 @@ int main() {
     Input::Get().Release(0, {});
 
     Window::Get().Open({.isOffscreen = true});
-    SceneObject& canvas = board->Object().AddChild("Canvas");
-    canvas.Add<Canvas>({.order = 50});
     Painter::Get().DrawFrame();
     fmt::print("Memory in use with a full board: {} MB\n", MegabytesInUse());
-    MeasureViews(canvas);
-    fmt::print("Memory in use after all views: {} MB\n", MegabytesInUse());
     End();
+
+    MeasureSession();
 }

@@ -5,6 +5,7 @@
 #include "engine/core/Task.h"
 #include "engine/core/Tween.h"
 #include "engine/device/Device.h"
+#include "engine/draw/ArtAtlas.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "ui-framework/kit/Kit.h"
@@ -45,6 +46,7 @@ private:
         co_await NextFrame(Token());  // the first one of a scene takes long: its art is drawn then
         const auto show = [picture = _settings.picture](float opacity) { picture->SetOpacity(opacity); };
         co_await Tween::Between(1, 0, FadeSeconds, show).LinkTo(*this).Wait(Token());
+        ArtAtlas::Get().KeepPace();
         Object().Destroy();
     }
 

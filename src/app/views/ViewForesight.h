@@ -1,20 +1,25 @@
 #pragma once
 
 #include "engine/container/EntryPoints.h"
+#include "engine/core/Event.h"
 
 #include <cstddef>
 
 class NavigationTree;
 
-// Gets the views that follow a level ready while the player thinks about his next drag, one after another.
+// Gets the views ready that may come next, one after another while no finger is down: in a level those that
+// follow it, at home those that lie one tap away. It begins anew with each view that opens, since art that
+// nobody needs for long makes room for other.
 class ViewForesight final : public ITickable {
 public:
-    explicit ViewForesight(NavigationTree& navigation) : _navigation(navigation) {}
+    explicit ViewForesight(NavigationTree& navigation);
 
     void Tick() override;
 
 private:
     NavigationTree& _navigation;
+    Subscription _opening;
+    bool _isHome = false;
     std::size_t _next = 0;
     double _restsSince = 0;
 };

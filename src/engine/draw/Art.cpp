@@ -9,6 +9,7 @@
 #include <cstdio>
 #include <cstring>
 #include <memory>
+#include <type_traits>
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
@@ -17,29 +18,28 @@ static int Oversampling(glm::vec2 pixels) {
     return std::max(pixels.x, pixels.y) <= 1200 ? 2 : 1;
 }
 
-// Each pixel becomes the mean of `factor` squared ones.
-static Pixels Averaged(const SDL_Surface& from, int factor) {
+// Each pixel becomes the mean of `factor` squared ones. A factor known beforehand makes that much faster.
+template <class Factor>
+static Pixels Averaged(const SDL_Surface& from, Factor factor) {
     Pixels pixels;
     pixels.size = {(from.w + factor - 1) / factor, (from.h + factor - 1) / factor};
-    pixels.data.reserve(std::size_t(pixels.size.x) * std::size_t(pixels.size.y));
+    pixels.data.resize(std::size_t(pixels.size.x) * std::size_t(pixels.size.y));
+    const unsigned count = factor * factor;
+    Pixels::Pixel* to = pixels.data.data();
     for (int top = 0; top < from.h; top += factor)
-        for (int left = 0; left < from.w; left += factor) {
-            const int bottom = std::min(top + factor, from.h), right = std::min(left + factor, from.w);
+        for (int left = 0; left < from.w; left += factor, ++to) {
             unsigned sum[4] = {};
-            for (int y = top; y < bottom; ++y) {
-                const auto* row = static_cast<const std::uint8_t*>(from.pixels) + y * from.pitch;
-                for (int x = left; x < right; ++x) {
-                    const std::uint8_t* pixel = row + 4 * x;
-                    for (int i = 0; i < 3; ++i) sum[i] += pixel[i] * pixel[3];
+            for (int i = 0; i < factor; ++i) {
+                const auto* row = static_cast<const std::uint8_t*>(from.pixels) +
+                                  std::min(top + i, from.h - 1) * from.pitch;
+                for (int j = 0; j < factor; ++j) {
+                    const std::uint8_t* pixel = row + 4 * std::min(left + j, from.w - 1);
+                    for (int k = 0; k < 3; ++k) sum[k] += pixel[k] * pixel[3];
                     sum[3] += pixel[3];
                 }
             }
-            const unsigned count = unsigned((bottom - top) * (right - left));
-            const auto mean = [&](unsigned total, unsigned parts) {
-                return std::uint8_t((total + parts / 2) / parts);
-            };
-            pixels.data.push_back({mean(sum[0], 255 * count), mean(sum[1], 255 * count),
-                                   mean(sum[2], 255 * count), mean(sum[3], count)});
+            for (int k = 0; k < 3; ++k) (*to)[k] = std::uint8_t((sum[k] + 255 * count / 2) / (255 * count));
+            (*to)[3] = std::uint8_t((sum[3] + count / 2) / count);
         }
     return pixels;
 }
@@ -64,7 +64,7 @@ Art::Art(std::string artName, std::string file, bool isVector)
 }
 
 Pixels Art::Draw(float& scale, std::string& fault) const {
-    const int factor = isVector ? Oversampling(size * scale) : std::max(1, int(1 / scale));
+    const int factor = isVector ? Oversampling(size * scale) : Shrinking(scale);
     SDL_RWops* const file = SDL_RWFromConstMem(_file.data(), int(_file.size()));
     const int width = std::max(1, int(std::lround(size.x * scale * float(factor))));
     const Surface read{isVector ? IMG_LoadSizedSVG_RW(file, width, 0) : IMG_Load_RW(file, 1),
@@ -77,5 +77,7 @@ Pixels Art::Draw(float& scale, std::string& fault) const {
         return {{1, 1}, {Pixels::Pixel{}}};
     }
     scale = float(drawn->w) / float(factor) / size.x;
+    if (factor == 1) return Averaged(*drawn, std::integral_constant<int, 1>());
+    if (factor == 2) return Averaged(*drawn, std::integral_constant<int, 2>());
     return Averaged(*drawn, factor);
 }

@@ -25,8 +25,11 @@ public:
 
     Art(std::string name, std::string file, bool isVector);
 
-    // The largest scale in which it is ever drawn.
-    float MostScale() const { return isVector ? LargestSide / std::max(size.x, size.y) : 1; }
+    // In which scale it is drawn when this one is wanted: a PNG only in its own, a half, a third and so on.
+    float ScaleFor(float scale) const {
+        return isVector ? std::min(scale, LargestSide / std::max(size.x, size.y))
+                        : 1 / float(Shrinking(scale));
+    }
     // `scale` becomes the exact one of the picture.
     // What went wrong is told in `fault`: it may be drawn beside the game, and the log is the game's.
     Pixels Draw(float& scale, std::string& fault) const;
@@ -40,6 +43,7 @@ public:
     std::vector<Wish> wishes;
 
 private:
+    static int Shrinking(float scale) { return std::max(1, int(1 / scale + 1e-3f)); }
     // In pixels. Some phones hold no texture of more than 4096 a side.
     static constexpr float LargestSide = 4000;
 

@@ -17,21 +17,33 @@
 #include <deque>
 #include <future>
 
-constexpr int PageSize = 2048;
+constexpr int PageSize = 1024;
 // What is larger gets a texture of its own: so the small pictures lie together and are drawn together.
-constexpr int LargestOnPage = PageSize / 4;
-// Past this, 80 MB, the pages go that nobody has drawn from for longest.
-constexpr int MostPixels = 5 * PageSize * PageSize;
+constexpr int LargestOnPage = PageSize / 3;
+// Past so many screens full, the pages go that nobody has drawn from for longest. For 1080 x 2340 pixels it
+// is 80 MB: so much do a level, its end, home and what is one tap away from there need together.
+constexpr int MostScreens = 8;
+constexpr int LeastPixels = 12 * PageSize * PageSize;  // letters and some art are as large on any screen
 // Around each picture its outermost pixels are repeated, so that neighbours neither shine in nor leave seams.
 constexpr int Margin = 1;
 
 constexpr float SmallestScale = 0.125f;
+// Art of so many pixels a side is drawn in half a millisecond, so any frame has time for it.
+constexpr float QuickSide = 96;
 // Sizes this close to each other share their pixels.
 constexpr float SameScale = 0.002f;
 // What is drawn for a size may be this much too small before it shows in motion. It is never too large.
-constexpr float MostEnlarged = 1.25f;
+constexpr float MostEnlarged = 1.5f;
 // So many pictures are drawn on the side at a time.
 constexpr std::size_t MostUnderWay = 2;
+// Of large art the graphics chip gets so many pixels a frame.
+constexpr int MostWritten = 1 << 18;
+
+// Nothing of it is to be seen.
+static TextureArea Clear(TextureArea area) {
+    area.filled = glm::vec4(0);
+    return area;
+}
 
 static bool IsSame(float scale, float other) {
     return std::abs(other - scale) <= scale * SameScale;
@@ -63,10 +75,25 @@ struct ArtAtlas::Preparation {
     struct Order {
         Art* art;
         float scale;
-        std::future<Picture> picture{};  // once it is under way
+        std::future<Picture> drawing{};  // once it is under way
+        std::optional<Picture> picture{};
+        std::unique_ptr<Page> page{};  // of large art, which the graphics chip gets over several frames
+        int rows = 0;                  // that it has
 
         bool IsFor(const Art& other, float otherScale) const {
             return art == &other && IsSame(scale, otherScale);
+        }
+        bool IsDrawn() {
+            if (!picture && drawing.wait_for(std::chrono::seconds(0)) == std::future_status::ready)
+                picture = drawing.get();
+            return picture.has_value();
+        }
+        // True when all of it is there.
+        bool WriteSome() {
+            const glm::ivec2 size = picture->pixels.size;
+            const int count = std::min(MostWritten / size.x + 1, size.y - rows);
+            page->Write({0, rows}, {size.x, count}, &picture->pixels.At(0, rows));
+            return (rows += count) == size.y;
         }
     };
     std::deque<Order> upcoming;
@@ -124,7 +151,8 @@ const TextureArea& ArtAtlas::Use(const TextureArea& area) {
 }
 
 void ArtAtlas::MakeRoom() {
-    while (_pixels > MostPixels) {
+    const glm::ivec2 screen = Window::Get().Size();
+    while (_pixels > std::max(MostScreens * screen.x * screen.y, LeastPixels)) {
         const auto oldest =
             std::ranges::min_element(_pages, {}, [](const auto& page) { return page->lastUse; });
         if ((*oldest)->lastUse + 1 >= _frame) return;  // all of them are seen
@@ -153,7 +181,7 @@ TextureArea ArtAtlas::AreaFor(const Sprite& sprite, float scale, float grownScal
     Art& art = *sprite._art;
     if (art.isPlain) return Use(art.drawn.front().area);
     if (IsForeseeing() && scale < SmallestScale) scale = grownScale;
-    scale = std::clamp(scale, SmallestScale, art.MostScale());
+    scale = art.ScaleFor(std::max(scale, SmallestScale));
 
     const auto distance = [scale](const Art::Drawn& drawn) { return std::abs(drawn.scale - scale); };
     const Art::Drawn* nearest = nullptr;
@@ -166,7 +194,7 @@ TextureArea ArtAtlas::AreaFor(const Sprite& sprite, float scale, float grownScal
         Prepare(art, scale, false);
         return nearest ? Use(nearest->area) : WhiteArea();
     }
-    if (!nearest) return DrawArt(art, std::clamp(grownScale, scale, art.MostScale()));
+    if (!nearest) return DrawInTime(art, art.ScaleFor(std::max(grownScale, scale)));
     ++_loans;
     if (!GrantsWishes()) return Use(nearest->area);
 
@@ -179,6 +207,25 @@ TextureArea ArtAtlas::AreaFor(const Sprite& sprite, float scale, float grownScal
         Prepare(art, scale, true);
     }
     return Use(nearest->area);
+}
+
+// At once when there is time for it. Otherwise what there is stands in, or the art itself drawn small.
+TextureArea ArtAtlas::DrawInTime(Art& art, float scale) {
+    const float quickScale = QuickSide / std::max(art.size.x, art.size.y);
+    if (!_keepsPace || scale <= quickScale) return DrawArt(art, scale);
+    ++_loans;
+    auto& [upcoming, underWay] = *_preparation;
+    const auto willDo = [&](const Preparation::Order& order) {
+        return order.art == &art && order.scale * MostEnlarged >= scale;
+    };
+    if (std::ranges::none_of(underWay, willDo)) {
+        const auto foreseen = std::ranges::find_if(upcoming, willDo);
+        Prepare(art, foreseen == upcoming.end() ? scale : foreseen->scale, true);
+    }
+    // A PNG is light that fades in, and would have to be decoded as a whole.
+    if (art.drawn.empty() && !art.isVector) return Clear(WhiteArea());
+    if (art.drawn.empty()) return DrawArt(art, quickScale);
+    return Use(std::ranges::max_element(art.drawn, {}, &Art::Drawn::scale)->area);
 }
 
 // With a pixel more around it, which the smoothing of edges needs.
@@ -208,11 +255,14 @@ ArtAtlas::Picture::Picture(const Pixels& contents, glm::vec2 usedSize)
         end = glm::max(end, skipped + 1);
     }
     pixels.size = end - skipped + 2 * Margin;
-    pixels.data.reserve(std::size_t(pixels.size.x) * std::size_t(pixels.size.y));
-    for (int y = skipped.y - Margin; y < end.y + Margin; ++y)
-        for (int x = skipped.x - Margin; x < end.x + Margin; ++x)
-            pixels.data.push_back(
-                contents.At(std::clamp(x, skipped.x, end.x - 1), std::clamp(y, skipped.y, end.y - 1)));
+    pixels.data.resize(std::size_t(pixels.size.x) * std::size_t(pixels.size.y));
+    auto to = pixels.data.begin();
+    for (int y = skipped.y - Margin; y < end.y + Margin; ++y) {
+        const Pixels::Pixel* const row = &contents.At(0, std::clamp(y, skipped.y, end.y - 1));
+        to = std::fill_n(to, Margin, row[skipped.x]);
+        to = std::copy(row + skipped.x, row + end.x, to);
+        to = std::fill_n(to, Margin, row[end.x - 1]);
+    }
 }
 
 ArtAtlas::Picture ArtAtlas::Picture::Of(const Art& art, float scale) {
@@ -233,13 +283,13 @@ ArtAtlas::Picture ArtAtlas::Picture::Of(const Art& art, float scale) {
 }
 
 TextureArea ArtAtlas::DrawArt(Art& art, float scale) {
-    return Keep(art, Picture::Of(art, scale));
+    const Picture picture = Picture::Of(art, scale);
+    return Keep(art, picture, Store(picture));
 }
 
-TextureArea ArtAtlas::Keep(Art& art, const Picture& picture) {
+TextureArea ArtAtlas::Keep(Art& art, const Picture& picture, const TextureArea& area) {
     if (!picture.fault.empty()) Log::Error("[Art] {} can't be drawn: {}", art.name, picture.fault);
     art.isPlain = picture.isPlain;
-    const TextureArea area = Store(picture);
     art.drawn.push_back({picture.scale, area});
     return area;
 }
@@ -257,20 +307,26 @@ TextureArea ArtAtlas::Store(const Picture& picture) {
         corner = page->packer.Place(room);
     }
     if (!corner) {
-        const glm::ivec2 size = picture.isLarge ? room : glm::ivec2(PageSize);
-        _pixels += size.x * size.y;
-        page = _pages.emplace_back(std::make_unique<Page>(size)).get();
+        page = &Add(std::make_unique<Page>(picture.isLarge ? room : glm::ivec2(PageSize)));
         corner = page->packer.Place(room);
     }
-    page->lastUse = _frame;
     page->Write(*corner, room, picture.pixels.data.data());
+    return AreaOn(*page, *corner, picture);
+}
 
-    const glm::vec2 whole = page->Size(), from = *corner + Margin - picture.skipped;
-    return {page, from / whole, (from + picture.used) / whole, picture.filled};
+ArtAtlas::Page& ArtAtlas::Add(std::unique_ptr<Page> page) {
+    _pixels += page->Size().x * page->Size().y;
+    return *_pages.emplace_back(std::move(page));
+}
+
+TextureArea ArtAtlas::AreaOn(Page& page, glm::ivec2 corner, const Picture& picture) {
+    page.lastUse = _frame;
+    const glm::vec2 whole = page.Size(), from = corner + Margin - picture.skipped;
+    return {&page, from / whole, (from + picture.used) / whole, picture.filled};
 }
 
 void ArtAtlas::Prepare(const Sprite& sprite, float scale) {
-    if (sprite) Prepare(*sprite._art, std::clamp(scale, SmallestScale, sprite._art->MostScale()), false);
+    if (sprite) Prepare(*sprite._art, sprite._art->ScaleFor(std::max(scale, SmallestScale)), false);
 }
 
 // What is seen already comes before what may be seen soon.
@@ -294,18 +350,27 @@ void ArtAtlas::PrepareNext() {
     auto& [upcoming, underWay] = *_preparation;
     if (GrantsWishes())
         std::erase_if(underWay, [this](Preparation::Order& order) {
-            if (order.picture.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
-            const Picture picture = order.picture.get();
+            if (!order.IsDrawn()) return false;
+            Art& art = *order.art;
+            const Picture& picture = *order.picture;
             // Somebody may have been faster and shown it.
-            if (!order.art->isPlain && std::ranges::find(order.art->drawn, order.scale, &Art::Drawn::scale) ==
-                                           order.art->drawn.end())
-                Keep(*order.art, picture);
+            const auto isThere = [&](const Art::Drawn& drawn) { return IsSame(order.scale, drawn.scale); };
+            if (art.isPlain || std::ranges::any_of(art.drawn, isThere)) return true;
+            if (!picture.isLarge) {
+                Keep(art, picture, Store(picture));
+                return true;
+            }
+            if (!order.page) order.page = std::make_unique<Page>(picture.pixels.size);
+            if (!order.WriteSome()) return false;
+            Page& page = Add(std::move(order.page));
+            page.packer.Place(picture.pixels.size);
+            Keep(art, picture, AreaOn(page, {0, 0}, picture));
             return true;
         });
     while (!upcoming.empty() && underWay.size() < MostUnderWay) {
         Preparation::Order& order = underWay.emplace_back(std::move(upcoming.front()));
         upcoming.pop_front();
-        order.picture = std::async(
+        order.drawing = std::async(
             std::launch::async, [art = order.art, scale = order.scale] { return Picture::Of(*art, scale); });
     }
 }

@@ -45,6 +45,9 @@ public:
     unsigned Loans() const { return _loans; }
     static bool GrantsWishes();
 
+    // From now on no frame waits for art: large art that nobody has prepared is coarse at first, and sharp as
+    // soon as it has been drawn on the side.
+    void KeepPace() { _keepsPace = true; }
     // Draws art in this size before anybody sees it: on the side, and handed to the graphics chip bit by bit
     // while no finger is down.
     void Prepare(const Sprite& sprite, float scale);
@@ -79,8 +82,11 @@ private:
     void MakeRoom();
     void Forget(const Texture& texture);
     TextureArea DrawArt(Art& art, float scale);
-    TextureArea Keep(Art& art, const Picture& picture);
+    TextureArea DrawInTime(Art& art, float scale);
+    TextureArea Keep(Art& art, const Picture& picture, const TextureArea& area);
     TextureArea Store(const Picture& picture);
+    Page& Add(std::unique_ptr<Page> page);
+    TextureArea AreaOn(Page& page, glm::ivec2 corner, const Picture& picture);
     void Prepare(Art& art, float scale, bool isSeen);
     void PrepareNext();
 
@@ -92,5 +98,6 @@ private:
     std::uint64_t _frame = 1;
     unsigned _loans = 0;
     int _foresights = 0;
+    bool _keepsPace = false;
     std::unique_ptr<Preparation> _preparation;  // the last member, since it reads the art
 };
