@@ -58,7 +58,7 @@ bool UITouches::PullsAlong(Finger& finger, const Touch& touch, glm::vec2 way) {
     if (!finger.dragged) return false;
     if (!finger.isPulling) {
         const glm::vec2 sincePress = touch.position - finger.pressedAt;
-        if (glm::length(sincePress) < LeastPull * finger.dragged->FindAbove<Canvas>()->Scale()) return false;
+        if (glm::length(sincePress) < LeastPull * Canvas::Scale()) return false;
         if (IsAnotherBusy(finger.id)) return false;
         SceneObject* const taker = TakerOf(sincePress, &*finger.dragged);
         if (!taker) return false;

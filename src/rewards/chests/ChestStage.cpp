@@ -222,8 +222,7 @@ Task<> ChestStage::FlyIn(std::optional<glm::vec2> from, CancellationToken token)
     UIRect& place = *_settings.chestPlace;
     const glm::vec2 rest = place.Position();
     if (from)
-        place.SetPosition((*from - Device::Get().ScreenSize() / 2.0f) /
-                          Object().FindAbove<Canvas>()->Scale());
+        place.SetPosition((*from - Device::Get().ScreenSize() / 2.0f) / Canvas::Scale());
     else
         place.SetPosition({0, FromBelow});
     ChestPlace().SetScale(FlightScale);
