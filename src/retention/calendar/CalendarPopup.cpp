@@ -16,7 +16,7 @@
 #include "rewards/views/GiftBox.h"
 #include "rewards/views/RewardView.h"
 #include "sound/AudioManager.h"
-#include "ui-framework/animation/CurvePresets.h"
+#include "ui-framework/animation/Curves.h"
 #include "ui-framework/kit/Kit.h"
 #include "ui-framework/kit/TimerView.h"
 

@@ -7,7 +7,7 @@
 #include "retention/calendar/DailyLoginService.h"
 #include "rewards/chests/ChestStage.h"
 #include "rewards/views/RewardView.h"
-#include "ui-framework/animation/CurvePresets.h"
+#include "ui-framework/animation/Curves.h"
 #include "ui-framework/kit/Kit.h"
 
 #include <algorithm>

@@ -6,7 +6,7 @@
 #include "engine/scene/Ref.h"
 #include "engine/ui/ITouchTarget.h"
 #include "engine/ui/UIGraphic.h"
-#include "ui-framework/animation/CurvePresets.h"
+#include "ui-framework/animation/Curves.h"
 
 // What a button does under a finger and while it waits for one. The button beside it then doesn't yield by
 // itself.
