@@ -20,13 +20,13 @@ SceneObject& AddGiftScreen(SceneObject& view, GiftScreenLook look) {
     if (look.arrival == GiftScreenLook::Arrival::Grows)
         content.Add<UITweenScale>({.anim = WithView,
                                    .showSeconds = 0.7f,
-                                   .hideSeconds = 0.6f,
+                                   .hideSeconds = look.seconds,
                                    .showEase = Ease(Ease::OutBack, 1),
                                    .hideEase = Ease::InCirc});
     else
         content.Add<UITweenSlide>({.anim = WithView,
                                    .showSeconds = 0.3f,
-                                   .hideSeconds = 0.3f,
+                                   .hideSeconds = look.seconds,
                                    .show{.offset = 1300, .ease = Ease::OutSine},
                                    .hide{.offset = 1300, .ease = Ease::InSine}});
     content.Add<ViewTransition>({.isHeard = true});

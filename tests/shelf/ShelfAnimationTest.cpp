@@ -9,6 +9,7 @@
 #include "shelf/animation/UIAnimPapyrus.h"
 #include "shelf/animation/UIAnimPathPiece.h"
 #include "shelf/animation/UIAnimShowHold.h"
+#include "shelf/animation/UIAnimSlideInOut.h"
 #include "shelf/animation/UIAnimSquashJump.h"
 #include "shelf/animation/UIAnimTextBend.h"
 #include "shelf/animation/UIAnimTextPulse.h"
@@ -48,6 +49,11 @@ static const std::vector<Preset>& Presets() {
              return place.Add<UITweenStagger>();
          },
          0.48f, 0.18f, 0.38f, 0.18f},
+        {"SlideInOut",
+         [](SceneObject& place) -> UIAnimBase& {
+             return place.Add<UIAnimSlideInOut>({.targets = AddRow(place, 3), .offset = 100});
+         },
+         0.64f, 0.56f, 0.54f, 0.46f},
         {"ShowHold", On<UIAnimShowHold>(), 2.1f, 0.35f, 0.25f, 0.25f},
         {"BeatBanner",
          [](SceneObject& place) -> UIAnimBase& {
@@ -194,4 +200,18 @@ TEST(ShelfAnimation, HalfAToggleIsNone) {
     toggled.SetActive(false);
     EXPECT_EQ(toggled.Find<OpacityGroup>()->Opacity(), 1);
     EXPECT_TRUE(toggle.IsOn() && toggled.Find<OpacityGroup>()->IsInteractable());
+}
+
+TEST(ShelfAnimation, WhatHasSlidOutStaysOut) {
+    Stage stage;
+    SceneObject& canvas = AddCanvas(stage);
+    SceneObject& row = canvas.AddChild("Row");
+    auto& slide = row.Add<UIAnimSlideInOut>({.targets = AddRow(row, 1), .holdSeconds = 0.5f});
+    int slidesOut = 0;
+    const Subscription subscriptions[]{slide.OnShowComplete.Subscribe([&] { slide.Hide(); }),
+                                       slide.OnHideComplete.Subscribe([&] { ++slidesOut; })};
+    canvas.SetActive(true);
+    stage.Run(3);
+    EXPECT_EQ(slidesOut, 1) << "who hides them himself ends the wait for that";
+    EXPECT_EQ(row.Child(0).Find<UIRect>()->Position().x, 500);
 }

@@ -4,7 +4,6 @@
 #include "ui-framework/animation/UIAnimGlowBurst.h"
 #include "ui-framework/animation/UIAnimLoop.h"
 #include "ui-framework/animation/UIAnimSequence.h"
-#include "ui-framework/animation/UIAnimSlideInOut.h"
 #include "ui-framework/animation/UITweenModules.h"
 #include "ui-framework/effects/UIShaderFX.h"
 
@@ -24,11 +23,6 @@ static const std::vector<Preset>& Presets() {
              return place.Add<UIAnimSequence>({.elements = elements});
          },
          0.7f, 0.7f, 0.45f, 0.45f},
-        {"SlideInOut",
-         [](SceneObject& place) -> UIAnimBase& {
-             return place.Add<UIAnimSlideInOut>({.targets = AddRow(place, 3), .offset = 100});
-         },
-         0.64f, 0.56f, 0.54f, 0.46f},
         {"GlowBurst",
          [](SceneObject& place) -> UIAnimBase& {
              SceneObject& glow = AddBox(place, glm::vec2(90), Rgb(0xffe080));
@@ -60,13 +54,9 @@ TEST(AnimationTest, WhatInterruptsGoesOnFromThere) {
     SceneObject& canvas = AddCanvas(stage);
     SceneObject& box = AddBox(canvas);
     auto& scale = box.Add<UITweenScale>({.showSeconds = 0.4f, .showEase = Ease::Linear});
-    SceneObject& row = canvas.AddChild("Row");
-    auto& slide = row.Add<UIAnimSlideInOut>({.targets = AddRow(row, 1), .holdSeconds = 0.5f});
-    int shows = 0, hides = 0, slidesOut = 0;
+    int shows = 0, hides = 0;
     const Subscription subscriptions[]{scale.OnShowComplete.Subscribe([&] { ++shows; }),
-                                       scale.OnHideComplete.Subscribe([&] { ++hides; }),
-                                       slide.OnShowComplete.Subscribe([&] { slide.Hide(); }),
-                                       slide.OnHideComplete.Subscribe([&] { ++slidesOut; })};
+                                       scale.OnHideComplete.Subscribe([&] { ++hides; })};
     canvas.SetActive(true);
     stage.Run(0.2);
     const float halfway = box.Scale().x;
@@ -79,8 +69,6 @@ TEST(AnimationTest, WhatInterruptsGoesOnFromThere) {
     EXPECT_EQ(box.Scale().x, 0);
     EXPECT_EQ(shows, 0);
     EXPECT_EQ(hides, 1);
-    EXPECT_EQ(slidesOut, 1) << "who hides them himself ends the wait for that";
-    EXPECT_EQ(row.Child(0).Find<UIRect>()->Position().x, 500) << "what has slid out stays out";
 }
 
 TEST(AnimationTest, WhoWaitsHearsOfEveryEnd) {

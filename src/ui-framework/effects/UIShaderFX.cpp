@@ -43,6 +43,7 @@ void UIShineLauncher::OnEnable() {
                    .AppendPause(_settings.pause)
                    .SetDelay(Random::Get().Float(_settings.minDelay, _settings.maxDelay))
                    .SetLoops(Tween::Endless)
+                   .Unscaled()
                    .LinkTo(*this);
 }
 

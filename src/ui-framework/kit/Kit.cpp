@@ -187,22 +187,17 @@ void Kit::Fades(SceneObject& view, float seconds) {
 }
 
 void Kit::Follows(SceneObject& part, float fromScale, float delay) {
-    UIAnimBase::Settings anim = WithView;
-    anim.initialDelay = delay;
-    part.Add<UITweenScale>({.anim = anim,
-                            .hideSeconds = 0,
-                            .showFrom = fromScale,
-                            .hideTo = 1,
-                            .showEase = Ease(Ease::OutBack, 1.2f)});
-    part.Add<ViewTransition>();
+    part.Add<UITweenScale>(
+        {.anim = AfterView(delay), .showFrom = fromScale, .showEase = Ease(Ease::OutBack, 1.2f)});
+    part.Add<ViewTransition>({.leaves = false});
 }
 
 void Kit::Breathes(SceneObject& part, float most) {
     part.Add<UIAnimLoop>({.useUnscaledTime = true, .scalePulse{.isOn = true, .seconds = 1.2f, .max = most}});
 }
 
-Tween Kit::PopUp(SceneObject& part, float seconds) {
-    part.SetScale(0);
+Tween Kit::PopUp(SceneObject& part, float seconds, float fromScale) {
+    part.SetScale(fromScale);
     return ScaleTo(part, glm::vec2(1), seconds).SetEase(Ease::OutBack).Unscaled();
 }
 

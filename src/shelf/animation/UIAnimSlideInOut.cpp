@@ -1,4 +1,4 @@
-#include "ui-framework/animation/UIAnimSlideInOut.h"
+#include "shelf/animation/UIAnimSlideInOut.h"
 
 void UIAnimSlideInOut::SetTargets(const std::vector<Ref<SceneObject>>& targets) {
     // Who is under way would take that for his place.
