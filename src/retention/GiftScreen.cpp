@@ -26,7 +26,7 @@ SceneObject& AddGiftScreen(SceneObject& view, GiftScreenLook look) {
     else
         content.Add<UITweenSlide>({.anim = WithView,
                                    .showSeconds = 0.3f,
-                                   .hideSeconds = look.seconds,
+                                   .hideSeconds = 0.3f,
                                    .show{.offset = 1300, .ease = Ease::OutSine},
                                    .hide{.offset = 1300, .ease = Ease::InSine}});
     content.Add<ViewTransition>({.isHeard = true});

@@ -5,6 +5,7 @@
 #include "engine/core/Clock.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/OpacityGroup.h"
 #include "framework/config/IConfigProvider.h"
 #include "framework/texts/LocalText.h"
 #include "liveops/features/FeaturesModel.h"
@@ -79,6 +80,8 @@ Template Icon(ILobbyFeature& feature, const FeatureInfo& info, UITweenSlide::Set
             parts.button->SetInteractable(!isLocked);
             SceneObject& face = parts.button->Object().AddChild("Face");
             face.Add<UIRect>(filling);
+            face.Add<OpacityGroup>();
+            face.Add<UITweenFade>({.anim = arrival.anim, .showSeconds = SlideSeconds / 2});
             face.Add<UITweenSlide>(arrival);
             face.Add<ViewTransition>({.leaves = false});
             Kit::AddIcon(face, isLocked ? "hud/booster_button_locked" : "hud/booster_button", filling);

@@ -154,11 +154,6 @@ Ref<UIText> Kit::AddTag(SceneObject& parent, UIRect::Settings place, float textS
     return AddText(tag, {}, {.size = textSize, .tint = White}, UIRect::Settings::Filling(6));
 }
 
-// Quiet for most of the time.
-static AnimationCurve ShakeAtTheEnd() {
-    return {{{0, 0}, {0.78f, 0}, {0.84f, 1}, {0.94f, -1}, {1, 0}}};
-}
-
 SceneObject& Kit::AddBadge(SceneObject& parent, UIRect::Settings place, std::string text) {
     SceneObject& badge = parent.AddChild("Badge");
     badge.Add<UIRect>(place);
@@ -166,9 +161,17 @@ SceneObject& Kit::AddBadge(SceneObject& parent, UIRect::Settings place, std::str
     AddText(badge, {}, {.size = place.size.y * 0.6f, .tint = White}, UIRect::Settings::Filling())
         ->SetText(std::move(text));
     badge.SetActive(false);
+    // A screen can have many of them: they rest for most of the time, then all swell and shake at once.
+    constexpr float Seconds = 3;
     badge.Add<UIAnimLoop>({.useUnscaledTime = true,
-                           .rotation{.isOn = true, .seconds = 2.05f, .angle = 12, .curve = ShakeAtTheEnd()},
-                           .scalePulse{.isOn = true, .seconds = 1.1f, .max = 1.15f}});
+                           .rotation{.isOn = true,
+                                     .seconds = Seconds,
+                                     .angle = 12,
+                                     .curve{{{0, 0}, {0.8f, 0}, {0.86f, 1}, {0.94f, -1}, {1, 0}}}},
+                           .scalePulse{.isOn = true,
+                                       .seconds = Seconds,
+                                       .max = 1.15f,
+                                       .curve{{{0, 0}, {0.74f, 0}, {0.87f, 1}, {1, 0}}}}});
     return badge;
 }
 
