@@ -218,9 +218,7 @@ private:
         co_await UnscaledSeconds(FullDelay, token);
         _audio.PlaySound(AudioType::Reward);
         View().full->Object().SetActive(true);
-        SceneObject& cup = *View().fullCup;
-        cup.SetScale(FullCupScale);
-        ScaleTo(cup, glm::vec2(1), FullCupSeconds).SetEase(Ease::OutBack).Unscaled();
+        Kit::PopUp(*View().fullCup, FullCupSeconds, FullCupScale);
         ThrowSparks(View().full->Object(), {0, RimY}, {.direction{-10, 190}, .count = 26});
         co_await FadeTo(*View().full, 1, FullFadeSeconds).Unscaled().Wait(token);
         View().card->SetActive(false);
