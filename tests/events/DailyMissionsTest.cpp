@@ -3,8 +3,11 @@
 #include "boosters/BoosterManager.h"
 #include "core-play/BoardRun.h"
 #include "engine/device/Preferences.h"
+#include "engine/ui/UIText.h"
 #include "events/missions/DailyMissionsService.h"
 #include "events/missions/DailyMissionsTracker.h"
+#include "framework/json/WholeJson.h"
+#include "framework/texts/ITexts.h"
 #include "liveops/rewards/RewardService.h"
 #include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
@@ -162,6 +165,33 @@ TEST(DailyMissions, ALevelReportsWhatHappenedInIt) {
     Preferences::Get().SetText("daily_missions_state", stored);
 }
 
+// Every mission there is, done and not done, one below the other.
+TEST(DailyMissions, TitlesOfOneListHaveOneSize) {
+    for (const bool isDone : {true, false}) {
+        BoardRun run;
+        while (run.controller->DisplayLevelNumber() < 18) run.controller->ForceNext();
+        DailyMissionsState day{.dateIso = DailyMissionsService::Today()};
+        for (const DailyMissionDefinition& mission : GameDailyMissions().missions)
+            day.missions.push_back({.id = mission.id, .currentAmount = mission.Target() - (isDone ? 0 : 1)});
+        Preferences::Get().SetText("daily_missions_state", Json::SerializeWhole(day));
+        run.Restart();
+        run.Open("daily_missions");
+        for (const char* language : {"en", "de"}) {
+            Get<ITexts>().ChooseLanguage(language);
+            run.stage.Run(1);
+            run.stage.SavePicture(fmt::format("missions/titles-{}-{}", isDone ? "done" : "open", language));
+            int titles = 0;
+            for (const LocalText* text : Scenes::Get().FindAll<LocalText>()) {
+                if (!text->Term().starts_with("mission.")) continue;
+                const UIText& title = *text->Object().Find<UIText>();
+                EXPECT_EQ(title.FittedSize(), title.Size()) << title.Text();
+                ++titles;
+            }
+            EXPECT_GE(titles, int(day.missions.size()));
+        }
+    }
+}
+
 TEST(DailyMissions, ThePlayerSeesWhatIsDoneAndClaimsIt) {
     BoardRun run;
     while (run.controller->DisplayLevelNumber() < 18) run.controller->ForceNext();
@@ -173,6 +203,15 @@ TEST(DailyMissions, ThePlayerSeesWhatIsDoneAndClaimsIt) {
                             missions.Config().Find(missions.Missions()[0].id)->detail);
     run.stage.Run(0.6);
     run.stage.SavePicture("missions/toast");
+    // The second is still there when the first has gone: the third takes the free place.
+    for (const int next : {1, 2}) {
+        run.stage.Run(1.5);
+        const DailyMissionDefinition& definition =
+            *missions.Config().Find(missions.Missions()[std::size_t(next)].id);
+        missions.ReportProgress(definition.type, 1000, definition.detail);
+        run.stage.Run(0.6);
+        run.stage.SavePicture(fmt::format("missions/toast-{}", next + 1));
+    }
     run.stage.Run(3);
     run.stage.SavePicture("missions/button");
     Get<GameScreens>().HandleDailyMissions();
