@@ -25,19 +25,16 @@ BoardFeatures::BoardFeatures(GameController& game, ServiceQueueManager& start, S
       _home(home) {}
 
 void BoardFeatures::Initialize() {
-    const auto listen = [this](auto& event, auto handler) {
-        _listening.push_back(event.Subscribe(std::move(handler)));
-    };
-    listen(_start.OnBeforeSplashHide, [this] { Begin(); });
-    listen(_game.OnLevelBeginning, [this](LevelData& level) {
+    Listen(_start.OnBeforeSplashHide, [this] { Begin(); });
+    Listen(_game.OnLevelBeginning, [this](LevelData& level) {
         _season.BeginLevel(_game.DisplayLevelNumber());
         _gems.Begin(level);
     });
-    listen(BallLayerController::Get().OnDressed, [this](BallView& ball) {
+    Listen(BallLayerController::Get().OnDressed, [this](BallView& ball) {
         if (ball.HasStar() && _season.IsLevelUnlocked()) ball.SetSeasonToken(_season.Presentation()->token);
     });
-    listen(_game.OnLevelLoaded, [this](int) { _season.PlaceTokens(_game.CurrentLevelData()); });
-    listen(_game.OnReport, [this](LevelStatModel& report) {
+    Listen(_game.OnLevelLoaded, [this](int) { _season.PlaceTokens(_game.CurrentLevelData()); });
+    Listen(_game.OnReport, [this](LevelStatModel& report) {
         report.magnetsUsed = _boosters.CountUses(BoosterType::Magnet);
         report.grapHooksUsed = _boosters.CountUses(BoosterType::GrapplingHook);
         report.blastersUsed = _boosters.CountUses(BoosterType::Blaster);

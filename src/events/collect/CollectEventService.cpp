@@ -41,7 +41,7 @@ CollectEventService::CollectEventService(CollectEventConfigProvider& config, IFe
       _rewards(rewards),
       _rewardHandler(rewardHandler),
       _analytics(analytics) {
-    _listening = currencies.OnBalanceChanged.Subscribe([this](const CurrencyId& currency, auto balance) {
+    Listen(currencies.OnBalanceChanged, [this](const CurrencyId& currency, auto balance) {
         if (currency == CurrencyIds::Collectible && !_isQuiet) HandleGemsChanged(balance);
     });
 }

@@ -143,9 +143,9 @@ void AddDailyMissionsToasts(SceneObject& scene) {
 }
 
 DailyMissionsLobbyFeature::DailyMissionsLobbyFeature(DailyMissionsService& missions, GameScreens& screens)
-    : _missions(missions),
-      _screens(screens),
-      _changing(missions.OnStateChanged.Subscribe([this] { OnChanged(); })) {}
+    : _missions(missions), _screens(screens) {
+    Listen(missions.OnStateChanged, [this] { OnChanged(); });
+}
 
 LobbyIconState DailyMissionsLobbyFeature::GetState() const {
     return {.hasNews = _missions.HasUnclaimedCompletedMission()};

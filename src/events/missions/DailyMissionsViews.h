@@ -32,5 +32,4 @@ public:
 private:
     DailyMissionsService& _missions;
     GameScreens& _screens;
-    Subscription _changing;
 };

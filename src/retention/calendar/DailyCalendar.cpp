@@ -7,10 +7,9 @@
 constexpr double AutoOpenDelay = 1.4;
 
 DailyCalendar::DailyCalendar(DailyLoginService& login, IFeaturesModel& features, Navigation& navigation)
-    : _login(login),
-      _features(features),
-      _navigation(navigation),
-      _changing(login.OnStateChanged.Subscribe([this] { OnChanged(); })) {}
+    : _login(login), _features(features), _navigation(navigation) {
+    Listen(login.OnStateChanged, [this] { OnChanged(); });
+}
 
 LobbyIconState DailyCalendar::GetState() const {
     const DailyLoginSnapshot calendar = _login.Read();

@@ -37,6 +37,5 @@ private:
     DailyLoginService& _login;
     IFeaturesModel& _features;
     Navigation& _navigation;
-    Subscription _changing;
     bool _isOpen = false;
 };

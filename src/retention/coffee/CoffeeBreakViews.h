@@ -48,5 +48,4 @@ private:
     IConfigProvider<CoffeeBreakConfig>& _config;
     AdsManager& _ads;
     GameScreens& _screens;
-    std::vector<Subscription> _changing;
 };

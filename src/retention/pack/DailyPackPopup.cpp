@@ -240,11 +240,9 @@ ViewEntry DailyPackPopup() {
 
 DailyPackLobbyFeature::DailyPackLobbyFeature(DailyPackService& pack, PackRewardConfigProvider& config,
                                              IFeaturesModel& features, Navigation& navigation)
-    : _pack(pack),
-      _config(config),
-      _features(features),
-      _navigation(navigation),
-      _changing(pack.Taken().OnChanged.Subscribe([this] { OnChanged(); })) {}
+    : _pack(pack), _config(config), _features(features), _navigation(navigation) {
+    Listen(pack.Taken().OnChanged, [this] { OnChanged(); });
+}
 
 LobbyIconState DailyPackLobbyFeature::GetState() const {
     return {.hasNews = _pack.Taken().Get() == 0};

@@ -23,7 +23,7 @@ DailyPackService::DailyPackService(PackRewardConfigProvider& config, AdsManager&
       _navigation(navigation) {}
 
 void DailyPackService::Initialize() {
-    _opening = _navigation.OnOpened.Subscribe([this](const std::string& view) {
+    Listen(_navigation.OnOpened, [this](const std::string& view) {
         if (view != "home") return;
         const auto config = _config.GetConfig();
         _taken.Renew(0, std::chrono::floor<std::chrono::seconds>(config ? config.Value().cooldown : 24h));

@@ -26,5 +26,4 @@ private:
     PackRewardConfigProvider& _config;
     IFeaturesModel& _features;
     Navigation& _navigation;
-    Subscription _changing;
 };

@@ -180,9 +180,9 @@ ViewEntry LuckyWheelPopup() {
 }
 
 LuckyWheelLobbyFeature::LuckyWheelLobbyFeature(LuckyWheelService& wheel, GameScreens& screens)
-    : _wheel(wheel),
-      _screens(screens),
-      _changing(wheel.Spins().OnChanged.Subscribe([this] { OnChanged(); })) {}
+    : _wheel(wheel), _screens(screens) {
+    Listen(wheel.Spins().OnChanged, [this] { OnChanged(); });
+}
 
 LobbyIconState LuckyWheelLobbyFeature::GetState() const {
     return {.hasNews = _wheel.IsNextFree()};

@@ -40,7 +40,7 @@ LuckyWheelService::LuckyWheelService(LuckyWheelConfig config, AdsManager& ads, A
       _navigation(navigation) {}
 
 void LuckyWheelService::Initialize() {
-    _opening = _navigation.OnOpened.Subscribe([this](const std::string& view) {
+    Listen(_navigation.OnOpened, [this](const std::string& view) {
         if (view != "home") return;
         PayPrize();
         _spins.Renew(_config.maxSpins, 24h);

@@ -21,5 +21,4 @@ public:
 private:
     LuckyWheelService& _wheel;
     GameScreens& _screens;
-    Subscription _changing;
 };
