@@ -14,6 +14,8 @@
 #include "rewards/chests/LevelChestProgressService.h"
 #include "screens/GameScreens.h"
 
+#include <set>
+
 namespace {
 
 template <class T>
@@ -204,14 +206,18 @@ TEST(DailyMissions, ThePlayerSeesWhatIsDoneAndClaimsIt) {
     run.stage.Run(0.6);
     run.stage.SavePicture("missions/toast");
     // The second is still there when the first has gone: the third takes the free place.
-    for (const int next : {1, 2}) {
-        run.stage.Run(1.5);
-        const DailyMissionDefinition& definition =
-            *missions.Config().Find(missions.Missions()[std::size_t(next)].id);
-        missions.ReportProgress(definition.type, 1000, definition.detail);
-        run.stage.Run(0.6);
-        run.stage.SavePicture(fmt::format("missions/toast-{}", next + 1));
+    run.stage.Run(2);
+    std::set<float> heights;
+    for (const double pause : {1.4, 1.4, 0.3}) {
+        missions.SimulateReadyMission();
+        run.stage.Run(pause);
     }
+    for (const LocalText* text : Scenes::Get().FindAll<LocalText>())
+        if (text->Term() == "missions.done")
+            heights.insert(text->Object().Find<UIRect>()->ScreenPoint({0.5f, 0.5f}).y);
+    EXPECT_EQ(heights.size(), 2u);
+    EXPECT_GT(*heights.rbegin() - *heights.begin(), 160);
+    run.stage.SavePicture("missions/toasts");
     run.stage.Run(3);
     run.stage.SavePicture("missions/button");
     Get<GameScreens>().HandleDailyMissions();

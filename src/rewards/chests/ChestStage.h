@@ -19,7 +19,7 @@ class UIText;
 class ChestStage final : public Component {
 public:
     // From the middle down to what the player does next. On the lowest screens a banner still fits below.
-    static constexpr float HintY = -730;
+    static constexpr float HintY = -700;
 
     struct Settings {
         Ref<OpacityGroup> background;
