@@ -11,10 +11,13 @@
 #include "liveops/features/FeaturesModel.h"
 #include "retention/calendar/DailyCalendar.h"
 #include "screens/home/HomeEntry.h"
+#include "screens/home/HomeScreen.h"
+#include "screens/level/LevelPopups.h"
+#include "ui-framework/navigation/Navigation.h"
 
 BoardFeatures::BoardFeatures(GameController& game, ServiceQueueManager& start, SeasonService& season,
                              CollectEventLevel& gems, BoosterManager& boosters, IFeaturesModel& features,
-                             DailyCalendar& calendar, HomeScreenEntryState& home)
+                             DailyCalendar& calendar, HomeScreenEntryState& home, Navigation& navigation)
     : _game(game),
       _start(start),
       _season(season),
@@ -22,7 +25,8 @@ BoardFeatures::BoardFeatures(GameController& game, ServiceQueueManager& start, S
       _boosters(boosters),
       _features(features),
       _calendar(calendar),
-      _home(home) {}
+      _home(home),
+      _navigation(navigation) {}
 
 void BoardFeatures::Initialize() {
     Listen(_start.OnBeforeSplashHide, [this] { Begin(); });
@@ -39,6 +43,8 @@ void BoardFeatures::Initialize() {
         report.grapHooksUsed = _boosters.CountUses(BoosterType::GrapplingHook);
         report.blastersUsed = _boosters.CountUses(BoosterType::Blaster);
     });
+    Listen(_game.OnLevelTimerExpired, [this] { _navigation.OpenPopup(ReviveViewId); });
+    Listen(_game.OnLevelLeft, [this] { _navigation.OpenScreen(HomeViewId); });
 }
 
 // A player who has the home screen begins there, with his level behind it.

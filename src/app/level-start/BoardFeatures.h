@@ -9,6 +9,7 @@ class DailyCalendar;
 class GameController;
 class HomeScreenEntryState;
 class IFeaturesModel;
+class Navigation;
 class SeasonService;
 class ServiceQueueManager;
 
@@ -17,7 +18,7 @@ class BoardFeatures final : public IInitializable, public IDisposable, public Ev
 public:
     BoardFeatures(GameController& game, ServiceQueueManager& start, SeasonService& season,
                   CollectEventLevel& gems, BoosterManager& boosters, IFeaturesModel& features,
-                  DailyCalendar& calendar, HomeScreenEntryState& home);
+                  DailyCalendar& calendar, HomeScreenEntryState& home, Navigation& navigation);
 
     void Initialize() override;
     void Dispose() override { StopListening(); }
@@ -33,4 +34,5 @@ private:
     IFeaturesModel& _features;
     DailyCalendar& _calendar;
     HomeScreenEntryState& _home;
+    Navigation& _navigation;
 };

@@ -9,6 +9,7 @@
 #include "events/missions/DailyMissionsService.h"
 #include "events/missions/DailyMissionsViews.h"
 #include "framework/texts/LocalText.h"
+#include "liveops/features/FeatureIds.h"
 #include "liveops/features/FeaturesModel.h"
 #include "screens/GameScreens.h"
 #include "ui-framework/ViewLayer.h"
@@ -54,7 +55,7 @@ public:
 
 private:
     void Show() {
-        _settings.button->Object().SetActive(_features->IsOpen(FeatureId("DailyMission")));
+        _settings.button->Object().SetActive(_features->IsOpen(FeatureIds::DailyMission));
         _settings.badge->SetActive(_missions->HasUnclaimedCompletedMission());
     }
 
@@ -104,7 +105,7 @@ public:
     }
     void OnCreate() override {
         Listen(_missions->OnMissionReadyToClaim, [this](const std::string& id) {
-            if (_features->IsOpen(FeatureId("DailyMission")) && !_navigation->IsOpen("daily_missions"))
+            if (_features->IsOpen(FeatureIds::DailyMission) && !_navigation->IsOpen(DailyMissionsViewId))
                 ShowToast(id);
         });
     }

@@ -273,7 +273,7 @@ private:
         if (!rewards || rewards->empty()) co_return;
         RewardFlights::Hide(*rewards);
         co_await _navigation.OpenPopupAsync(
-            "chest_overlay", ChestOverlay{.chest = KindOf(index), .rewards = *rewards, .from = from});
+            ChestOverlayViewId, ChestOverlay{.chest = KindOf(index), .rewards = *rewards, .from = from});
         if (_flights) _flights->FlyHidden(*rewards, 1, from);
     }
 
@@ -287,6 +287,6 @@ private:
 }  // namespace
 
 ViewEntry DailyMissionsPopup() {
-    return MakeView<Parts, DailyMissionsPresenter>("daily_missions", ViewKind::Popup, MakePopup(),
+    return MakeView<Parts, DailyMissionsPresenter>(DailyMissionsViewId, ViewKind::Popup, MakePopup(),
                                                    {.layer = ViewLayer::Overlay});
 }

@@ -12,10 +12,14 @@
 #include "engine/core/Clock.h"
 #include "engine/device/Device.h"
 #include "engine/device/Preferences.h"
+#include "events/collect/CollectEventViews.h"
 #include "events/missions/DailyMissionsService.h"
+#include "events/season/SeasonViews.h"
+#include "retention/wheel/LuckyWheelViews.h"
 #include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
 #include "rewards/chests/LevelChestProgressService.h"
+#include "screens/level/LevelPopups.h"
 #include "ui-framework/navigation/NavigationTree.h"
 
 #include <algorithm>
@@ -27,10 +31,10 @@ constexpr double CheckSeconds = 1;
 using enum DailyMissionType;
 
 constexpr std::pair<std::string_view, DailyMissionType> OpenedViews[] = {
-    {"pause", OpenPauseMenu},
-    {"season", OpenSeasonPassScreen},
-    {"collect_event", OpenSeasonPassScreen},
-    {"lucky_wheel", OpenLuckyWheelScreen},
+    {PauseViewId, OpenPauseMenu},
+    {SeasonViewId, OpenSeasonPassScreen},
+    {CollectEventViewId, OpenSeasonPassScreen},
+    {LuckyWheelViewId, OpenLuckyWheelScreen},
 };
 
 DailyMissionsTracker::DailyMissionsTracker(DailyMissionsService& missions, GameController& game,

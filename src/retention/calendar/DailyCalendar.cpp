@@ -50,8 +50,8 @@ Task<> DailyCalendar::Show() {
     const Opened opened(_isOpen);
     _login.MarkOpenedToday();
     if (_login.Read().isLapsePending) {
-        co_await _navigation.OpenPopupAsync("missed_day");
+        co_await _navigation.OpenPopupAsync(MissedDayViewId);
         if (_login.Read().isLapsePending) co_return;  // he hasn't decided
     }
-    co_await _navigation.OpenPopupAsync("calendar");
+    co_await _navigation.OpenPopupAsync(CalendarViewId);
 }

@@ -98,7 +98,7 @@ private:
 }  // namespace
 
 ViewEntry CoffeeBreakPopup() {
-    return MakeView<Parts, CoffeeBreakPresenter>("coffee_break", ViewKind::Popup, MakePopup());
+    return MakeView<Parts, CoffeeBreakPresenter>(CoffeeBreakViewId, ViewKind::Popup, MakePopup());
 }
 
 CoffeeBreakLobbyFeature::CoffeeBreakLobbyFeature(CoffeeBreakService& coffee,

@@ -109,7 +109,7 @@ void AddFullCup(SceneObject& root, Parts& parts) {
     parts.fullCup = AddCoffeeCup(full, Kit::Middle({640, 640}, {0, 130}), true).object;
     Kit::AddText(full, "coffee.full", Kit::Heading.In(White), Kit::Middle({1000, 130}, {0, -308}));
     parts.news = Kit::AddText(full, "coffee.no_ads", Kit::TextLook{.size = 58, .tint = White},
-                              Kit::Middle({1000, 80}, {0, -438}))
+                              Kit::Middle({900, 160}, {0, -468}))
                      ->Object()
                      .Find<LocalText>();
     full.SetActive(false);
@@ -240,5 +240,5 @@ private:
 }  // namespace
 
 ViewEntry CoffeeEarnPopup() {
-    return MakeView<Parts, CoffeeEarnPresenter>("coffee_earn", ViewKind::Popup, MakePopup());
+    return MakeView<Parts, CoffeeEarnPresenter>(CoffeeEarnViewId, ViewKind::Popup, MakePopup());
 }

@@ -231,7 +231,7 @@ private:
 }  // namespace
 
 ViewEntry DailyPackPopup() {
-    return {.id = "pack_reward",
+    return {.id = DailyPackViewId,
             .layer = ViewLayer::Overlay,
             .experimentKey = "pack_reward_view",
             .variants = {MakeVariant<Parts, DailyPackPresenter>("control", MakePopup()),
@@ -252,5 +252,5 @@ LobbyIconState DailyPackLobbyFeature::GetState() const {
 void DailyPackLobbyFeature::Open() {
     const auto feature = _features.GetFeature(Id());
     const bool isOn = !feature || (feature.Value().isEnabled && feature.Value().isUnlocked);
-    if (isOn && _config.GetConfig()) _navigation.OpenPopup("pack_reward");
+    if (isOn && _config.GetConfig()) _navigation.OpenPopup(DailyPackViewId);
 }

@@ -7,6 +7,7 @@
 #include "liveops/levels/ILevelProgressionService.h"
 #include "liveops/rewards/RewardService.h"
 #include "rewards/claims/RewardClaimFlow.h"
+#include "screens/home/HomeScreen.h"
 #include "ui-framework/navigation/NavigationTree.h"
 
 DailyPackService::DailyPackService(PackRewardConfigProvider& config, AdsManager& ads,
@@ -24,7 +25,7 @@ DailyPackService::DailyPackService(PackRewardConfigProvider& config, AdsManager&
 
 void DailyPackService::Initialize() {
     Listen(_navigation.OnOpened, [this](const std::string& view) {
-        if (view != "home") return;
+        if (view != HomeViewId) return;
         const auto config = _config.GetConfig();
         _taken.Renew(0, std::chrono::floor<std::chrono::seconds>(config ? config.Value().cooldown : 24h));
     });

@@ -175,7 +175,7 @@ private:
 }  // namespace
 
 ViewEntry LuckyWheelPopup() {
-    return MakeView<Parts, LuckyWheelPresenter>("lucky_wheel", ViewKind::Popup, MakePopup(),
+    return MakeView<Parts, LuckyWheelPresenter>(LuckyWheelViewId, ViewKind::Popup, MakePopup(),
                                                 {.layer = ViewLayer::Overlay});
 }
 
