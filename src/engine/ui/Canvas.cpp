@@ -204,7 +204,11 @@ Canvas::Hit Canvas::HitAt(glm::vec2 screenPosition) {
         if (!element->clip.Contains(screenPosition) || !element->rect->Contains(screenPosition)) continue;
         if (!element->isInteractable) return {element->graphic};
         SceneObject* const object = &element->graphic->Object();
-        return {element->graphic, TargetAt<ITouchTarget>(object), TargetAt<IDragTarget>(object)};
+        SceneObject* target = TargetAt<ITouchTarget>(object);
+        if (const auto* button = target ? target->Find<Button>() : nullptr;
+            button && !button->IsInteractable())
+            target = nullptr;
+        return {element->graphic, target, TargetAt<IDragTarget>(object)};
     }
     return {};
 }

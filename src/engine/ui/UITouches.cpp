@@ -5,7 +5,6 @@
 #include "engine/core/TypeName.h"
 #include "engine/device/Input.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ITouchTarget.h"
 
@@ -39,10 +38,7 @@ bool UITouches::IsOverUI(glm::vec2 screenPosition) {
 
 bool UITouches::IsAnotherBusy(int finger) const {
     // What went from under a finger leaves it free.
-    const auto isThere = [](const Ref<SceneObject>& object) {
-        const auto* const button = object ? object->Find<Button>() : nullptr;
-        return object && object->IsActive() && (!button || button->IsInteractable());
-    };
+    const auto isThere = [](const Ref<SceneObject>& object) { return object && object->IsActive(); };
     return std::ranges::any_of(_fingers, [&](const Finger& other) {
         return other.id != finger && (isThere(other.target) || (other.isPulling && isThere(other.dragged)));
     });
