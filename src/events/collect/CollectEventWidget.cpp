@@ -64,11 +64,11 @@ private:
     };
 
     void OnOpened() override {
-        Listen(View().open->OnClicked, [this] { _navigation.OpenPopup("collect_event"); });
+        Listen(View().open->OnClicked, [this] { _navigation.OpenPopup(CollectEventViewId); });
         Listen(View().info->OnClicked, [this] {
             _events.MarkInfoSeen();
             ShowBadge();
-            _navigation.OpenPopup("collect_event_info");
+            _navigation.OpenPopup(CollectEventInfoViewId);
         });
         Listen(_events.OnRunChanged, &CollectEventWidgetPresenter::Show);
         Listen(_events.OnGemsChanged, &CollectEventWidgetPresenter::Show);
@@ -136,7 +136,7 @@ private:
             Show();
             if (!_events.IsIntroPending()) continue;
             _events.MarkIntroShown();
-            _navigation.OpenPopup("collect_event_start");
+            _navigation.OpenPopup(CollectEventStartViewId);
         }
     }
 
@@ -161,7 +161,7 @@ public:
         const auto event = _events.GetCurrentEvent();
         if (event && _events.IsIntroPending() && !_calendar.IsOpen()) {
             _events.MarkIntroShown();
-            co_await _navigation.OpenPopupAsync("collect_event_start", token);
+            co_await _navigation.OpenPopupAsync(CollectEventStartViewId, token);
         }
         co_return Next::Continue;
     }

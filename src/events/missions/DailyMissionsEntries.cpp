@@ -9,6 +9,7 @@
 #include "events/missions/DailyMissionsService.h"
 #include "events/missions/DailyMissionsViews.h"
 #include "framework/texts/LocalText.h"
+#include "liveops/features/FeatureIds.h"
 #include "liveops/features/FeaturesModel.h"
 #include "screens/GameScreens.h"
 #include "ui-framework/ViewLayer.h"
@@ -54,7 +55,7 @@ public:
 
 private:
     void Show() {
-        _settings.button->Object().SetActive(_features->IsOpen(FeatureId("DailyMission")));
+        _settings.button->Object().SetActive(_features->IsOpen(FeatureIds::DailyMission));
         _settings.badge->SetActive(_missions->HasUnclaimedCompletedMission());
     }
 
@@ -104,7 +105,7 @@ public:
     }
     void OnCreate() override {
         Listen(_missions->OnMissionReadyToClaim, [this](const std::string& id) {
-            if (_features->IsOpen(FeatureId("DailyMission")) && !_navigation->IsOpen("daily_missions"))
+            if (_features->IsOpen(FeatureIds::DailyMission) && !_navigation->IsOpen(DailyMissionsViewId))
                 Instantiate(Toast(id, _missions->Config().Find(id), Object().ChildCount()), Object());
         });
     }
@@ -135,9 +136,9 @@ void AddDailyMissionsToasts(SceneObject& scene) {
 }
 
 DailyMissionsLobbyFeature::DailyMissionsLobbyFeature(DailyMissionsService& missions, GameScreens& screens)
-    : _missions(missions),
-      _screens(screens),
-      _changing(missions.OnStateChanged.Subscribe([this] { OnChanged(); })) {}
+    : _missions(missions), _screens(screens) {
+    Listen(missions.OnStateChanged, [this] { OnChanged(); });
+}
 
 LobbyIconState DailyMissionsLobbyFeature::GetState() const {
     return {.hasNews = _missions.HasUnclaimedCompletedMission()};

@@ -267,7 +267,7 @@ private:
         const glm::vec2 from = _chests[std::size_t(index)].object->Find<UIRect>()->ScreenPoint({0.5f, 0.5f});
         const auto rewards = _missions.TryOpenChest(index);
         if (rewards && !rewards->empty())
-            _navigation.OpenPopup("chest_overlay",
+            _navigation.OpenPopup(ChestOverlayViewId,
                                   ChestOverlay{.chest = KindOf(index), .rewards = *rewards, .from = from});
     }
 
@@ -280,6 +280,6 @@ private:
 }  // namespace
 
 ViewEntry DailyMissionsPopup() {
-    return MakeView<Parts, DailyMissionsPresenter>("daily_missions", ViewKind::Popup, MakePopup(),
+    return MakeView<Parts, DailyMissionsPresenter>(DailyMissionsViewId, ViewKind::Popup, MakePopup(),
                                                    {.layer = ViewLayer::Overlay});
 }

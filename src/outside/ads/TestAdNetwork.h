@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Event.h"
+#include "engine/core/EventListener.h"
 #include "framework/analytics/IAnalytics.h"
 #include "framework/records/EnumNames.h"
 
@@ -19,7 +19,7 @@ ENUM_NAMES(AdFormat, Interstitial, Rewarded, Banner, MRec)
 // inside the call. TestAds says what the answers are.
 //
 // While a full-screen ad is up, from the call to its closing, the game behind it stands still and silent.
-class TestAdNetwork {
+class TestAdNetwork : public EventListener {
 public:
     TestAdNetwork();
     ~TestAdNetwork();
@@ -108,5 +108,4 @@ private:
     std::optional<FullscreenAd> _showing;
     double _timeScale = 1;  // the game's own
     std::vector<Answer> _pending;
-    std::vector<Subscription> _listening;
 };

@@ -266,6 +266,6 @@ private:
 }  // namespace
 
 ViewEntry CalendarPopup() {
-    return MakeView<Parts, CalendarPresenter>("calendar", ViewKind::Popup, MakePopup(),
+    return MakeView<Parts, CalendarPresenter>(CalendarViewId, ViewKind::Popup, MakePopup(),
                                               {.layer = ViewLayer::Overlay});
 }

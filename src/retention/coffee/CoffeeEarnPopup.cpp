@@ -240,5 +240,5 @@ private:
 }  // namespace
 
 ViewEntry CoffeeEarnPopup() {
-    return MakeView<Parts, CoffeeEarnPresenter>("coffee_earn", ViewKind::Popup, MakePopup());
+    return MakeView<Parts, CoffeeEarnPresenter>(CoffeeEarnViewId, ViewKind::Popup, MakePopup());
 }

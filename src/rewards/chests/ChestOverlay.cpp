@@ -151,14 +151,14 @@ ViewEntry ChestOverlayPopup() {
         .rewards = {SomeReward(), CurrencyRewardInfo{CurrencyId("pu_magnet"), "pu_magnet", 1}},
         .payAgain = [] {}};
     return MakeView<Parts, ChestOverlayPresenter>(
-        "chest_overlay", ViewKind::Popup,
+        ChestOverlayViewId, ViewKind::Popup,
         MakeOverlay("ChestOverlay", [](SceneObject& place) { AddClosedChest(place, ChestOverlay().chest); }),
         {.layer = ViewLayer::Milestone, .install = Example(example)});
 }
 
 ViewEntry SeasonMilestonePopup() {
     return MakeView<Parts, SeasonMilestonePresenter>(
-        "season_milestone", ViewKind::Popup,
+        SeasonMilestoneViewId, ViewKind::Popup,
         MakeOverlay("SeasonMilestone", [](SceneObject& place) { AddIcon(place, SomeReward()); }),
         {.layer = ViewLayer::Milestone, .install = Example(SeasonMilestoneReward{.reward = SomeReward()})});
 }

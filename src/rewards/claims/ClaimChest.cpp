@@ -119,6 +119,6 @@ private:
 
 ViewEntry ClaimChestPopup() {
     return MakeView<Parts, ClaimChestPresenter>(
-        "claim_chest", ViewKind::Popup, MakePopup(),
+        ClaimChestViewId, ViewKind::Popup, MakePopup(),
         {.layer = ViewLayer::Reward, .install = Example(ClaimChest{.bundle = SomeChest()})});
 }

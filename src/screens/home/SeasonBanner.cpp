@@ -62,7 +62,7 @@ void SeasonBanner::Inject(Resolver& from) {
 }
 
 void SeasonBanner::OnCreate() {
-    Listen(_settings.button->OnClicked, [this] { _navigation->OpenPopup("season"); });
+    Listen(_settings.button->OnClicked, [this] { _navigation->OpenPopup(SeasonViewId); });
 }
 
 bool SeasonBanner::IsOn(int levelNumber) const {
@@ -165,7 +165,7 @@ Task<> SeasonBanner::Present(int tier, CancellationToken token) {
     const glm::vec2 from = _settings.slot->Find<UIRect>()->ScreenPoint({0.5f, 0.5f});
     const SeasonPresentation& look = *_season->Presentation();
     co_await _navigation->OpenPopupAsync(
-        "season_milestone",
+        SeasonMilestoneViewId,
         SeasonMilestoneReward{
             .reward = rewards.front(), .from = from, .token = look.token, .light = look.tones.light},
         token);

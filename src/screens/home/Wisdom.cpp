@@ -129,5 +129,5 @@ private:
 }  // namespace
 
 ViewEntry WisdomProgressPopup() {
-    return MakeView<Parts, WisdomProgressPresenter>("wisdom_progress", ViewKind::Popup, MakePopup());
+    return MakeView<Parts, WisdomProgressPresenter>(WisdomProgressViewId, ViewKind::Popup, MakePopup());
 }

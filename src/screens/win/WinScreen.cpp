@@ -324,8 +324,8 @@ ViewEntry MakeEntry(std::string id, bool hasRewards) {
 }  // namespace
 
 ViewEntry WinScreen() {
-    return MakeEntry("win", true);
+    return MakeEntry(WinViewId, true);
 }
 ViewEntry PlainWinScreen() {
-    return MakeEntry("win_plain", false);
+    return MakeEntry(PlainWinViewId, false);
 }
