@@ -43,3 +43,12 @@ float LevelPicture::Compare(const Image& one, const Image& other) {
     }
     return float(same) / float(all.count());
 }
+
+Resemblance FindMostSimilar(const LevelPicture& picture, std::span<const LevelPicture> others) {
+    Resemblance most;
+    for (std::size_t i = 0; i < others.size(); ++i)
+        if (const float likeness = picture.LikenessTo(others[i]);
+            likeness > most.likeness && &picture != &others[i])
+            most = {i, likeness};
+    return most;
+}

@@ -4,6 +4,7 @@
 
 #include <array>
 #include <bitset>
+#include <span>
 
 // What one sees of a board at a glance: where floor, balls, pieces and bigger things lie, without colours.
 class LevelPicture {
@@ -24,3 +25,11 @@ private:
 
     std::array<Image, 4> _images;  // as it is, and mirrored
 };
+
+struct Resemblance {
+    std::size_t place = 0;  // of the other level
+    float likeness = 0;
+};
+
+// To which of these a level comes closest. None resembles itself.
+Resemblance FindMostSimilar(const LevelPicture& picture, std::span<const LevelPicture> others);

@@ -4,11 +4,10 @@
 #include "tools/level-check/ElementRoles.h"
 #include "tools/level-check/KeyboardPlay.h"
 #include "tools/level-check/LevelDrawing.h"
-#include "tools/level-check/LevelFaults.h"
 #include "tools/level-check/LevelPicture.h"
 #include "tools/level-check/LevelSheets.h"
 #include "tools/level-check/LevelVariation.h"
-#include "tools/level-check/Solver.h"
+#include "tools/level-check/LevelVerdict.h"
 
 #include <fmt/format.h>
 
@@ -33,9 +32,6 @@ constexpr std::string_view Usage = R"(Run it in the project's folder.
 A drawing's FILE does instead of a level's number, too.
 )";
 
-// Somebody who drags anything anywhere should need more than this many times the fewest drags. The first
-// levels are for everyone.
-constexpr float LeastThought = 1.5f;
 constexpr int FirstLevelToThinkAbout = 8;
 // More than this part of its cells makes a level look like another one. Those that teach are small boards,
 // where that comes quickly.
@@ -44,44 +40,6 @@ constexpr int FirstLevelWithItsOwnLook = 61;
 
 // States to look at for a proof. Where they don't suffice for the shortest way, they do for another one.
 constexpr std::size_t EnoughToProve = 50'000;
-
-struct Verdict {
-    std::vector<std::string> faults;
-    Solution solution;
-    int dragsByChance = 0;
-};
-
-Verdict Judge(const LevelData& level, bool isForThinking, std::size_t mostStates = MostStates) {
-    Verdict verdict{.faults = FindLevelFaults(level)};
-    if (!verdict.faults.empty()) return verdict;
-    const auto solution = Solve(level, mostStates);
-    if (!solution) {
-        verdict.faults.push_back("it can't be won");
-        return verdict;
-    }
-    verdict.solution = *solution;
-    verdict.dragsByChance = DragsByChance(level);
-    if (const auto error = PlayBack(level, solution->drags); !error.empty()) verdict.faults.push_back(error);
-    if (const auto way = FindWayToLose(level, mostStates); !way.empty()) verdict.faults.push_back(way);
-    if (isForThinking && verdict.dragsByChance < LeastThought * solution->drags.size())
-        verdict.faults.push_back("it is won by dragging anything anywhere, as only the first levels may");
-    return verdict;
-}
-
-struct Resemblance {
-    std::size_t place = 0;  // of the other level, from 0
-    float likeness = 0;
-};
-
-// With the most similar one of these. A level doesn't resemble itself.
-Resemblance FindMostSimilar(const LevelPicture& picture, std::span<const LevelPicture> others) {
-    Resemblance most;
-    for (std::size_t i = 0; i < others.size(); ++i)
-        if (const float likeness = picture.LikenessTo(others[i]);
-            likeness > most.likeness && &picture != &others[i])
-            most = {i, likeness};
-    return most;
-}
 
 std::string Mechanics(const LevelData& level) {
     std::string names;
@@ -120,40 +78,42 @@ void ForEachAtOnce(std::size_t count, Work work) {
         });
 }
 
-int ProveAll(std::span<const LevelSheetRow> rows) {
-    std::vector<LevelData> levels;
-    for (const LevelSheetRow& row : rows) levels.push_back(LevelCodec::Decode(row.layout));
+std::vector<LevelVerdict> JudgeAll(std::span<const LevelData> levels) {
     const std::vector<LevelPicture> pictures(levels.begin(), levels.end());
-    std::vector<Verdict> verdicts(rows.size());
-    ForEachAtOnce(rows.size(), [&](std::size_t i) {
+    std::vector<LevelVerdict> verdicts(levels.size());
+    ForEachAtOnce(levels.size(), [&](std::size_t i) {
         const int number = static_cast<int>(i) + 1;
         try {
-            verdicts[i] = Judge(levels[i], number >= FirstLevelToThinkAbout, EnoughToProve);
+            verdicts[i] = JudgeLevel(levels[i], number >= FirstLevelToThinkAbout, EnoughToProve);
         } catch (const std::exception& error) {
             verdicts[i].faults.push_back(error.what());
         }
-        if (number < FirstLevelWithItsOwnLook) return;
         const auto [place, likeness] = FindMostSimilar(pictures[i], pictures);
-        if (likeness > MostLikeness)
+        if (number >= FirstLevelWithItsOwnLook && likeness > MostLikeness)
             verdicts[i].faults.push_back(
-                fmt::format("{:.0f} % of it look like level {}", likeness * 100, place + 1));
+                fmt::format("{:.0f} % of it looks like level {}", likeness * 100, place + 1));
     });
+    return verdicts;
+}
+
+int ProveAll(std::span<const LevelSheetRow> rows) {
+    std::vector<LevelData> levels;
+    for (const LevelSheetRow& row : rows) levels.push_back(LevelCodec::Decode(row.layout));
+    const std::vector<LevelVerdict> verdicts = JudgeAll(levels);
 
     fmt::print("{:>5} {:>5} {:>6} {:>5} {:>5} {:>9}  {}\n", "level", "size", "pieces", "drags", "wrong",
-               "by chance", "what is in it");
+               "by chance", "its idea, and what is in it");
     int failed = 0;
     for (std::size_t i = 0; i < rows.size(); ++i) {
-        const int number = static_cast<int>(i) + 1;
         const LevelData& level = levels[i];
-        const Verdict& verdict = verdicts[i];
-        const Solution& solution = verdict.solution;
-        fmt::print("{:>5} {:>5} {:>6} {:>5} {:>5} {:>9}  {}{}\n", number,
+        const auto& [faults, solution, dragsByChance] = verdicts[i];
+        fmt::print("{:>5} {:>5} {:>6} {:>5} {:>5} {:>9}  {}{}  {}\n", i + 1,
                    fmt::format("{}×{}", level.width, level.height), level.pieces.size(),
                    fmt::format("{}{}", solution.isShortest ? "" : "≤", solution.drags.size()),
-                   solution.wrongTurns, verdict.dragsByChance, rows[i].difficulty > 0 ? "HARD " : "",
+                   solution.wrongTurns, dragsByChance, rows[i].difficulty > 0 ? "HARD " : "", rows[i].id,
                    Mechanics(level));
-        for (const auto& fault : verdict.faults) fmt::print("      FAILS: {}\n", fault);
-        failed += !verdict.faults.empty();
+        for (const auto& fault : faults) fmt::print("      FAILS: {}\n", fault);
+        failed += !faults.empty();
     }
     if (failed > 0) fmt::print("{} of {} levels fail\n", failed, rows.size());
     return failed > 0;
@@ -201,7 +161,7 @@ void PrintText(const LevelData& drawn, std::span<const LevelSheetRow> rows) {
     const std::string text = LevelCodec::Encode(drawn);
     fmt::print("{}\n", text);
     const LevelData level = LevelCodec::Decode(text);
-    const Verdict verdict = Judge(level, true);
+    const LevelVerdict verdict = JudgeLevel(level, true);
     for (const auto& fault : verdict.faults) fmt::print("FAILS: {}\n", fault);
     if (verdict.solution.drags.empty()) return;
     fmt::print("{} drags, {} by chance, {} wrong turns\n", verdict.solution.drags.size(),
@@ -215,7 +175,7 @@ void PrintText(const LevelData& drawn, std::span<const LevelSheetRow> rows) {
     std::vector<LevelPicture> pictures;
     for (const LevelSheetRow& row : rows) pictures.emplace_back(LevelCodec::Decode(row.layout));
     const auto [place, likeness] = FindMostSimilar(LevelPicture(level), pictures);
-    fmt::print("{:.0f} % of it look like level {}\n", likeness * 100, place + 1);
+    fmt::print("{:.0f} % of it looks like level {}\n", likeness * 100, place + 1);
 }
 
 RiddleWish ReadWish(std::span<const std::string> words) {
