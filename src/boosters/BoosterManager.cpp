@@ -83,7 +83,7 @@ void BoosterManager::HandleLevelLoaded() {
     for (const BoosterType type : AllBoosters) {
         Availability& availability = _availability[std::size_t(type)];
         const bool wasUnlocked = availability.isUnlocked;
-        const auto feature = _features.GetFeature(FeatureId(NamesOf(type).feature));
+        const auto feature = _features.GetFeature(NamesOf(type).feature);
         if (!feature)
             Log::Warning("[BoosterManager] Feature config for {} is not available: {}", EnumName(type),
                          feature.ToString());
