@@ -49,10 +49,12 @@ Task<> DailyCalendar::Show() {
         ~Opened() { isOpen = false; }
     };
     const Opened opened(_isOpen);
-    _login.MarkOpenedToday();
-    if (_login.Read().isLapsePending) {
-        co_await _navigation.OpenPopupAsync("missed_day");
-        if (_login.Read().isLapsePending) co_return;  // he hasn't decided
-    }
-    co_await _navigation.OpenPopupAsync("calendar");
+    do {
+        _login.MarkOpenedToday();
+        if (_login.Read().isLapsePending) {
+            co_await _navigation.OpenPopupAsync("missed_day");
+            if (_login.Read().isLapsePending) co_return;  // he hasn't decided
+        }
+        co_await _navigation.OpenPopupAsync("calendar");
+    } while (std::exchange(_opensAnew, false));
 }

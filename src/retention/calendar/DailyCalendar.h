@@ -27,6 +27,8 @@ public:
     void TryOpenByItself();
     // For those who begin in a level: they see the board first.
     Task<> TryOpenByItselfLater(CancellationToken token);
+    // The calendar closes to open anew: a day has been missed while it was open.
+    void OpenAnew() { _opensAnew = true; }
     // From the moment on at which it was asked for.
     bool IsOpen() const { return _isOpen; }
 
@@ -38,5 +40,5 @@ private:
     IFeaturesModel& _features;
     Navigation& _navigation;
     Subscription _changing;
-    bool _isOpen = false;
+    bool _isOpen = false, _opensAnew = false;
 };
