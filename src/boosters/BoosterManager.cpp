@@ -64,7 +64,7 @@ BoosterManager::~BoosterManager() = default;
 void BoosterManager::Initialize() {
     const auto endUse = [this] { End(_use, false); };
     _listening.push_back(_game.OnLevelLoaded.Subscribe([this](int) { HandleLevelLoaded(); }));
-    _listening.push_back(_game.OnLevelLeft.Subscribe([this] { CancelWaiting(); }));
+    _listening.push_back(_game.OnLevelLeft.Subscribe(endUse));
     _listening.push_back(_game.OnLevelTimerExpired.Subscribe([this] { CancelWaiting(); }));
     _listening.push_back(_game.OnLevelCompleted.Subscribe(endUse));
     _listening.push_back(

@@ -62,6 +62,8 @@ TEST_F(AdsTest, ARewardIsDueOnlyForAnAdThatWasWatchedToItsEnd) {
     run.stage.Run(1);
     run.stage.SavePicture("ad-rewarded");
     EXPECT_THAT(NewEvents(), ElementsAre("ad_impression", "impression"));
+    run.stage.Tap(Device::Get().ScreenSize() / 2.0f);
+    EXPECT_THAT(NewEvents(), ElementsAre("ad_clicked"));
     run.stage.Run(5);
     run.stage.SavePicture("ad-rewarded-earned");
     EXPECT_FALSE(watched.IsOver());

@@ -44,9 +44,20 @@ private:
     Lines& _log;
 };
 
-// A component of a view, which gets what its presenter gets.
+class FailingPresenter final : public Presenter<Parts> {
+public:
+    using Presenter::Presenter;
+
+private:
+    void OnOpened() override { throw std::runtime_error("nothing to present"); }
+};
+
+// A component of a view, which gets what its presenter gets, and uses it to its end.
 struct Reader final : Component {
     void Inject(Resolver& from) override { about = from.Find<std::string>(); }
+    void OnDestroy() override {
+        if (about) about->clear();
+    }
     std::string* about = nullptr;
 };
 
@@ -69,7 +80,9 @@ std::vector<ViewEntry> Views() {
     ViewEntry home = MakeView<Parts, ToldPresenter>("home", ViewKind::Screen, Named("home"));
     home.experimentKey = "home_layout";
     home.variants.push_back(MakeVariant<Parts, ToldPresenter>("saga", Named("home-saga")));
-    return {std::move(home), Popup("popup", {.install = Example(std::string("an example"))}), Popup("other"),
+    return {std::move(home),
+            Popup("popup", {.install = Example(std::string("an example"))}),
+            Popup("other"),
             Popup("steps", {.install =
                                 [](ContainerBuilder& services) {
                                     using Next = IViewFlowStep::Next;
@@ -77,6 +90,8 @@ std::vector<ViewEntry> Views() {
                                     services.Add<Step>(std::string("2"), Next::Abort).As<IViewFlowStep>();
                                     services.Add<Step>(std::string("3"), Next::Continue).As<IViewFlowStep>();
                                 }}),
+            MakeView<Parts, FailingPresenter>("failing", ViewKind::Popup, Named("failing"),
+                                              {.install = Example(std::string("nothing"))}),
             ViewEntry{.id = "mute", .variants = {{.view = Named("mute")}}}};
 }
 
@@ -137,12 +152,16 @@ TEST(Navigation, LeadsViewsThroughTheirLives) {
     stage.ExpectError("UnknownId ('nobody')");
     stage.ExpectError("KindMismatch ('home')");
     stage.ExpectError("PresenterMissing ('mute')");
+    stage.ExpectError("nothing to present");
+    stage.ExpectError("ScopeBuildFailed ('failing')");
     const std::vector<Task<>> refused{navigation.OpenPopupAsync("nobody"), navigation.OpenPopupAsync("home"),
-                                      navigation.OpenPopupAsync("mute")};
+                                      navigation.OpenPopupAsync("mute"),
+                                      navigation.OpenPopupAsync("failing")};
     navigation.OpenPopup("other");
     happened({"open other"});
     for (const Task<>& each : refused) EXPECT_TRUE(each.IsOver());
     EXPECT_FALSE(isThere("mute"));
+    EXPECT_FALSE(isThere("failing"));
 
     tree.OnCloseAsked(tree.Snapshot().back().node);
     happened({"close other"});

@@ -1,6 +1,7 @@
 #include "app/level-start/BoardFeatures.h"
 
 #include "ads-analytics/AnalyticsManager.h"
+#include "app/deep-links/DeeplinkController.h"
 #include "board-views/BallLayerController.h"
 #include "board-views/BallView.h"
 #include "boosters/BoosterManager.h"
@@ -14,7 +15,7 @@
 
 BoardFeatures::BoardFeatures(GameController& game, ServiceQueueManager& start, SeasonService& season,
                              CollectEventLevel& gems, BoosterManager& boosters, IFeaturesModel& features,
-                             DailyCalendar& calendar, HomeScreenEntryState& home)
+                             DailyCalendar& calendar, HomeScreenEntryState& home, DeeplinkController& links)
     : _game(game),
       _start(start),
       _season(season),
@@ -22,7 +23,8 @@ BoardFeatures::BoardFeatures(GameController& game, ServiceQueueManager& start, S
       _boosters(boosters),
       _features(features),
       _calendar(calendar),
-      _home(home) {}
+      _home(home),
+      _links(links) {}
 
 void BoardFeatures::Initialize() {
     const auto listen = [this](auto& event, auto handler) {
@@ -44,13 +46,16 @@ void BoardFeatures::Initialize() {
     });
 }
 
-// A player who has the home screen begins there, with his level behind it.
+// A player who has the home screen begins there, with his level behind it. Without one he finds out when he
+// wants to play.
 void BoardFeatures::Begin() {
     if (_game.DisplayLevelNumber() < 2 || !IsLobbyOpen(_features)) {
         _game.LoadNext();
         _calendar.TryOpenByItselfLater(_game.Token()).Forget();
-    } else if (_game.LoadCurrentLevel()) {
+    } else {
+        _game.LoadCurrentLevel();
         _home.SuppressNextFadeIn();
         _game.HandleHomeScreen();
     }
+    _links.Release();
 }

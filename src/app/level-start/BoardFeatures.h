@@ -8,6 +8,7 @@
 class BoosterManager;
 class CollectEventLevel;
 class DailyCalendar;
+class DeeplinkController;
 class GameController;
 class HomeScreenEntryState;
 class IFeaturesModel;
@@ -19,7 +20,7 @@ class BoardFeatures final : public IInitializable, public IDisposable {
 public:
     BoardFeatures(GameController& game, ServiceQueueManager& start, SeasonService& season,
                   CollectEventLevel& gems, BoosterManager& boosters, IFeaturesModel& features,
-                  DailyCalendar& calendar, HomeScreenEntryState& home);
+                  DailyCalendar& calendar, HomeScreenEntryState& home, DeeplinkController& links);
 
     void Initialize() override;
     void Dispose() override { _listening.clear(); }
@@ -35,5 +36,6 @@ private:
     IFeaturesModel& _features;
     DailyCalendar& _calendar;
     HomeScreenEntryState& _home;
+    DeeplinkController& _links;
     std::vector<Subscription> _listening;
 };
