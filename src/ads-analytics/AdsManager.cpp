@@ -13,7 +13,7 @@ constexpr double CheckSeconds = 1;
 
 AdsManager::AdsManager(AdsService& ads, IConfigProvider<GeneralConfig>& generalConfig)
     : _ads(ads), _generalConfig(generalConfig) {
-    _listening = _ads.Rewarded().OnReadyChanged.Subscribe([this] { _checkAt = 0; });
+    Listen(_ads.Rewarded().OnReadyChanged, [this] { _checkAt = 0; });
 }
 
 Task<> AdsManager::ShowInterstitial(std::string placement) {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/container/EntryPoints.h"
-#include "engine/core/Event.h"
+#include "engine/core/EventListener.h"
 #include "engine/core/Kept.h"
 #include "engine/core/Task.h"
 #include "framework/config/IConfigProvider.h"
@@ -13,7 +13,7 @@ class AdsService;
 struct GeneralConfig;
 
 // What the game calls to show advertisements. Without an ad to show, play simply goes on.
-class AdsManager final : public ITickable, public Kept {
+class AdsManager final : public ITickable, public Kept, public EventListener {
 public:
     AdsManager(AdsService& ads, IConfigProvider<GeneralConfig>& generalConfig);
 
@@ -49,5 +49,4 @@ private:
     BannerCall _lastCall = BannerCall::None;
     double _lastCallAt = 0;
     double _checkAt = 0;
-    Subscription _listening;
 };

@@ -7,7 +7,7 @@
 
 void DeviceReports::Initialize() {
     Device& device = Device::Get();
-    _listening.push_back(device.OnPaused.Subscribe(&_lifecycle, &ApplicationLifecycle::SetPaused));
-    _listening.push_back(device.OnFocused.Subscribe(&_lifecycle, &ApplicationLifecycle::SetFocus));
-    _listening.push_back(FrameLoop::Get().OnDelivery.Subscribe(&_backend, &VantricClient::Deliver));
+    Listen(device.OnPaused, [this](bool isPaused) { _lifecycle.SetPaused(isPaused); });
+    Listen(device.OnFocused, [this](bool hasFocus) { _lifecycle.SetFocus(hasFocus); });
+    Listen(FrameLoop::Get().OnDelivery, [this] { _backend.Deliver(); });
 }

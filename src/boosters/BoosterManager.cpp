@@ -63,16 +63,15 @@ BoosterManager::~BoosterManager() = default;
 
 void BoosterManager::Initialize() {
     const auto endUse = [this] { End(_use, false); };
-    _listening.push_back(_game.OnLevelLoaded.Subscribe([this](int) { HandleLevelLoaded(); }));
-    _listening.push_back(_game.OnLevelLeft.Subscribe(endUse));
-    _listening.push_back(_game.OnLevelTimerExpired.Subscribe([this] { CancelWaiting(); }));
-    _listening.push_back(_game.OnLevelCompleted.Subscribe(endUse));
-    _listening.push_back(
-        _currencies.OnBalanceChanged.Subscribe([this](const CurrencyId&, std::int64_t) { OnChanged(); }));
+    Listen(_game.OnLevelLoaded, [this](int) { HandleLevelLoaded(); });
+    Listen(_game.OnLevelLeft, endUse);
+    Listen(_game.OnLevelTimerExpired, [this] { CancelWaiting(); });
+    Listen(_game.OnLevelCompleted, endUse);
+    Listen(_currencies.OnBalanceChanged, [this](const CurrencyId&, std::int64_t) { OnChanged(); });
 }
 
 void BoosterManager::Dispose() {
-    _listening.clear();
+    StopListening();
     End(_use, false);
 }
 

@@ -4,7 +4,7 @@
 #include "boosters/BoosterType.h"
 #include "core-play/board/BoardInput.h"
 #include "engine/container/EntryPoints.h"
-#include "engine/core/Event.h"
+#include "engine/core/EventListener.h"
 #include "engine/core/Kept.h"
 #include "engine/core/Task.h"
 #include "liveops/rewards/RewardInfo.h"
@@ -30,7 +30,7 @@ struct CurrencyPrice;
 //
 // One booster is in use at a time. It waits for a tap on its target; until then it can be cancelled and costs
 // nothing. Magnet and hook have done their work with that tap, the blaster when it has shot.
-class BoosterManager final : public IInitializable, public IDisposable, public Kept {
+class BoosterManager final : public IInitializable, public IDisposable, public Kept, public EventListener {
 public:
     BoosterManager(GameController& game, LevelSpawner& board, BoardInput& input, CurrencyService& currencies,
                    IFeaturesModel& features, CurrencyConfigProvider& currencyConfig,
@@ -100,5 +100,4 @@ private:
     std::array<Availability, AllBoosters.size()> _availability;
     std::array<int, AllBoosters.size()> _uses{};
     std::shared_ptr<Use> _use;
-    std::vector<Subscription> _listening;
 };

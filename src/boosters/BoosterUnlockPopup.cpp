@@ -60,7 +60,7 @@ Task<> BoosterUnlockCards::ShowAsync(CancellationToken token) {
         if (!_boosters.GetAvailability(type).isUnlocked || BoosterSaves::WasCardShown(type)) continue;
         if (!BoosterSaves::WasUseTutorialShown(type))
             _analytics.SendCustomEvent(NamesOf(type).tutorialStarted);
-        co_await _navigation.OpenPopupAsync("booster_unlock", BoosterCard{type, token}, token);
+        co_await _navigation.OpenPopupAsync(BoosterUnlockViewId, BoosterCard{type, token}, token);
         token.ThrowIfCancelled();
         BoosterSaves::MarkCardShown(type);
     }
@@ -68,6 +68,6 @@ Task<> BoosterUnlockCards::ShowAsync(CancellationToken token) {
 
 ViewEntry BoosterUnlockPopup() {
     return MakeView<Parts, BoosterUnlockPresenter>(
-        "booster_unlock", ViewKind::Popup, MakePopup(),
+        BoosterUnlockViewId, ViewKind::Popup, MakePopup(),
         {.layer = ViewLayer::LevelStart, .install = Example(BoosterCard())});
 }

@@ -77,11 +77,11 @@ Task<> BoosterUseTutorial::ShowAsync(CancellationToken token) {
             pending = type;
     if (!pending || _boosters.GetCount(*pending) < 1) co_return;
     Log::Message("[BoosterUseTutorial] Tutorial shown for {}", EnumName(*pending));
-    co_await _navigation.OpenPopupAsync("booster_use", BoosterLesson{*pending, token}, token);
+    co_await _navigation.OpenPopupAsync(BoosterUseViewId, BoosterLesson{*pending, token}, token);
 }
 
 ViewEntry BoosterUsePopup() {
     return MakeView<Parts, BoosterUsePresenter>(
-        "booster_use", ViewKind::Popup, MakePopup(),
+        BoosterUseViewId, ViewKind::Popup, MakePopup(),
         {.layer = ViewLayer::TutorialBlocker, .install = Example(BoosterLesson())});
 }

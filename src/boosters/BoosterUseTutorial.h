@@ -21,4 +21,5 @@ private:
     Navigation& _navigation;
 };
 
-ViewEntry BoosterUsePopup();  // "booster_use"
+inline constexpr const char* BoosterUseViewId = "booster_use";
+ViewEntry BoosterUsePopup();

@@ -69,4 +69,5 @@ private:
     AnalyticsManager& _analytics;
 };
 
-ViewEntry BoosterUnlockPopup();  // "booster_unlock"
+inline constexpr const char* BoosterUnlockViewId = "booster_unlock";
+ViewEntry BoosterUnlockPopup();

@@ -12,10 +12,10 @@ public:
     GameScreens(Navigation& navigation, CoffeeBreakService& coffee)
         : _navigation(navigation), _coffee(coffee) {}
 
-    void HandleSettingsScreen() { _navigation.OpenPopup("settings"); }
-    void HandleLanguageScreen() { _navigation.OpenPopup("language"); }
-    void HandleDailyMissions() { _navigation.OpenPopup("daily_missions"); }
-    void HandleLuckyWheel() { _navigation.OpenPopup("lucky_wheel"); }
+    void HandleSettingsScreen();
+    void HandleLanguageScreen();
+    void HandleDailyMissions();
+    void HandleLuckyWheel();
     // The break that runs, or the way to the next one.
     void HandleCoffeeBreak();
 

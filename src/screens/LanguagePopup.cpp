@@ -106,6 +106,6 @@ private:
 }  // namespace
 
 ViewEntry LanguagePopup() {
-    return MakeView<Parts, LanguagePresenter>("language", ViewKind::Popup, MakePopup(),
+    return MakeView<Parts, LanguagePresenter>(LanguageViewId, ViewKind::Popup, MakePopup(),
                                               {.layer = ViewLayer::Language});
 }

@@ -31,7 +31,7 @@ private:
 }  // namespace
 
 ViewEntry NoInternetPopup() {
-    return MakeView<Parts, NoInternetPresenter>("no_internet", ViewKind::Popup, MakePopup());
+    return MakeView<Parts, NoInternetPresenter>(NoInternetViewId, ViewKind::Popup, MakePopup());
 }
 
 void LogNoInternet(IAnalytics& analytics, std::string_view placement, int errorCode) {

@@ -6,6 +6,8 @@
 
 class IAnalytics;
 
+inline constexpr const char* NoInternetViewId = "no_internet";
+
 // "no_internet": the next level could not be loaded.
 ViewEntry NoInternetPopup();
 

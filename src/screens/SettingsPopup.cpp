@@ -113,6 +113,6 @@ private:
 }  // namespace
 
 ViewEntry SettingsPopup() {
-    return MakeView<Parts, SettingsPresenter>("settings", ViewKind::Popup, MakePopup(),
+    return MakeView<Parts, SettingsPresenter>(SettingsViewId, ViewKind::Popup, MakePopup(),
                                               {.layer = ViewLayer::Settings});
 }

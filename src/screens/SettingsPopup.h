@@ -2,5 +2,7 @@
 
 #include "ui-framework/navigation/ViewEntry.h"
 
-ViewEntry SettingsPopup();  // "settings"
-ViewEntry LanguagePopup();  // "language"
+inline constexpr const char* SettingsViewId = "settings";
+inline constexpr const char* LanguageViewId = "language";
+ViewEntry SettingsPopup();
+ViewEntry LanguagePopup();

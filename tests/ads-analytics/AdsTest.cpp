@@ -168,4 +168,20 @@ TEST_F(AdsTest, TheFirstRuleThatRefusesGivesTheAnswer) {
     EXPECT_EQ(another.results, 0);
 }
 
+// The cup of coffee on the home screen shows every second whether a film waits.
+TEST(Ads, WhoOnlyLooksAsksForNone) {
+    BoardRun run;
+    while (run.controller->DisplayLevelNumber() < 25) run.controller->ForceNext();
+    run.controller->HandleHomeScreen();
+    const auto count = [&] {
+        return std::ranges::count_if(run.stage.LogLines(), [](const std::string& line) {
+            return line.find("Unit test-rewarded load failed") != std::string::npos;
+        });
+    };
+    run.stage.Run(5);
+    const auto before = count();
+    run.stage.Run(60);
+    EXPECT_LT(count() - before, 8);
+}
+
 }  // namespace

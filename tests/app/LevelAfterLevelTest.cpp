@@ -1,10 +1,12 @@
+#include "SharedCode/Configs/GameConfigArchive.h"
+#include "SharedCode/Configs/ServerGameConfig.h"
 #include "board-views/pieces/PieceView.h"
 #include "core-play/SolverFingers.h"
+#include "engine/device/Resources.h"
+#include "liveops/levels/LevelProgressionService.h"
 #include "outside/SentEvents.h"
 
 #include <gmock/gmock.h>
-
-#include <set>
 
 using testing::ElementsAre;
 
@@ -40,7 +42,7 @@ std::vector<std::string> EventsOfPlay(const BoardRun& run) {
 
 }  // namespace
 
-TEST(LevelAfterLevel, AFreshInstallPlaysThreeLevelsAndComesBackToTheFourth) {
+TEST(FirstLevels, AFreshInstallPlaysThreeLevelsAndComesBackToTheFourth) {
     BoardRun run;
     for (int number = 1; number <= 2; ++number) ASSERT_NO_FATAL_FAILURE(WinLevel(run));
 
@@ -74,10 +76,19 @@ TEST(LevelAfterLevel, AFreshInstallPlaysThreeLevelsAndComesBackToTheFourth) {
     EXPECT_EQ(run.controller->CurrentLevelId(), fourth);
 }
 
-// After the last level the road leads back to those before.
-TEST(LevelAfterLevel, FingersWinEveryLevel) {
+// Several players share the road, so that they can play at the same time. The last one sees it lead back.
+class LevelAfterLevel : public testing::TestWithParam<int> {};
+INSTANTIATE_TEST_SUITE_P(Player, LevelAfterLevel, testing::Range(0, 8));
+
+TEST_P(LevelAfterLevel, FingersWinEveryLevel) {
+    const auto archive = GameConfigArchive::Load(Resources::ProgramFolder() / "content/GameConfig.bin");
+    const int levels = int(archive.LoadServer()->levels.Size());
+    const int first = levels * GetParam() / 8 + 1, last = levels * (GetParam() + 1) / 8;
     BoardRun run;
-    for (std::set<std::string> played; played.insert(run.controller->CurrentLevelId()).second;) {
+    run.Get<LevelProgressionService>().SetCurrentLevelNumber(first);
+    ASSERT_TRUE(run.stage.RunUntil([&] { return run.controller->CurrentLevel().has_value(); }));
+    run.controller->LoadNext();
+    for (int number = first; number <= last; ++number) {
         SCOPED_TRACE(run.controller->CurrentLevelId());
         ASSERT_NO_FATAL_FAILURE(WinLevel(run));
         if (HasFailure()) return;

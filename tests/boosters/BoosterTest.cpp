@@ -79,6 +79,11 @@ TEST_F(BoosterTest, AChargeIsTakenForWhatWasDoneAndNothingElse) {
     EXPECT_EQ(run.Piece(1)->Position(), Cell(1, 0));
     EXPECT_EQ(run.Piece(1)->Footprint().size(), 1u);
     EXPECT_THAT(NewEvents(), ElementsAre("blaster_clicked", "blaster_finished"));
+    boosters.Press(Blaster);
+    Tap({1, 0});
+    EXPECT_EQ(boosters.Waiting(), Blaster) << "it can't get smaller";
+    boosters.CancelWaiting();
+    NewEvents();
 
     // Who leaves the board while it loads keeps his charge.
     run.Load("v1;g=6,1;p=3:RE2@0,0;b=RE@3,0|RE@5,0");

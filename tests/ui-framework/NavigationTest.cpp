@@ -61,10 +61,16 @@ struct Reader final : Component {
     std::string* about = nullptr;
 };
 
+struct FailingWay final : Component, IViewTransition {
+    void PlayIn() override {}
+    Task<> PlayOut() override { throw std::runtime_error("no way out"); }
+};
+
 Template Named(std::string name) {
     return {name, [name](SceneObject& root) {
                 root.Add<ViewOf<Parts>>({.name = name});
                 root.Add<Reader>();
+                if (name == "clinging") root.Add<FailingWay>();
             }};
 }
 
@@ -83,6 +89,7 @@ std::vector<ViewEntry> Views() {
     return {std::move(home),
             Popup("popup", {.install = Example(std::string("an example"))}),
             Popup("other"),
+            Popup("clinging"),
             Popup("steps", {.install =
                                 [](ContainerBuilder& services) {
                                     using Next = IViewFlowStep::Next;
@@ -162,6 +169,14 @@ TEST(Navigation, LeadsViewsThroughTheirLives) {
     for (const Task<>& each : refused) EXPECT_TRUE(each.IsOver());
     EXPECT_FALSE(isThere("mute"));
     EXPECT_FALSE(isThere("failing"));
+
+    // Whatever its way out comes to, a view goes.
+    navigation.OpenPopup("clinging");
+    happened({"open clinging"});
+    stage.ExpectError("no way out");
+    tree.OnCloseAsked(tree.Snapshot().back().node);
+    happened({"close clinging"});
+    EXPECT_FALSE(isThere("clinging"));
 
     tree.OnCloseAsked(tree.Snapshot().back().node);
     happened({"close other"});

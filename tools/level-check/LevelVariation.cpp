@@ -1,7 +1,9 @@
 #include "tools/level-check/LevelVariation.h"
 
 #include "engine/core/Random.h"
+#include "tools/level-check/ElementRoles.h"
 #include "tools/level-check/LevelFaults.h"
+#include "tools/level-check/QuickBoard.h"
 #include "tools/level-check/Solver.h"
 
 #include <algorithm>
@@ -73,14 +75,18 @@ std::vector<std::vector<std::size_t>> GroupBalls(const std::vector<BallConfig>& 
 
 class Variation {
 public:
-    Variation(const LevelData& idea, bool ballsStay)
-        : _mirror(FindMirror(idea)), _mostOddCells(CountOddCells(idea, _mirror)), _ballsStay(ballsStay) {}
+    Variation(const LevelData& idea, const RiddleWish& wish)
+        : _random(std::uint64_t(wish.seed)),
+          _mirror(FindMirror(idea)),
+          _mostOddCells(CountOddCells(idea, _mirror)),
+          _piecesStay(wish.piecesStay),
+          _ballsStay(wish.ballsStay) {}
 
     LevelData Change(LevelData level) {
         for (int changes = _random.Int(1, 3); changes > 0; --changes) {
             if (_random.Chance(0.65f))
                 TradeColors(level);
-            else if (_ballsStay || _random.Chance(0.5f))
+            else if (_random.Chance(0.5f))
                 ShiftPieces(level);
             else
                 ShiftBalls(level);
@@ -119,6 +125,7 @@ private:
     }
 
     void ShiftPieces(LevelData& level) {
+        if (_piecesStay) return;
         const auto cellsOf = [](const std::vector<PieceConfig*>& thing) {
             CellSet cells;
             for (const PieceConfig* piece : thing)
@@ -137,7 +144,7 @@ private:
     }
 
     void ShiftBalls(LevelData& level) {
-        if (level.balls.empty()) return;
+        if (_ballsStay || level.balls.empty()) return;
         const auto groups = GroupBalls(level.balls);
         const auto& group = _random.Pick(groups);
         CellSet image;
@@ -169,7 +176,7 @@ private:
     Random _random;
     Mirror _mirror;
     int _mostOddCells;
-    bool _ballsStay;
+    bool _piecesStay, _ballsStay;
 };
 
 // Lets every piece that is alone with its wish need all balls that there are for it.
@@ -191,6 +198,16 @@ void FitNeeds(LevelData& level) {
         if (of.size() == 1) *of.front() = balls[kind];
 }
 
+// The kinds of elements without which it would take as many drags.
+int CountIdleElements(const LevelData& level, std::size_t drags) {
+    int idle = 0;
+    for (const auto& [element, rest] : LeaveOutElements(level)) {
+        const auto solution = Solve(rest, EnoughStates);
+        idle += solution && solution->drags.size() == drags;
+    }
+    return idle;
+}
+
 // How good a puzzle is. What nobody can win is worth nothing, and what breaks a rule of level making even
 // less: an idea that can't be won yet is varied within the rules until it can.
 double Rate(const LevelData& level, int wantedDetours) {
@@ -198,30 +215,34 @@ double Rate(const LevelData& level, int wantedDetours) {
     if (!FindLevelFaults(level).empty()) return 2 * Worthless;
     const auto rhythm = FeelRhythm(level, EnoughStates);
     const auto solution = Solve(level, EnoughStates);
-    if (!rhythm || !solution || CanFirstDragLose(level)) return Worthless;
+    if (!rhythm || !solution || !FindWayToLose(level, EnoughStates).empty()) return Worthless;
     const auto drags = static_cast<double>(solution->drags.size());
-    const double detours = drags - static_cast<double>(level.pieces.size());
+    const QuickBoard board(level);
+    const double detours = drags - board.PiecesLeft(board.Start());
     const double thought = std::min(std::log(DragsByChance(level) / drags), 3.4);
     int greed = 0;
     for (const PieceConfig& piece : level.pieces) greed += std::max(0, piece.ballsRequired - 5);
     return 3 * thought + 2 * std::min(rhythm->knots, 4) + 1.2 * std::min(rhythm->rounds, 7) + rhythm->movers -
-           4 * std::abs(detours - wantedDetours) - 4 * rhythm->idlers - 0.7 * greed;
+           4 * std::abs(detours - wantedDetours) - 4 * rhythm->idlers -
+           3 * CountIdleElements(level, solution->drags.size()) - 0.7 * greed;
 }
 
 }  // namespace
 
-LevelData VaryLevel(const LevelData& idea, int detours, bool ballsStay, std::chrono::seconds time) {
-    Variation variation(idea, ballsStay);
-    LevelData current = idea, best = idea;
-    double currentRate = Rate(idea, detours), bestRate = currentRate;
+LevelData VaryLevel(const LevelData& idea, const RiddleWish& wish) {
+    Variation variation(idea, wish);
+    LevelData current = idea;
+    FitNeeds(current);
+    LevelData best = current;
+    double currentRate = Rate(current, wish.detours), bestRate = currentRate;
     const auto start = std::chrono::steady_clock::now();
-    for (auto now = start; now < start + time; now = std::chrono::steady_clock::now()) {
+    for (auto now = start; now < start + wish.time; now = std::chrono::steady_clock::now()) {
         LevelData changed = variation.Change(current);
         if (!variation.IsComposed(changed)) continue;
         FitNeeds(changed);
-        const double rate = Rate(changed, detours);
+        const double rate = Rate(changed, wish.detours);
         // A worse board may lead to a better one, above all in the beginning.
-        const double patience = 3 * (1 - (now - start) / std::chrono::duration<double>(time)) + 0.05;
+        const double patience = 3 * (1 - (now - start) / std::chrono::duration<double>(wish.time)) + 0.05;
         if (!variation.Accepts(rate - currentRate, patience)) continue;
         current = changed;
         currentRate = rate;

@@ -118,6 +118,28 @@ std::optional<QuickDrag> DragToLeave(const QuickBoard& board, const QuickState& 
     return std::nullopt;
 }
 
+// Too much for one look goes piece after piece. That finds a way, though not always the shortest.
+std::optional<std::vector<QuickDrag>> WinPieceByPiece(const QuickBoard& board, QuickState state,
+                                                      std::size_t mostStates) {
+    std::vector<QuickDrag> way;
+    while (board.PiecesLeft(state) > 0) {
+        const auto next = Search(board).Run(state, board.PiecesLeft(state), mostStates);
+        if (!next) return std::nullopt;
+        way.insert(way.end(), next->begin(), next->end());
+        state = way.back().after;
+    }
+    return way;
+}
+
+// Takes any piece and leads it to all it can get, or else anywhere. Nothing when no piece moves any more.
+std::optional<QuickDrag> DragByChance(const QuickBoard& board, const QuickState& state, Random& random) {
+    const int first = random.Int(0, board.PieceCount() - 1);
+    for (int i = 0; i < board.PieceCount(); ++i)
+        if (auto drags = board.Drags(state, (first + i) % board.PieceCount()); !drags.empty())
+            return random.Pick(drags);
+    return std::nullopt;
+}
+
 // Whether the piece may as well stay where it is until all others have left.
 bool CanWait(LevelData level, int pieceId, std::size_t drags, std::size_t mostStates) {
     const auto piece = std::ranges::find(level.pieces, pieceId, &PieceConfig::id);
@@ -167,19 +189,11 @@ std::optional<Rhythm> FeelRhythm(const LevelData& level, std::size_t mostStates)
 
 std::optional<Solution> Solve(const LevelData& level, std::size_t mostStates) {
     const QuickBoard board(level);
-    const QuickState start = board.Start();
-    std::optional<std::vector<QuickDrag>> way = Search(board).Run(start, 1, mostStates);
+    auto way = Search(board).Run(board.Start(), 1, mostStates);
     Solution solution{.isShortest = way.has_value()};
-    if (!way) {
-        // Too much for one look: piece after piece then. That finds a way, though not always the shortest.
-        way.emplace();
-        for (QuickState state = start; board.PiecesLeft(state) > 0; state = way->back().after) {
-            const auto next = Search(board).Run(state, board.PiecesLeft(state), mostStates);
-            if (!next) return std::nullopt;
-            way->insert(way->end(), next->begin(), next->end());
-        }
-    }
-    QuickState state = start;
+    if (!way) way = WinPieceByPiece(board, board.Start(), mostStates);
+    if (!way) return std::nullopt;
+    QuickState state = board.Start();
     for (const QuickDrag& drag : *way) {
         solution.drags.push_back({board.PieceId(drag.piece), board.Path(state, drag)});
         solution.wrongTurns += CountWrongTurns(board, state);
@@ -215,14 +229,9 @@ int DragsByChance(const LevelData& level, int limit) {
         QuickState state = board.Start();
         int count = 0;
         while (board.PiecesLeft(state) > 0 && count < limit) {
-            std::vector<QuickDrag> drags;
-            const int first = random.Int(0, board.PieceCount() - 1);
-            for (int i = 0; i < board.PieceCount() && drags.empty(); ++i)
-                drags = board.Drags(state, (first + i) % board.PieceCount());
-            if (drags.empty()) count = limit;  // nothing moves any more
-            if (drags.empty()) break;
-            state = random.Pick(drags).after;
-            ++count;
+            const auto drag = DragByChance(board, state, random);
+            count = drag ? count + 1 : limit;  // nothing moves any more
+            if (drag) state = drag->after;
         }
         counts.push_back(count);
     }
@@ -230,11 +239,24 @@ int DragsByChance(const LevelData& level, int limit) {
     return counts[Plays / 2];
 }
 
-bool CanFirstDragLose(const LevelData& level) {
+std::string FindWayToLose(const LevelData& level, std::size_t mostStates) {
+    constexpr int Plays = 30, DragsAPlay = 25;
     const QuickBoard board(level);
-    if (board.IsForgiving()) return false;
+    if (board.IsForgiving()) return "";
+    const auto isLost = [&](const QuickState& state) {
+        return !WinPieceByPiece(board, state, mostStates) && !Search(board).Run(state, 1, mostStates);
+    };
     for (int piece = 0; piece < board.PieceCount(); ++piece)
         for (const QuickDrag& drag : board.Drags(board.Start(), piece))
-            if (!Search(board).Run(drag.after, 1, MostStates)) return true;
-    return false;
+            if (isLost(drag.after)) return "the first drag can lose it";
+    if (std::ranges::any_of(board.BoosterUses(board.Start()), isLost))
+        return "one magnet or hook at its beginning can lose it";
+    Random random(1);
+    for (int play = 0; play < Plays; ++play) {
+        QuickState state = board.Start();
+        for (int count = 0; count < DragsAPlay && board.PiecesLeft(state) > 0; ++count)
+            if (const auto drag = DragByChance(board, state, random)) state = drag->after;
+        if (isLost(state)) return "it is lost by dragging anything anywhere";
+    }
+    return "";
 }

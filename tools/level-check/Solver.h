@@ -44,5 +44,7 @@ std::string PlayBack(const LevelData& level, const std::vector<Drag>& drags);
 // median of some plays; `limit` when it took longer.
 int DragsByChance(const LevelData& level, int limit = 999);
 
-// Whether the first drag can lose the level. Only levels where pieces compete for balls can be lost at all.
-bool CanFirstDragLose(const LevelData& level);
+// How somebody can get where nobody wins any more: by his first drag, by one booster right at the beginning,
+// or by some play without a thought. Empty when he can't. Only pieces that compete for balls, crates and
+// gates can do that to him.
+std::string FindWayToLose(const LevelData& level, std::size_t mostStates = MostStates);

@@ -110,17 +110,17 @@ void AdsService::Dispose() {
     _rewarded->Dispose();
     _banner->Dispose();
     _mrec->Dispose();
-    _listening.clear();
+    StopListening();
 }
 
 void AdsService::Start(const std::string& networkKey) {
-    _listening.push_back(_attribution.OnConversionDataSuccess.Subscribe(this, &AdsService::OnConversionData));
-    _listening.push_back(_network.OnRevenuePaid.Subscribe(this, &AdsService::OnRevenuePaid));
+    Listen(_attribution.OnConversionDataSuccess, &AdsService::OnConversionData);
+    Listen(_network.OnRevenuePaid, &AdsService::OnRevenuePaid);
     if (!_attribution.IsInitialized()) {
         Log::Error("[AdsService] Ads can't start before the attribution service is initialized");
         return;
     }
-    _listening.push_back(_network.OnInitialized.Subscribe(this, &AdsService::OnNetworkInitialized));
+    Listen(_network.OnInitialized, &AdsService::OnNetworkInitialized);
     const std::string& bidding = _config->init.disableB2bAdUnitIds.empty()
                                      ? _config->disableB2bAdUnitIds
                                      : _config->init.disableB2bAdUnitIds;

@@ -3,6 +3,7 @@
 #include "ads-analytics/ads/BannerAds.h"
 #include "ads-analytics/ads/FullscreenAds.h"
 #include "engine/container/EntryPoints.h"
+#include "engine/core/EventListener.h"
 #include "framework/analytics/IConversionDataEvents.h"
 
 #include <memory>
@@ -13,7 +14,7 @@ class ConfigProviderFactory;
 
 // The four kinds of ads, over the network that has them. It starts by itself when it is first used; until
 // then no ad is loaded.
-class AdsService final : public IDisposable {
+class AdsService final : public IDisposable, public EventListener {
 public:
     AdsService(Analytics& analytics, AttributionService& attribution, TestAdNetwork& network,
                const ConfigProviderFactory& settings, const RemoteConfigProviderFactory& remote,
@@ -42,5 +43,4 @@ private:
     std::unique_ptr<FullscreenAds> _interstitial, _rewarded;
     std::unique_ptr<BannerAds> _banner, _mrec;
     int _conversions = 0;
-    std::vector<Subscription> _listening;
 };

@@ -14,17 +14,16 @@ void BannerAds::Initialize() {
     if (_unit.empty()) return;
     _events.OnRequestSent();
     TestAdNetwork::Answers& answers = _network.Of(_format);
-    _listening.push_back(answers.OnLoaded.Subscribe([this](const std::string&, double) { OnLoaded(); }));
-    _listening.push_back(answers.OnLoadFailed.Subscribe([this](const std::string&) {
+    Listen(answers.OnLoaded, [this](const std::string&, double) { OnLoaded(); });
+    Listen(answers.OnLoadFailed, [this](const std::string&) {
         _isLoaded = false;
         if (_format == AdFormat::Banner)
             Log::Message("#ads.Max - Banner load failed, waiting for MAX auto-retry (refresh active: {}).",
                          TextOf(_network.IsViewSeen(_format)));
         _events.OnLoadFailed();
         _events.OnRequestSent();
-    }));
-    _listening.push_back(
-        answers.OnClicked.Subscribe([this](const std::string&) { _events.OnClicked(_latestPlacement); }));
+    });
+    Listen(answers.OnClicked, [this](const std::string&) { _events.OnClicked(_latestPlacement); });
     _network.CreateView(_format, _unit);
     _isCreated = true;
 }

@@ -2,20 +2,21 @@
 
 #include "ads-analytics/ads/AdEvents.h"
 #include "ads-analytics/ads/AdsRestrictionChain.h"
+#include "engine/core/EventListener.h"
 
 #include <optional>
 #include <string>
 
 // Banners, or medium rectangles: ads beside the game. One that is asked for before it has loaded comes when
 // it has, unless it was hidden meanwhile.
-class BannerAds {
+class BannerAds : public EventListener {
 public:
     BannerAds(AdFormat format, std::string unit, AdsRestrictionChain rules, IAnalytics& analytics,
               TestAdNetwork& network);
 
     // Once the network can load. Without a unit the format is off.
     void Initialize();
-    void Dispose() { _listening.clear(); }
+    void Dispose() { StopListening(); }
 
     CanShowResult CanShow(const std::string& placement) const { return _rules.CanShow(placement); }
     AdShowResult Show(std::string placement);
@@ -34,5 +35,4 @@ private:
     bool _isCreated = false, _isLoaded = false;
     std::optional<std::string> _asked;  // the placement
     std::string _latestPlacement = "unknown";
-    std::vector<Subscription> _listening;
 };

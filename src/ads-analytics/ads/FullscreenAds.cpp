@@ -24,7 +24,7 @@ void FullscreenAds::Initialize() {
 }
 
 void FullscreenAds::Dispose() {
-    _listening.clear();
+    StopListening();
     if (_inventory) _inventory->Dispose();
 }
 
@@ -32,11 +32,11 @@ void FullscreenAds::Dispose() {
 void FullscreenAds::ListenToNetwork() {
     TestAdNetwork::Answers& answers = _network.Of(_format);
     const auto listen = [this](auto& event, auto handler) {
-        _listening.push_back(event.Subscribe([this, handler](const std::string& unit, auto... price) {
+        Listen(event, [this, handler](const std::string& unit, auto... price) {
             if (!_inventory->Contains(unit)) return;
             handler(unit, price...);
             OnReadyChanged();
-        }));
+        });
     };
     listen(answers.OnLoaded, [this](const std::string& unit, double price) {
         _inventory->OnLoaded(unit, price);

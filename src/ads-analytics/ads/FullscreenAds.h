@@ -3,6 +3,7 @@
 #include "ads-analytics/ads/AdEvents.h"
 #include "ads-analytics/ads/AdsRestrictionChain.h"
 #include "ads-analytics/inventories/AdInventory.h"
+#include "engine/core/EventListener.h"
 #include "engine/core/Kept.h"
 #include "engine/core/Task.h"
 #include "framework/config/IConfigProvider.h"
@@ -14,7 +15,7 @@
 //
 // A game for which no ad units exist has no inventory. It may ask for ads as ever, and after a moment each
 // show fails.
-class FullscreenAds final : public Kept {
+class FullscreenAds final : public Kept, public EventListener {
 public:
     FullscreenAds(AdFormat format, bool isOn, AdsRestrictionChain rules, IAnalytics& analytics,
                   TestAdNetwork& network, std::unique_ptr<AdInventory> inventory,
@@ -53,5 +54,4 @@ private:
     std::string _latestPlacement;
     std::optional<Completion<Outcome>> _showing;
     bool _isRewardEarned = false;
-    std::vector<Subscription> _listening;
 };

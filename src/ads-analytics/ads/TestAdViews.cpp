@@ -135,12 +135,12 @@ Template Rectangle(TestAdNetwork& network) {
 }  // namespace
 
 void TestAdViews::Start() {
-    _listening = _network.OnPictureChanged.Subscribe(this, &TestAdViews::Refresh);
+    Listen(_network.OnPictureChanged, &TestAdViews::Refresh);
     Refresh();
 }
 
 void TestAdViews::Dispose() {
-    _listening = {};
+    StopListening();
 }
 
 void TestAdViews::Refresh() {

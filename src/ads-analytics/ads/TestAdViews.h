@@ -2,6 +2,7 @@
 
 #include "engine/container/EntryPoints.h"
 #include "engine/container/Resolver.h"
+#include "engine/core/EventListener.h"
 #include "engine/scene/Ref.h"
 #include "outside/ads/TestAdNetwork.h"
 
@@ -9,7 +10,7 @@ class SceneObject;
 struct Template;
 
 // Draws the ads of the test network over the game. They say what they are.
-class TestAdViews final : public IStartable, public IDisposable {
+class TestAdViews final : public IStartable, public IDisposable, public EventListener {
 public:
     TestAdViews(TestAdNetwork& network, Resolver& services) : _network(network), _services(services) {}
 
@@ -23,5 +24,4 @@ private:
     TestAdNetwork& _network;
     Resolver& _services;
     Ref<SceneObject> _fullscreen, _banner, _rectangle;
-    Subscription _listening;
 };

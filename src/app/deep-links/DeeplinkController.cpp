@@ -6,7 +6,7 @@
 #include "engine/device/Device.h"
 
 void DeeplinkController::Initialize() {
-    _listening = Device::Get().OnLink.Subscribe(this, &DeeplinkController::OnDeepLinkActivated);
+    Listen(Device::Get().OnLink, &DeeplinkController::OnDeepLinkActivated);
 }
 
 void DeeplinkController::Release() {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/container/EntryPoints.h"
-#include "engine/core/Event.h"
+#include "engine/core/EventListener.h"
 
 #include <string>
 
@@ -9,12 +9,12 @@ class Router;
 
 // Tells the game of links that open it while it runs. One that comes while it still starts waits until
 // somebody listens.
-class DeeplinkController final : public IInitializable, public IDisposable {
+class DeeplinkController final : public IInitializable, public IDisposable, public EventListener {
 public:
     explicit DeeplinkController(Router& router) : _router(router) {}
 
     void Initialize() override;
-    void Dispose() override { _listening = {}; }
+    void Dispose() override { StopListening(); }
     // The first level or screen is there.
     void Release();
 
@@ -22,7 +22,6 @@ private:
     void OnDeepLinkActivated(const std::string& link);
 
     Router& _router;
-    Subscription _listening;
     std::string _waiting;
     bool _isReleased = false;
 };

@@ -5,6 +5,7 @@
 #include "engine/core/Log.h"
 #include "events/missions/DailyMissionsService.h"
 #include "events/season/SeasonService.h"
+#include "liveops/features/FeatureIds.h"
 #include "liveops/features/FeaturesModel.h"
 #include "liveops/levels/ILevelProgressionService.h"
 #include "screens/home/HomeEntry.h"
@@ -39,6 +40,6 @@ SeasonMilestone LevelEndRewardsProcessor::PaySeason() {
 }
 
 LevelChestScreenModel LevelEndRewardsProcessor::FillChest() {
-    if (!_features.IsOpen(FeatureId("LegacyChestRewards"))) return {};
+    if (!_features.IsOpen(FeatureIds::LevelChest)) return {};
     return _chest.ProcessWin(_levels.GetCurrentLevelNumber() - 1);
 }

@@ -8,6 +8,7 @@
 #include "liveops/features/FeaturesModel.h"
 #include "liveops/levels/ILevelProgressionService.h"
 #include "screens/home/HomeEntry.h"
+#include "screens/home/HomeScreen.h"
 #include "screens/win/WinScreen.h"
 #include "ui-framework/navigation/Navigation.h"
 
@@ -22,7 +23,7 @@ public:
         const auto general = _general.GetConfig();
         if (command.mode == GameMode::LevelProgression && general)
             co_await _navigation.OpenPopupAsync(
-                general->endGameFlowWithRewards ? "win" : "win_plain",
+                general->endGameFlowWithRewards ? WinViewId : PlainWinViewId,
                 WinScreenModel{.completedLevel = _levels.GetCurrentLevelNumber() - 1,
                                .leavesRewardsForHome = IsLobbyOpen(_features)});
         co_return GameEndFlowStepResult();
@@ -44,7 +45,7 @@ public:
     Task<GameEndFlowStepResult> ExecuteAsync(GameEndCommand command) override {
         if (command.mode != GameMode::LevelProgression) co_return GameEndFlowStepResult();
         _entry.MarkLevelCompleted();
-        _navigation.OpenScreen("home");
+        _navigation.OpenScreen(HomeViewId);
         co_return GameEndFlowStepResult{.abortSequence = true};
     }
 

@@ -12,10 +12,14 @@
 #include "liveops/features/FeaturesModel.h"
 #include "retention/calendar/DailyCalendar.h"
 #include "screens/home/HomeEntry.h"
+#include "screens/home/HomeScreen.h"
+#include "screens/level/LevelPopups.h"
+#include "ui-framework/navigation/Navigation.h"
 
 BoardFeatures::BoardFeatures(GameController& game, ServiceQueueManager& start, SeasonService& season,
                              CollectEventLevel& gems, BoosterManager& boosters, IFeaturesModel& features,
-                             DailyCalendar& calendar, HomeScreenEntryState& home, DeeplinkController& links)
+                             DailyCalendar& calendar, HomeScreenEntryState& home, Navigation& navigation,
+                             DeeplinkController& links)
     : _game(game),
       _start(start),
       _season(season),
@@ -24,26 +28,26 @@ BoardFeatures::BoardFeatures(GameController& game, ServiceQueueManager& start, S
       _features(features),
       _calendar(calendar),
       _home(home),
+      _navigation(navigation),
       _links(links) {}
 
 void BoardFeatures::Initialize() {
-    const auto listen = [this](auto& event, auto handler) {
-        _listening.push_back(event.Subscribe(std::move(handler)));
-    };
-    listen(_start.OnBeforeSplashHide, [this] { Begin(); });
-    listen(_game.OnLevelBeginning, [this](LevelData& level) {
+    Listen(_start.OnBeforeSplashHide, [this] { Begin(); });
+    Listen(_game.OnLevelBeginning, [this](LevelData& level) {
         _season.BeginLevel(_game.DisplayLevelNumber());
         _gems.Begin(level);
     });
-    listen(BallLayerController::Get().OnDressed, [this](BallView& ball) {
+    Listen(BallLayerController::Get().OnDressed, [this](BallView& ball) {
         if (ball.HasStar() && _season.IsLevelUnlocked()) ball.SetSeasonToken(_season.Presentation()->token);
     });
-    listen(_game.OnLevelLoaded, [this](int) { _season.PlaceTokens(_game.CurrentLevelData()); });
-    listen(_game.OnReport, [this](LevelStatModel& report) {
+    Listen(_game.OnLevelLoaded, [this](int) { _season.PlaceTokens(_game.CurrentLevelData()); });
+    Listen(_game.OnReport, [this](LevelStatModel& report) {
         report.magnetsUsed = _boosters.CountUses(BoosterType::Magnet);
         report.grapHooksUsed = _boosters.CountUses(BoosterType::GrapplingHook);
         report.blastersUsed = _boosters.CountUses(BoosterType::Blaster);
     });
+    Listen(_game.OnLevelTimerExpired, [this] { _navigation.OpenPopup(ReviveViewId); });
+    Listen(_game.OnLevelLeft, [this] { _navigation.OpenScreen(HomeViewId); });
 }
 
 // A player who has the home screen begins there, with his level behind it. Without one he finds out when he

@@ -1,9 +1,7 @@
 #pragma once
 
 #include "engine/container/EntryPoints.h"
-#include "engine/core/Event.h"
-
-#include <vector>
+#include "engine/core/EventListener.h"
 
 class BoosterManager;
 class CollectEventLevel;
@@ -12,18 +10,20 @@ class DeeplinkController;
 class GameController;
 class HomeScreenEntryState;
 class IFeaturesModel;
+class Navigation;
 class SeasonService;
 class ServiceQueueManager;
 
 // Brings the board and the features around it together, so that the board needs to know none of them.
-class BoardFeatures final : public IInitializable, public IDisposable {
+class BoardFeatures final : public IInitializable, public IDisposable, public EventListener {
 public:
     BoardFeatures(GameController& game, ServiceQueueManager& start, SeasonService& season,
                   CollectEventLevel& gems, BoosterManager& boosters, IFeaturesModel& features,
-                  DailyCalendar& calendar, HomeScreenEntryState& home, DeeplinkController& links);
+                  DailyCalendar& calendar, HomeScreenEntryState& home, Navigation& navigation,
+                  DeeplinkController& links);
 
     void Initialize() override;
-    void Dispose() override { _listening.clear(); }
+    void Dispose() override { StopListening(); }
 
 private:
     void Begin();
@@ -36,6 +36,6 @@ private:
     IFeaturesModel& _features;
     DailyCalendar& _calendar;
     HomeScreenEntryState& _home;
+    Navigation& _navigation;
     DeeplinkController& _links;
-    std::vector<Subscription> _listening;
 };

@@ -1,17 +1,30 @@
 #include "app/views/ViewForesight.h"
 
+#include "boosters/BoosterViews.h"
 #include "engine/core/Clock.h"
 #include "engine/device/Input.h"
+#include "events/missions/DailyMissionsViews.h"
+#include "events/season/SeasonViews.h"
+#include "retention/calendar/DailyCalendar.h"
+#include "retention/wheel/LuckyWheelViews.h"
+#include "rewards/chests/ChestOverlay.h"
+#include "rewards/claims/ClaimChest.h"
+#include "screens/SettingsPopup.h"
+#include "screens/home/HomeScreen.h"
+#include "screens/home/Wisdom.h"
+#include "screens/level/LevelPopups.h"
+#include "screens/win/WinScreen.h"
 #include "ui-framework/navigation/NavigationTree.h"
 
 #include <span>
 #include <utility>
 
 // Soonest first.
-constexpr const char* AfterLevel[] = {"win",         "home",  "wisdom_progress", "chest_overlay",
-                                      "claim_chest", "pause", "restart"};
-constexpr const char* FromHome[] = {"chest_overlay", "claim_chest",    "booster_unlock", "calendar",
-                                    "lucky_wheel",   "daily_missions", "settings",       "season"};
+constexpr const char* AfterLevel[] = {WinViewId,        HomeViewId,  WisdomProgressViewId, ChestOverlayViewId,
+                                      ClaimChestViewId, PauseViewId, RestartViewId};
+constexpr const char* FromHome[] = {ChestOverlayViewId, ClaimChestViewId, BoosterUnlockViewId,
+                                    CalendarViewId,     LuckyWheelViewId, DailyMissionsViewId,
+                                    SettingsViewId,     SeasonViewId};
 constexpr double RestSeconds = 0.5;
 
 ViewForesight::ViewForesight(NavigationTree& navigation)

@@ -23,7 +23,6 @@
 #include "engine/core/Log.h"
 #include "engine/scene/SceneObject.h"
 #include "liveops/levels/ILevelProgressionService.h"
-#include "ui-framework/navigation/Navigation.h"
 
 #include <algorithm>
 #include <cmath>
@@ -36,7 +35,6 @@ void GameController::Inject(Resolver& services) {
     services.Fill(_router);
     services.Fill(_input);
     services.Fill(_ads);
-    services.Fill(_navigation);
 }
 
 void GameController::OnCreate() {
@@ -92,7 +90,6 @@ void GameController::HandleHomeScreen() {
     SetAllPieceInput(false);
     _isLeft = true;
     OnLevelLeft();
-    _navigation->OpenScreen("home");
 }
 
 void GameController::ForceNext() {
@@ -217,7 +214,6 @@ void GameController::HandleLevelTimerExpired() {
     SendLevelEvent(AnalyticEvents::LevelFail);
     PublishMove(MoveOutcome::Lose);
     OnLevelTimerExpired();
-    _navigation->OpenPopup("revive");
 }
 
 void GameController::ApplyReviveBonusSeconds(int seconds) {

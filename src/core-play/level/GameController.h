@@ -27,7 +27,6 @@ class LevelModel;
 class LevelSpawner;
 class PieceModel;
 class PieceView;
-class Navigation;
 class Router;
 struct LevelStatModel;
 enum class MoveOutcome;
@@ -118,7 +117,6 @@ private:
     AnalyticsManager* _analytics = nullptr;
     Router* _router = nullptr;
     AdsManager* _ads = nullptr;
-    Navigation* _navigation = nullptr;
     BoardInput* _input = nullptr;
 
     LevelData _currentLevelData;

@@ -10,13 +10,13 @@
 LevelPlay::LevelPlay(const LevelData& level)
     : _level(std::make_shared<LevelModel>(level, std::make_shared<VisualDispenseGate>())),
       _floorBalls(level.balls) {
-    _subscriptions.push_back(_level->OnPieceRemoved.Subscribe(
-        [this](std::shared_ptr<PieceModel> piece) { _removedPieces.push_back(std::move(piece)); }));
-    _subscriptions.push_back(_level->OnBallDispensed.Subscribe(
-        [this](const auto& piece, const auto& dispenser, Cell, const BallConfig& ball) {
-            HandleBallDispensed(*piece, *dispenser, ball);
-        }));
-    _subscriptions.push_back(_level->OnLevelCompleted.Subscribe([this] { _isWon = true; }));
+    Listen(_level->OnPieceRemoved,
+           [this](std::shared_ptr<PieceModel> piece) { _removedPieces.push_back(std::move(piece)); });
+    Listen(_level->OnBallDispensed,
+           [this](const auto& piece, const auto& dispenser, Cell, const BallConfig& ball) {
+               HandleBallDispensed(*piece, *dispenser, ball);
+           });
+    Listen(_level->OnLevelCompleted, [this] { _isWon = true; });
 }
 
 bool LevelPlay::CanMove(const PieceModel& piece, Cell step) const {

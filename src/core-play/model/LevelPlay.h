@@ -1,11 +1,12 @@
 #pragma once
 
 #include "core-play/model/LevelModel.h"
+#include "engine/core/EventListener.h"
 
 // Plays a level by its rules alone, without views, fingers and frames: pieces go from cell to cell, balls are
 // swallowed at once, and pieces have closed by the end of the move. For tests and for programs that judge
 // levels.
-class LevelPlay {
+class LevelPlay : public EventListener {
 public:
     explicit LevelPlay(const LevelData& level);
     LevelPlay(const LevelPlay&) = delete;
@@ -36,5 +37,4 @@ private:
     std::vector<std::shared_ptr<PieceModel>> _removedPieces;
     double _now = 0;
     bool _isWon = false;
-    std::vector<Subscription> _subscriptions;
 };

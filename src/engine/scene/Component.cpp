@@ -60,7 +60,7 @@ void Component::CreateIfActive() {
 
 void Component::EndLife() {
     _life.reset();
-    _subscriptions.clear();
+    StopListening();
 }
 
 void Component::SetEnabled(bool isEnabled) {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Cancellation.h"
-#include "engine/core/Event.h"
+#include "engine/core/EventListener.h"
 #include "engine/core/Kept.h"
 #include "engine/core/Life.h"
 #include "engine/core/TypeName.h"
@@ -9,7 +9,6 @@
 #include <concepts>
 #include <memory>
 #include <string_view>
-#include <vector>
 
 class Resolver;
 class SceneObject;
@@ -18,8 +17,9 @@ struct ComponentKind;
 // Makes a scene object do something. Its life: Inject, OnCreate once when its object is first active,
 // OnEnable; OnStart before its first frame; the frame's callbacks while it is active; OnDisable, OnDestroy.
 //
-// What a template sets is the component's `struct Settings`, which its constructor takes.
-class Component : public Kept {
+// What a template sets is the component's `struct Settings`, which its constructor takes. It listens to
+// events until it is destroyed.
+class Component : public Kept, public EventListener {
 public:
     // Who has a lower one starts and updates earlier. A component declares its own.
     static constexpr int UpdateOrder = 0;
@@ -59,16 +59,6 @@ public:
 protected:
     Component();
 
-    // Listens until the component is destroyed.
-    template <class... Args, class Me>
-    void Listen(Event<Args...>& event, void (Me::*handler)(Args...)) {
-        _subscriptions.push_back(event.Subscribe(static_cast<Me*>(this), handler));
-    }
-    template <class... Args, class Handler>
-    void Listen(Event<Args...>& event, Handler handler) {
-        _subscriptions.push_back(event.Subscribe(std::move(handler)));
-    }
-
 private:
     friend class SceneObject;
     friend class FrameCallbacks;
@@ -83,7 +73,6 @@ private:
     const ComponentKind* _kind;
     std::shared_ptr<const void> _life;
     mutable std::unique_ptr<CancellationSource> _cancellation;  // made when somebody asks for its token
-    std::vector<Subscription> _subscriptions;
     bool _isEnabled = true;
     bool _isInjected = false;
     bool _isCreated = false;

@@ -12,8 +12,8 @@
 
 CollectEventLevel::CollectEventLevel(CollectEventService& events, DailyMissionsService& missions)
     : _events(events) {
-    _taken = BallFlights::Get().OnTaken.Subscribe(this, &CollectEventLevel::Collect);
-    _reaching = events.OnTiersReached.Subscribe([&missions](int tiers) {
+    Listen(BallFlights::Get().OnTaken, &CollectEventLevel::Collect);
+    Listen(events.OnTiersReached, [&missions](int tiers) {
         missions.ReportProgress(DailyMissionType::ProgressSeasonPassMilestones, tiers);
     });
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core-play/model/ElementColor.h"
-#include "engine/core/Event.h"
+#include "engine/core/EventListener.h"
 #include "screens/home/HomeEntry.h"
 
 #include <optional>
@@ -13,7 +13,7 @@ struct LevelData;
 
 // The event's part in the level that is played. Its colour gets the most balls, and each of them that a piece
 // takes becomes a gem, if the level is won.
-class CollectEventLevel final {
+class CollectEventLevel final : public EventListener {
 public:
     CollectEventLevel(CollectEventService& events, DailyMissionsService& missions);
 
@@ -31,7 +31,6 @@ private:
     CollectEventService& _events;
     std::optional<ElementColor> _color;
     int _gems = 0;
-    Subscription _taken, _reaching;
 };
 
 // Exchanges two colours wherever the level has them, so that `color` has as many balls as any other. The

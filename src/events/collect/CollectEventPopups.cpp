@@ -35,7 +35,7 @@ protected:
         this->Listen(this->View().close->OnClicked, [this] { this->Close(); });
         this->Listen(this->View().info->OnClicked, [this] {
             _events.MarkInfoSeen();
-            _navigation.OpenPopup("collect_event_info");
+            _navigation.OpenPopup(CollectEventInfoViewId);
         });
         this->Listen(_events.OnRunChanged, [this] { Follow(); });
         this->Listen(_events.OnGemsChanged, [this] { Follow(); });
@@ -148,6 +148,7 @@ private:
         SceneObject& disc = tiers.AddChild("Disc");
         disc.Add<UIRect>(Kit::At({DiscX, y}, glm::vec2(isCurrent ? CurrentDiscSize : DiscSize)));
         Kit::AddGlassDisc(disc, tones);
+        if (isCurrent) Kit::Breathes(disc);
         const bool isLocked = !isClaimed && !isCurrent;
         Kit::AddText(disc, {},
                      isLocked ? Kit::TextLook{.size = 50, .tint = Kit::Quiet}
@@ -304,11 +305,11 @@ private:
 }  // namespace
 
 ViewEntry CollectEventPopup() {
-    return MakeView<TiersParts, TiersPresenter>("collect_event", ViewKind::Popup, TiersPopup());
+    return MakeView<TiersParts, TiersPresenter>(CollectEventViewId, ViewKind::Popup, TiersPopup());
 }
 ViewEntry CollectEventStartPopup() {
-    return MakeView<StartParts, StartPresenter>("collect_event_start", ViewKind::Popup, StartPopup());
+    return MakeView<StartParts, StartPresenter>(CollectEventStartViewId, ViewKind::Popup, StartPopup());
 }
 ViewEntry CollectEventInfoPopup() {
-    return MakeView<InfoParts, InfoPresenter>("collect_event_info", ViewKind::Popup, InfoPopup());
+    return MakeView<InfoParts, InfoPresenter>(CollectEventInfoViewId, ViewKind::Popup, InfoPopup());
 }

@@ -6,6 +6,7 @@
 #include "framework/analytics/IAnalytics.h"
 #include "framework/storage/StorageFactory.h"
 #include "framework/time/ITimeProvider.h"
+#include "liveops/features/FeatureIds.h"
 #include "liveops/features/FeaturesModel.h"
 #include "liveops/rewards/RewardService.h"
 #include "rewards/CurrencyIds.h"
@@ -41,13 +42,13 @@ CollectEventService::CollectEventService(CollectEventConfigProvider& config, IFe
       _rewards(rewards),
       _rewardHandler(rewardHandler),
       _analytics(analytics) {
-    _listening = currencies.OnBalanceChanged.Subscribe([this](const CurrencyId& currency, auto balance) {
+    Listen(currencies.OnBalanceChanged, [this](const CurrencyId& currency, auto balance) {
         if (currency == CurrencyIds::Collectible && !_isQuiet) HandleGemsChanged(balance);
     });
 }
 
 std::optional<CollectEventService::Definitions> CollectEventService::TryGetDefinitions() const {
-    const auto feature = _features.GetFeature(FeatureId("CollectEvent"));
+    const auto feature = _features.GetFeature(FeatureIds::CollectEvent);
     if (!feature || !feature.Value().isEnabled) return std::nullopt;
     auto config = _config.GetConfig();
     if (!config) return std::nullopt;
@@ -103,7 +104,7 @@ void CollectEventService::CorrectTimes(const Definitions& events, DateTime now) 
 bool CollectEventService::MoveOn(const Definitions& events, DateTime now) {
     const CollectEventState& state = State();
     if (state.phase == CollectEventState::None) {
-        const auto feature = _features.GetFeature(FeatureId("CollectEvent"));
+        const auto feature = _features.GetFeature(FeatureIds::CollectEvent);
         if (!feature || !feature.Value().isUnlocked) return false;
         Begin(events, 0, now);
         return true;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Event.h"
+#include "engine/core/EventListener.h"
 #include "events/collect/CollectEvent.h"
 #include "framework/records/Record.h"
 
@@ -46,7 +46,7 @@ struct CollectEventState {
 // Runs the collect events of the configuration, one after the other and round again, with a pause after each.
 // It has no timer: whoever asks moves it on. The gems are a currency; what comes in fills tiers at once, and
 // their rewards wait until somebody shows them to the player.
-class CollectEventService final {
+class CollectEventService final : public EventListener {
 public:
     CollectEventService(CollectEventConfigProvider& config, IFeaturesModel& features, ITimeProvider& time,
                         StorageFactory& storages, CurrencyService& currencies, RewardService& rewards,
@@ -106,7 +106,6 @@ private:
     RewardHandler& _rewardHandler;
     IAnalytics& _analytics;
 
-    Subscription _listening;
     bool _isQuiet = false;
     bool _hasPaidOldRewards = false;  // those of an earlier run of the program
     std::optional<int> _lastGems;

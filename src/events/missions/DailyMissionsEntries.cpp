@@ -9,6 +9,7 @@
 #include "events/missions/DailyMissionsService.h"
 #include "events/missions/DailyMissionsViews.h"
 #include "framework/texts/LocalText.h"
+#include "liveops/features/FeatureIds.h"
 #include "liveops/features/FeaturesModel.h"
 #include "screens/GameScreens.h"
 #include "ui-framework/ViewLayer.h"
@@ -54,7 +55,7 @@ public:
 
 private:
     void Show() {
-        _settings.button->Object().SetActive(_features->IsOpen(FeatureId("DailyMission")));
+        _settings.button->Object().SetActive(_features->IsOpen(FeatureIds::DailyMission));
         _settings.badge->SetActive(_missions->HasUnclaimedCompletedMission());
     }
 
@@ -76,9 +77,9 @@ Template Toast(const std::string& id, const DailyMissionDefinition* mission, int
                              Kit::At({380, 50}, {450, 50}));
                 const UIRect::Settings place = Kit::At({380, 103}, {450, 60});
                 if (mission)
-                    AddMissionTitle(panel, *mission, Kit::Body.Left(), place);
+                    AddMissionTitle(panel, *mission, Kit::Figures.Left(), place);
                 else
-                    Kit::AddText(panel, {}, Kit::Body.Left(), place)->SetText(id);
+                    Kit::AddText(panel, {}, Kit::Figures.Left(), place)->SetText(id);
                 Kit::AddIcon(panel, "ui/tick", Kit::At({668, 80}, {80, 80}));
 
                 const glm::vec2 rest = rect.Position();
@@ -104,12 +105,20 @@ public:
     }
     void OnCreate() override {
         Listen(_missions->OnMissionReadyToClaim, [this](const std::string& id) {
-            if (_features->IsOpen(FeatureId("DailyMission")) && !_navigation->IsOpen("daily_missions"))
-                Instantiate(Toast(id, _missions->Config().Find(id), Object().ChildCount()), Object());
+            if (_features->IsOpen(FeatureIds::DailyMission) && !_navigation->IsOpen(DailyMissionsViewId))
+                ShowToast(id);
         });
     }
 
 private:
+    // In the first place that is free.
+    void ShowToast(const std::string& id) {
+        auto place = std::ranges::find(_toasts, Ref<SceneObject>());
+        if (place == _toasts.end()) place = _toasts.emplace(place);
+        *place = Instantiate(Toast(id, _missions->Config().Find(id), int(place - _toasts.begin())), Object());
+    }
+
+    std::vector<Ref<SceneObject>> _toasts;  // by their places, from the top
     DailyMissionsService* _missions = nullptr;
     IFeaturesModel* _features = nullptr;
     NavigationTree* _navigation = nullptr;
@@ -135,9 +144,9 @@ void AddDailyMissionsToasts(SceneObject& scene) {
 }
 
 DailyMissionsLobbyFeature::DailyMissionsLobbyFeature(DailyMissionsService& missions, GameScreens& screens)
-    : _missions(missions),
-      _screens(screens),
-      _changing(missions.OnStateChanged.Subscribe([this] { OnChanged(); })) {}
+    : _missions(missions), _screens(screens) {
+    Listen(missions.OnStateChanged, [this] { OnChanged(); });
+}
 
 LobbyIconState DailyMissionsLobbyFeature::GetState() const {
     return {.hasNews = _missions.HasUnclaimedCompletedMission()};

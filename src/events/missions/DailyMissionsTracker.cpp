@@ -12,10 +12,14 @@
 #include "engine/core/Clock.h"
 #include "engine/device/Device.h"
 #include "engine/device/Preferences.h"
+#include "events/collect/CollectEventViews.h"
 #include "events/missions/DailyMissionsService.h"
+#include "events/season/SeasonViews.h"
+#include "retention/wheel/LuckyWheelViews.h"
 #include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
 #include "rewards/chests/LevelChestProgressService.h"
+#include "screens/level/LevelPopups.h"
 #include "ui-framework/navigation/NavigationTree.h"
 
 #include <algorithm>
@@ -27,10 +31,10 @@ constexpr double CheckSeconds = 1;
 using enum DailyMissionType;
 
 constexpr std::pair<std::string_view, DailyMissionType> OpenedViews[] = {
-    {"pause", OpenPauseMenu},
-    {"season", OpenSeasonPassScreen},
-    {"collect_event", OpenSeasonPassScreen},
-    {"lucky_wheel", OpenLuckyWheelScreen},
+    {PauseViewId, OpenPauseMenu},
+    {SeasonViewId, OpenSeasonPassScreen},
+    {CollectEventViewId, OpenSeasonPassScreen},
+    {LuckyWheelViewId, OpenLuckyWheelScreen},
 };
 
 DailyMissionsTracker::DailyMissionsTracker(DailyMissionsService& missions, GameController& game,
@@ -48,32 +52,29 @@ DailyMissionsTracker::DailyMissionsTracker(DailyMissionsService& missions, GameC
 
 void DailyMissionsTracker::Initialize() {
     _coins = _currencies.GetBalance(CurrencyIds::Coins);
-    const auto listen = [this](auto& event, auto handler) {
-        _listening.push_back(event.Subscribe(std::move(handler)));
-    };
-    listen(_missions.OnDayRolled, [this] { _day = {}; });
-    listen(_game.OnLevelLoaded, [this](int) { HandleLevelLoaded(); });
-    listen(_game.OnLevelCompleted, [this] { HandleLevelCompleted(); });
-    listen(_game.OnLevelTimerExpired, [this] { ++_session.fails; });
-    listen(_game.OnLevelRevived, [this] { ++_session.revives; });
-    listen(_game.OnPieceDragBegan, [this](PieceView&) { _isLevelTouched = true; });
-    listen(BallFlights::Get().OnTaken, [this](const BallInFlight& flight) { HandleBallTaken(flight); });
-    listen(BallComboTracker::Get().OnCombo,
+    Listen(_missions.OnDayRolled, [this] { _day = {}; });
+    Listen(_game.OnLevelLoaded, [this](int) { HandleLevelLoaded(); });
+    Listen(_game.OnLevelCompleted, [this] { HandleLevelCompleted(); });
+    Listen(_game.OnLevelTimerExpired, [this] { ++_session.fails; });
+    Listen(_game.OnLevelRevived, [this] { ++_session.revives; });
+    Listen(_game.OnPieceDragBegan, [this](PieceView&) { _isLevelTouched = true; });
+    Listen(BallFlights::Get().OnTaken, [this](const BallInFlight& flight) { HandleBallTaken(flight); });
+    Listen(BallComboTracker::Get().OnCombo,
            [this](int size) { _missions.ReportProgress(MakeCombo, 1, {.number = size}); });
-    listen(_boosters.OnUsed, [this](BoosterType type) { HandleBoosterUsed(type); });
-    listen(_currencies.OnBalanceChanged, [this](const CurrencyId& currency, std::int64_t balance) {
+    Listen(_boosters.OnUsed, [this](BoosterType type) { HandleBoosterUsed(type); });
+    Listen(_currencies.OnBalanceChanged, [this](const CurrencyId& currency, std::int64_t balance) {
         if (currency == CurrencyIds::Coins) HandleCoinsChanged(balance);
     });
-    listen(_chest.OnProgress, [this] { _missions.ReportProgress(ProgressLevelChest); });
-    listen(_ads.OnRewardedAdWatched, [this] { _missions.ReportProgress(WatchAds); });
-    listen(_navigation.OnOpened, [this](const std::string& id) { HandleViewOpened(id); });
-    listen(Device::Get().OnPaused, [this](bool isPaused) {
+    Listen(_chest.OnProgress, [this] { _missions.ReportProgress(ProgressLevelChest); });
+    Listen(_ads.OnRewardedAdWatched, [this] { _missions.ReportProgress(WatchAds); });
+    Listen(_navigation.OnOpened, [this](const std::string& id) { HandleViewOpened(id); });
+    Listen(Device::Get().OnPaused, [this](bool isPaused) {
         if (isPaused) _missions.FlushSave();
     });
 }
 
 void DailyMissionsTracker::Dispose() {
-    _listening.clear();
+    StopListening();
     _closing = {};
     _missions.FlushSave();
 }

@@ -3,7 +3,7 @@
 #include "boosters/BoosterType.h"
 #include "core-play/model/ElementColor.h"
 #include "engine/container/EntryPoints.h"
-#include "engine/core/Event.h"
+#include "engine/core/EventListener.h"
 
 #include <cstdint>
 #include <map>
@@ -24,7 +24,10 @@ class PieceModel;
 
 // Watches what happens in the game and reports it to the missions. What only others can know, they report
 // themselves.
-class DailyMissionsTracker final : public IInitializable, public ITickable, public IDisposable {
+class DailyMissionsTracker final : public IInitializable,
+                                   public ITickable,
+                                   public IDisposable,
+                                   public EventListener {
 public:
     DailyMissionsTracker(DailyMissionsService& missions, GameController& game, LevelSpawner& board,
                          BoosterManager& boosters, CurrencyService& currencies,
@@ -80,6 +83,5 @@ private:
     DayCounts _day;
     std::int64_t _coins = 0;
     double _checkAt = 0;
-    std::vector<Subscription> _listening;
     Subscription _closing;
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/Ref.h"
+#include "liveops/features/FeatureIds.h"
 #include "screens/home/LobbyIcons.h"
 #include "ui-framework/kit/Kit.h"
 #include "ui-framework/navigation/ViewEntry.h"
@@ -9,7 +10,8 @@ class DailyMissionsService;
 class GameScreens;
 struct DailyMissionDefinition;
 
-ViewEntry DailyMissionsPopup();  // "daily_missions"
+inline constexpr const char* DailyMissionsViewId = "daily_missions";
+ViewEntry DailyMissionsPopup();
 
 // The way to the missions from a level, once the player has reached them.
 void AddDailyMissionsButton(SceneObject& header);
@@ -24,7 +26,7 @@ class DailyMissionsLobbyFeature final : public ILobbyFeature {
 public:
     DailyMissionsLobbyFeature(DailyMissionsService& missions, GameScreens& screens);
 
-    FeatureId Id() const override { return FeatureId("DailyMission"); }
+    FeatureId Id() const override { return FeatureIds::DailyMission; }
     Sprite Icon() const override { return "home/icon_missions"; }
     LobbyIconState GetState() const override;
     void Open() override;
@@ -32,5 +34,4 @@ public:
 private:
     DailyMissionsService& _missions;
     GameScreens& _screens;
-    Subscription _changing;
 };

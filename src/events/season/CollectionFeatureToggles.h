@@ -1,5 +1,6 @@
 #pragma once
 
+#include "liveops/features/FeatureIds.h"
 #include "liveops/features/FeaturesModel.h"
 
 // Switches that hide what belongs to a feature which the game doesn't have at the moment. Unlike the
@@ -12,7 +13,7 @@ public:
         const auto feature = _features.GetFeature(id);
         return feature && feature.Value().isEnabled;
     }
-    bool SeasonCollectiblesEnabled() const { return IsEnabled(FeatureId("CollectionEventLegacy")); }
+    bool SeasonCollectiblesEnabled() const { return IsEnabled(FeatureIds::Season); }
 
 private:
     IFeaturesModel& _features;

@@ -180,6 +180,6 @@ private:
 }  // namespace
 
 ViewEntry SeasonPopup() {
-    return MakeView<Parts, SeasonPresenter>("season", ViewKind::Popup, MakePopup(),
+    return MakeView<Parts, SeasonPresenter>(SeasonViewId, ViewKind::Popup, MakePopup(),
                                             {.layer = ViewLayer::Overlay});
 }

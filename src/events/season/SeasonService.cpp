@@ -16,7 +16,7 @@ constexpr TimeSpan MostAhead = 24h;  // a traveller's clock may be that far behi
 
 SeasonService::SeasonService(SeasonConfig config, CollectionFeatureToggles& features)
     : _config(std::move(config)), _features(features) {
-    _taken = BallFlights::Get().OnTaken.Subscribe(this, &SeasonService::Collect);
+    Listen(BallFlights::Get().OnTaken, &SeasonService::Collect);
 }
 
 bool SeasonService::HasTokens() const {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Event.h"
+#include "engine/core/EventListener.h"
 #include "events/season/SeasonConfig.h"
 #include "events/season/SeasonPass.h"
 #include "framework/app/IInitializableService.h"
@@ -19,7 +19,7 @@ struct SeasonLevelOutcome {
 
 // The season that runs now, and its tokens in the level that is played. A season lasts a week by the device's
 // date; the next one begins when the player comes back after its end.
-class SeasonService final : public IInitializableService {
+class SeasonService final : public IInitializableService, public EventListener {
 public:
     SeasonService(SeasonConfig config, CollectionFeatureToggles& features);
 
@@ -58,7 +58,6 @@ private:
 
     SeasonConfig _config;
     CollectionFeatureToggles& _features;
-    Subscription _taken;
     const SeasonPresentation* _presentation = nullptr;
     int _index = 0;
     DateTime _startedAt{0, DateTime::Kind::Local};

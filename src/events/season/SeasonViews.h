@@ -3,6 +3,8 @@
 #include "ui-framework/kit/Kit.h"
 #include "ui-framework/navigation/ViewEntry.h"
 
+inline constexpr const char* SeasonViewId = "season";
+
 // Shows the season and what its tokens open: Navigation::OpenPopup("season").
 ViewEntry SeasonPopup();
 

@@ -15,7 +15,7 @@ Texts::Texts(VantricClient& client, VantricLocalizationProvider& translations,
     : _client(client), _translations(translations), _config(config) {
     if (const std::string chosen = Preferences::Get().GetText(LanguageKey); !chosen.empty())
         _client.SetActiveLanguage(LanguageId(chosen));
-    _listening = _client.OnLanguageChanged.Subscribe([this] { OnChanged(); });
+    Listen(_client.OnLanguageChanged, [this] { OnChanged(); });
 }
 
 std::string Texts::Get(std::string_view term, const TextParameters& parameters,

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/EventListener.h"
 #include "framework/texts/ITexts.h"
 
 #include <set>
@@ -9,7 +10,7 @@ class VantricClient;
 class VantricLocalizationProvider;
 
 // The texts of the game configuration, in the language that the player chose on this device.
-class Texts final : public ITexts {
+class Texts final : public ITexts, public EventListener {
 public:
     Texts(VantricClient& client, VantricLocalizationProvider& translations, SharedGameConfigProvider& config);
 
@@ -23,6 +24,5 @@ private:
     VantricClient& _client;
     VantricLocalizationProvider& _translations;
     SharedGameConfigProvider& _config;
-    Subscription _listening;
     mutable std::set<std::string, std::less<>> _missing;  // named in the log already
 };

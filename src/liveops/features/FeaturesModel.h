@@ -3,6 +3,7 @@
 #include "SharedCode/Ids.h"
 #include "framework/Result.h"
 #include "framework/config/IConfigProvider.h"
+#include "liveops/features/FeatureIds.h"
 
 class ILevelProgressionService;
 struct SharedGameConfig;
@@ -33,7 +34,7 @@ public:
 
 // The home screen counts as open unless the configuration keeps it for later.
 inline bool IsLobbyOpen(const IFeaturesModel& features) {
-    const auto lobby = features.GetFeature(FeatureId("Lobby"));
+    const auto lobby = features.GetFeature(FeatureIds::Lobby);
     return !lobby || lobby.Value().isUnlocked;
 }
 

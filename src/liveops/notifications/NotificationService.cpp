@@ -24,8 +24,8 @@ NotificationService::NotificationService(DeviceNotifications& device, Notificati
 
 // Who was called back after the program had ended comes back here.
 void NotificationService::Initialize() {
-    _listening.push_back(_lifecycle.OnApplicationPaused.Subscribe(this, &NotificationService::ScheduleAll));
-    _listening.push_back(_lifecycle.OnApplicationResumed.Subscribe(this, &NotificationService::HandleReturn));
+    Listen(_lifecycle.OnApplicationPaused, &NotificationService::ScheduleAll);
+    Listen(_lifecycle.OnApplicationResumed, &NotificationService::HandleReturn);
     HandleReturn();
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/container/EntryPoints.h"
-#include "engine/core/Event.h"
+#include "engine/core/EventListener.h"
 #include "engine/core/Kept.h"
 #include "engine/core/Task.h"
 #include "framework/config/IConfigProvider.h"
@@ -14,7 +14,10 @@ struct SharedGameConfig;
 
 // Calls players back. Whenever they leave the game the coming days are planned anew; while they play, nothing
 // is shown.
-class NotificationService final : public IInitializable, public IDisposable, public Kept {
+class NotificationService final : public IInitializable,
+                                  public IDisposable,
+                                  public Kept,
+                                  public EventListener {
 public:
     NotificationService(DeviceNotifications& device, NotificationMessages& messages,
                         NotificationHistory& history, IConfigProvider<SharedGameConfig>& gameConfig,
@@ -25,7 +28,7 @@ public:
     Task<bool> RequestPermission();
 
     void Initialize() override;
-    void Dispose() override { _listening.clear(); }
+    void Dispose() override { StopListening(); }
 
 private:
     void ScheduleAll();
@@ -41,5 +44,4 @@ private:
     ApplicationLifecycle& _lifecycle;
     IAnalytics& _analytics;
     const std::vector<INotificationFeature*>& _features;
-    std::vector<Subscription> _listening;
 };

@@ -23,11 +23,11 @@ TestAds& TestAds::Get() {
 }
 
 TestAdNetwork::TestAdNetwork() {
-    _listening.push_back(FrameLoop::Get().OnDelivery.Subscribe(this, &TestAdNetwork::Deliver));
+    Listen(FrameLoop::Get().OnDelivery, &TestAdNetwork::Deliver);
     // Who comes back to an ad doesn't hear the game.
-    _listening.push_back(Device::Get().OnPaused.Subscribe([this](bool isPaused) {
+    Listen(Device::Get().OnPaused, [this](bool isPaused) {
         if (!isPaused && _showing) Sounds::Get().SetPaused(true);
-    }));
+    });
 }
 
 TestAdNetwork::~TestAdNetwork() {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Event.h"
+#include "engine/core/EventListener.h"
 #include "framework/analytics/IAnalytics.h"
 #include "framework/records/EnumNames.h"
 
@@ -19,7 +19,7 @@ ENUM_NAMES(AdFormat, Interstitial, Rewarded, Banner, MRec)
 // inside the call. TestAds says what the answers are.
 //
 // While a full-screen ad is up, from the call to its closing, the game behind it stands still and silent.
-class TestAdNetwork {
+class TestAdNetwork : public EventListener {
 public:
     TestAdNetwork();
     ~TestAdNetwork();
@@ -53,7 +53,7 @@ public:
     void Load(AdFormat format, const std::string& unit);
     void Show(AdFormat format, const std::string& unit, const std::string& placement);
 
-    // Banners and medium rectangles load by themselves, again and again, once they are created.
+    // Banners and medium rectangles load by themselves once they are created, and anew after a failure.
     void CreateView(AdFormat format, const std::string& unit);
     void ShowView(AdFormat format, const std::string& placement);
     void HideView(AdFormat format);
@@ -108,5 +108,4 @@ private:
     std::optional<FullscreenAd> _showing;
     double _timeScale = 1;  // the game's own
     std::vector<Answer> _pending;
-    std::vector<Subscription> _listening;
 };

@@ -48,11 +48,11 @@ Analytics::Analytics(const std::filesystem::path& folder, const ConfigProviderFa
     // Until the first session tells more, those of the last one count.
     TellAll([&](AnalyticsSink& sink) { sink.SetActiveExperiments(_experiments->Load()); });
 
-    _listening.push_back(attribution.OnConversionDataFail.Subscribe([this](const std::string& error) {
+    Listen(attribution.OnConversionDataFail, [this](const std::string& error) {
         Log::Message("[Analytics] Conversion data failed: {}", error);
         LogEvent("appsflyer_conversion_fail", {{"error", error}});
-    }));
-    _listening.push_back(attribution.OnConversionDataSuccess.Subscribe(this, &Analytics::OnConversionData));
+    });
+    Listen(attribution.OnConversionDataSuccess, &Analytics::OnConversionData);
 }
 
 Analytics::~Analytics() = default;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Event.h"
+#include "engine/core/EventListener.h"
 #include "framework/analytics/IAnalytics.h"
 #include "framework/analytics/IConversionDataEvents.h"
 #include "framework/storage/IStorage.h"
@@ -18,7 +18,7 @@ class StorageFactory;
 
 // Passes all that the game reports on to each analytics service that "DtdAnalytics" switches on. None of them
 // can keep the others, or the game, from going on.
-class Analytics final : public IAnalytics {
+class Analytics final : public IAnalytics, public EventListener {
 public:
     Analytics(const std::filesystem::path& folder, const ConfigProviderFactory& settings,
               const StorageFactory& storages, const StatsService& stats, AttributionService& attribution);
@@ -46,5 +46,4 @@ private:
 
     std::vector<std::unique_ptr<AnalyticsSink>> _sinks;
     std::unique_ptr<IStorage<Experiments>> _experiments;  // as of the last session
-    std::vector<Subscription> _listening;
 };

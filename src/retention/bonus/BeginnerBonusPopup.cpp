@@ -43,7 +43,7 @@ LobbyIconState BeginnerBonusLobbyFeature::GetState() const {
 }
 
 void BeginnerBonusLobbyFeature::Open() {
-    _navigation.OpenPopup("beginner_bonus", _bonus.State());
+    _navigation.OpenPopup(BeginnerBonusViewId, _bonus.State());
 }
 
 Task<> BeginnerBonusLobbyFeature::OpenIfNew(CancellationToken token) {
@@ -53,7 +53,7 @@ Task<> BeginnerBonusLobbyFeature::OpenIfNew(CancellationToken token) {
     const bool isNew = (isWon && !IsSet(WonKey)) || (config.autoShowOnUnlock && !IsSet(IntroKey));
     if (state.kind == BeginnerBonusState::Off || !isNew) co_return;
     if (isWon) Set(WonKey);
-    co_await _navigation.OpenPopupAsync("beginner_bonus", state, std::move(token));
+    co_await _navigation.OpenPopupAsync(BeginnerBonusViewId, state, std::move(token));
 }
 
 namespace {
@@ -197,6 +197,6 @@ private:
 
 ViewEntry BeginnerBonusPopup() {
     const BeginnerBonusState example{BeginnerBonusState::Running, 0.5f, RewardId("beginner_bonus"), 28h};
-    return MakeView<Parts, BeginnerBonusPresenter>("beginner_bonus", ViewKind::Popup, MakePopup(),
+    return MakeView<Parts, BeginnerBonusPresenter>(BeginnerBonusViewId, ViewKind::Popup, MakePopup(),
                                                    {.install = Example(example)});
 }

@@ -3,6 +3,7 @@
 #include "framework/analytics/IAnalytics.h"
 #include "framework/storage/StorageFactory.h"
 #include "framework/time/ITimeProvider.h"
+#include "liveops/features/FeatureIds.h"
 #include "liveops/features/FeaturesModel.h"
 #include "liveops/levels/ILevelProgressionService.h"
 #include "liveops/rewards/RewardService.h"
@@ -32,13 +33,13 @@ DateTime BeginnerBonusService::StartTime() const {
 }
 
 void BeginnerBonusService::StartIfUnlocked() {
-    if (!_features.IsOpen(FeatureId("BeginnerBonus")) || _record->Load().started) return;
+    if (!_features.IsOpen(FeatureIds::BeginnerBonus) || _record->Load().started) return;
     _record->Save({.started = true, .startTimeTicks = _time.Now().Ticks()});
     _analytics.LogEvent("beginner_bonus_start", {{"level_goal", Config().targetNumberOfGames}});
 }
 
 BeginnerBonusState BeginnerBonusService::State() const {
-    const auto feature = _features.GetFeature(FeatureId("BeginnerBonus"));
+    const auto feature = _features.GetFeature(FeatureIds::BeginnerBonus);
     const BeginnerBonusRecord& record = _record->Load();
     if (!feature || !feature.Value().isEnabled || !record.started || record.rewardCollected) return {};
 

@@ -2,13 +2,15 @@
 
 #include "engine/core/Kept.h"
 #include "engine/core/Task.h"
+#include "liveops/features/FeatureIds.h"
 #include "screens/home/LobbyIcons.h"
 #include "ui-framework/navigation/ViewEntry.h"
 
 class BeginnerBonusService;
 class Navigation;
 
-ViewEntry BeginnerBonusPopup();  // "beginner_bonus", given a BeginnerBonusState
+inline constexpr const char* BeginnerBonusViewId = "beginner_bonus";
+ViewEntry BeginnerBonusPopup();  // given a BeginnerBonusState
 
 // The icon on the home screen. It is there while there is something to win or to collect.
 class BeginnerBonusLobbyFeature final : public ILobbyFeature, public Kept {
@@ -16,7 +18,7 @@ public:
     BeginnerBonusLobbyFeature(BeginnerBonusService& bonus, Navigation& navigation)
         : _bonus(bonus), _navigation(navigation) {}
 
-    FeatureId Id() const override { return FeatureId("BeginnerBonus"); }
+    FeatureId Id() const override { return FeatureIds::BeginnerBonus; }
     Sprite Icon() const override { return "home/icon_bonus"; }
     LobbyIconState GetState() const override;
     void Open() override;

@@ -7,10 +7,9 @@
 constexpr double AutoOpenDelay = 1.4;
 
 DailyCalendar::DailyCalendar(DailyLoginService& login, IFeaturesModel& features, Navigation& navigation)
-    : _login(login),
-      _features(features),
-      _navigation(navigation),
-      _changing(login.OnStateChanged.Subscribe([this] { OnChanged(); })) {}
+    : _login(login), _features(features), _navigation(navigation) {
+    Listen(login.OnStateChanged, [this] { OnChanged(); });
+}
 
 LobbyIconState DailyCalendar::GetState() const {
     const DailyLoginSnapshot calendar = _login.Read();
@@ -52,9 +51,9 @@ Task<> DailyCalendar::Show() {
     do {
         _login.MarkOpenedToday();
         if (_login.Read().isLapsePending) {
-            co_await _navigation.OpenPopupAsync("missed_day");
+            co_await _navigation.OpenPopupAsync(MissedDayViewId);
             if (_login.Read().isLapsePending) co_return;  // he hasn't decided
         }
-        co_await _navigation.OpenPopupAsync("calendar");
+        co_await _navigation.OpenPopupAsync(CalendarViewId);
     } while (std::exchange(_opensAnew, false));
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/Kept.h"
 #include "engine/core/Task.h"
+#include "liveops/features/FeatureIds.h"
 #include "screens/home/LobbyIcons.h"
 #include "ui-framework/navigation/ViewEntry.h"
 
@@ -9,8 +10,10 @@ class DailyLoginService;
 class IFeaturesModel;
 class Navigation;
 
-ViewEntry CalendarPopup();   // "calendar"
-ViewEntry MissedDayPopup();  // "missed_day"
+inline constexpr const char* CalendarViewId = "calendar";
+inline constexpr const char* MissedDayViewId = "missed_day";
+ViewEntry CalendarPopup();  // "calendar"
+ViewEntry MissedDayPopup();
 
 // The way to the calendar: once a day it opens by itself, and from its icon on the home screen whenever the
 // player wants. Who has missed a day decides about his streak first.
@@ -18,7 +21,7 @@ class DailyCalendar final : public ILobbyFeature, public Kept {
 public:
     DailyCalendar(DailyLoginService& login, IFeaturesModel& features, Navigation& navigation);
 
-    FeatureId Id() const override { return FeatureId("WeeklyReward"); }
+    FeatureId Id() const override { return FeatureIds::WeeklyReward; }
     Sprite Icon() const override { return "home/icon_calendar"; }
     LobbyIconState GetState() const override;
     void Open() override;
@@ -39,6 +42,5 @@ private:
     DailyLoginService& _login;
     IFeaturesModel& _features;
     Navigation& _navigation;
-    Subscription _changing;
     bool _isOpen = false, _opensAnew = false;
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "liveops/features/FeatureIds.h"
 #include "liveops/features/FeaturesModel.h"
 #include "liveops/notifications/NotificationConditions.h"
 #include "retention/calendar/DailyLoginService.h"
@@ -11,7 +12,7 @@ public:
         : _calendar(calendar), _features(features) {}
 
     void Describe(NotificationFeatures& features) const override {
-        const auto feature = _features.GetFeature(FeatureId("WeeklyReward"));
+        const auto feature = _features.GetFeature(FeatureIds::WeeklyReward);
         const DailyLoginSnapshot calendar = _calendar.Read();
         features.dailyGift = {.isUnlocked = calendar.isEnabled && feature && feature.Value().isUnlocked,
                               .isCollectedToday = !calendar.HasNews(),

@@ -99,6 +99,6 @@ private:
 }  // namespace
 
 ViewEntry MissedDayPopup() {
-    return MakeView<Parts, MissedDayPresenter>("missed_day", ViewKind::Popup, MakePopup(),
+    return MakeView<Parts, MissedDayPresenter>(MissedDayViewId, ViewKind::Popup, MakePopup(),
                                                {.layer = ViewLayer::Overlay});
 }

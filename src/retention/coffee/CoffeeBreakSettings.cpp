@@ -2,6 +2,7 @@
 
 #include "SharedCode/Configs/FeaturesConfig.h"
 #include "framework/config/RemoteConfigProvider.h"
+#include "liveops/features/FeatureIds.h"
 #include "liveops/features/FeaturesModel.h"
 
 std::shared_ptr<const CoffeeBreakSettings> GameCoffeeBreakSettings::GetConfig() {
@@ -13,7 +14,7 @@ std::shared_ptr<const CoffeeBreakSettings> GameCoffeeBreakSettings::GetConfig() 
         .rewardedRewardId = config->rewardedRewardId.ToString(),
         .interstitialValue = 0,
         .durationMinutes = int(std::chrono::duration_cast<std::chrono::minutes>(config->duration).count()),
-        .isEnabled = config->enabled && _features.IsOpen(FeatureId("CoffeeBreak"))});
+        .isEnabled = config->enabled && _features.IsOpen(FeatureIds::CoffeeBreak)});
 }
 
 RemoteCoffeeBreakSettings::RemoteCoffeeBreakSettings(RemoteConfigProviderFactory& remote)

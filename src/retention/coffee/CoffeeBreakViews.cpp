@@ -98,7 +98,7 @@ private:
 }  // namespace
 
 ViewEntry CoffeeBreakPopup() {
-    return MakeView<Parts, CoffeeBreakPresenter>("coffee_break", ViewKind::Popup, MakePopup());
+    return MakeView<Parts, CoffeeBreakPresenter>(CoffeeBreakViewId, ViewKind::Popup, MakePopup());
 }
 
 CoffeeBreakLobbyFeature::CoffeeBreakLobbyFeature(CoffeeBreakService& coffee,
@@ -106,7 +106,7 @@ CoffeeBreakLobbyFeature::CoffeeBreakLobbyFeature(CoffeeBreakService& coffee,
                                                  GameScreens& screens)
     : _coffee(coffee), _config(config), _ads(ads), _screens(screens) {
     for (Event<>* event : {&coffee.OnCoffeesChanged, &coffee.OnBreakActivated, &coffee.OnBreakExpired})
-        _changing.push_back(event->Subscribe([this] { OnChanged(); }));
+        Listen(*event, [this] { OnChanged(); });
 }
 
 LobbyIconState CoffeeBreakLobbyFeature::GetState() const {

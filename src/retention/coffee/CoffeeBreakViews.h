@@ -5,6 +5,7 @@
 #include "engine/ui/UIRect.h"
 #include "framework/config/IConfigProvider.h"
 #include "framework/time/DateTime.h"
+#include "liveops/features/FeatureIds.h"
 #include "screens/home/LobbyIcons.h"
 #include "ui-framework/navigation/ViewEntry.h"
 
@@ -14,8 +15,10 @@ class GameScreens;
 class Image;
 struct CoffeeBreakConfig;
 
+inline constexpr const char* CoffeeEarnViewId = "coffee_earn";
+inline constexpr const char* CoffeeBreakViewId = "coffee_break";
 ViewEntry CoffeeEarnPopup();   // "coffee_earn": an ad for the next coffees
-ViewEntry CoffeeBreakPopup();  // "coffee_break": how long the one that runs will last
+ViewEntry CoffeeBreakPopup();  // how long the one that runs will last
 
 // A glass cup with the sign that it keeps ads away.
 struct CoffeeCup {
@@ -37,7 +40,7 @@ public:
     CoffeeBreakLobbyFeature(CoffeeBreakService& coffee, IConfigProvider<CoffeeBreakConfig>& config,
                             AdsManager& ads, GameScreens& screens);
 
-    FeatureId Id() const override { return FeatureId("CoffeeBreak"); }
+    FeatureId Id() const override { return FeatureIds::CoffeeBreak; }
     Sprite Icon() const override { return "home/icon_coffee"; }
     LobbyIconState GetState() const override;
     std::optional<RewardContainerType> Receives() const override { return RewardContainerType::CoffeeCup; }
@@ -48,5 +51,4 @@ private:
     IConfigProvider<CoffeeBreakConfig>& _config;
     AdsManager& _ads;
     GameScreens& _screens;
-    std::vector<Subscription> _changing;
 };

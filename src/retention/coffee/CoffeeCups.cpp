@@ -5,7 +5,7 @@
 #include "rewards/CurrencyIds.h"
 
 void CoffeeCupRewardBridge::Initialize() {
-    _granting = _rewardHandler.OnRewardGranted.Subscribe([this](const Rewards& rewards, int multiplier) {
+    Listen(_rewardHandler.OnRewardGranted, [this](const Rewards& rewards, int multiplier) {
         const std::int64_t cups = AmountIn(rewards, CurrencyIds::CoffeeCup);
         if (cups > 0) _coffee.Grant(ClampedCount(cups * multiplier));
     });

@@ -1,14 +1,14 @@
 #pragma once
 
 #include "engine/container/EntryPoints.h"
-#include "engine/core/Event.h"
+#include "engine/core/EventListener.h"
 #include "rewards/RewardHandler.h"
 #include "screens/home/HomeEntry.h"
 
 class CoffeeBreakService;
 
 // Each cup that the player gets as a reward is a coffee for the break.
-class CoffeeCupRewardBridge final : public IInitializable {
+class CoffeeCupRewardBridge final : public IInitializable, public EventListener {
 public:
     CoffeeCupRewardBridge(RewardHandler& rewardHandler, CoffeeBreakService& coffee)
         : _rewardHandler(rewardHandler), _coffee(coffee) {}
@@ -18,7 +18,6 @@ public:
 private:
     RewardHandler& _rewardHandler;
     CoffeeBreakService& _coffee;
-    Subscription _granting;
 };
 
 // A win shows no cups to players who don't know yet what they are for.

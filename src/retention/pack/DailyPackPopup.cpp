@@ -231,7 +231,7 @@ private:
 }  // namespace
 
 ViewEntry DailyPackPopup() {
-    return {.id = "pack_reward",
+    return {.id = DailyPackViewId,
             .layer = ViewLayer::Overlay,
             .experimentKey = "pack_reward_view",
             .variants = {MakeVariant<Parts, DailyPackPresenter>("control", MakePopup()),
@@ -240,11 +240,9 @@ ViewEntry DailyPackPopup() {
 
 DailyPackLobbyFeature::DailyPackLobbyFeature(DailyPackService& pack, PackRewardConfigProvider& config,
                                              IFeaturesModel& features, Navigation& navigation)
-    : _pack(pack),
-      _config(config),
-      _features(features),
-      _navigation(navigation),
-      _changing(pack.Taken().OnChanged.Subscribe([this] { OnChanged(); })) {}
+    : _pack(pack), _config(config), _features(features), _navigation(navigation) {
+    Listen(pack.Taken().OnChanged, [this] { OnChanged(); });
+}
 
 LobbyIconState DailyPackLobbyFeature::GetState() const {
     return {.hasNews = _pack.Taken().Get() == 0};
@@ -254,5 +252,5 @@ LobbyIconState DailyPackLobbyFeature::GetState() const {
 void DailyPackLobbyFeature::Open() {
     const auto feature = _features.GetFeature(Id());
     const bool isOn = !feature || (feature.Value().isEnabled && feature.Value().isUnlocked);
-    if (isOn && _config.GetConfig()) _navigation.OpenPopup("pack_reward");
+    if (isOn && _config.GetConfig()) _navigation.OpenPopup(DailyPackViewId);
 }

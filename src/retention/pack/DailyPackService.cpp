@@ -7,6 +7,7 @@
 #include "liveops/levels/ILevelProgressionService.h"
 #include "liveops/rewards/RewardService.h"
 #include "rewards/claims/RewardClaimFlow.h"
+#include "screens/home/HomeScreen.h"
 #include "ui-framework/navigation/NavigationTree.h"
 
 DailyPackService::DailyPackService(PackRewardConfigProvider& config, AdsManager& ads,
@@ -23,8 +24,8 @@ DailyPackService::DailyPackService(PackRewardConfigProvider& config, AdsManager&
       _navigation(navigation) {}
 
 void DailyPackService::Initialize() {
-    _opening = _navigation.OnOpened.Subscribe([this](const std::string& view) {
-        if (view != "home") return;
+    Listen(_navigation.OnOpened, [this](const std::string& view) {
+        if (view != HomeViewId) return;
         const auto config = _config.GetConfig();
         _taken.Renew(0, std::chrono::floor<std::chrono::seconds>(config ? config.Value().cooldown : 24h));
     });

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/container/EntryPoints.h"
+#include "engine/core/EventListener.h"
 #include "engine/core/Kept.h"
 #include "engine/core/Task.h"
 #include "retention/TimedCount.h"
@@ -17,7 +18,7 @@ class RewardClaimFlow;
 class RewardService;
 
 // A few gifts a day, taken one after another: some are free, others cost an ad.
-class DailyPackService final : public IInitializable, public Kept {
+class DailyPackService final : public IInitializable, public Kept, public EventListener {
 public:
     DailyPackService(PackRewardConfigProvider& config, AdsManager& ads, AnalyticsManager& analytics,
                      RewardService& rewards, RewardClaimFlow& claims, DailyMissionsService& missions,
@@ -41,5 +42,4 @@ private:
     ILevelProgressionService& _levels;
     NavigationTree& _navigation;
     TimedCount _taken{{.count = "daily_reward_index", .end = "daily_reward_cooldown"}};
-    Subscription _opening;
 };

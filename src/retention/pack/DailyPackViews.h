@@ -1,5 +1,6 @@
 #pragma once
 
+#include "liveops/features/FeatureIds.h"
 #include "screens/home/LobbyIcons.h"
 #include "ui-framework/navigation/ViewEntry.h"
 
@@ -8,7 +9,8 @@ class IFeaturesModel;
 class Navigation;
 class PackRewardConfigProvider;
 
-ViewEntry DailyPackPopup();  // "pack_reward", in two forms
+inline constexpr const char* DailyPackViewId = "pack_reward";
+ViewEntry DailyPackPopup();  // in two forms
 
 // The icon on the home screen. A pack that nobody has begun is news.
 class DailyPackLobbyFeature final : public ILobbyFeature {
@@ -16,7 +18,7 @@ public:
     DailyPackLobbyFeature(DailyPackService& pack, PackRewardConfigProvider& config, IFeaturesModel& features,
                           Navigation& navigation);
 
-    FeatureId Id() const override { return FeatureId("DailyReward"); }
+    FeatureId Id() const override { return FeatureIds::DailyPack; }
     Sprite Icon() const override { return "home/icon_pack"; }
     LobbyIconState GetState() const override;
     void Open() override;
@@ -26,5 +28,4 @@ private:
     PackRewardConfigProvider& _config;
     IFeaturesModel& _features;
     Navigation& _navigation;
-    Subscription _changing;
 };

@@ -5,6 +5,7 @@
 #include "engine/ui/Button.h"
 #include "framework/analytics/IAnalytics.h"
 #include "framework/storage/StorageFactory.h"
+#include "liveops/features/FeatureIds.h"
 #include "liveops/features/FeaturesModel.h"
 #include "outside/review/StoreReview.h"
 #include "screens/home/Wisdom.h"
@@ -20,7 +21,7 @@ RateUs::RateUs(IFeaturesModel& features, StorageFactory& storages)
     : _features(features), _state(storages.Create("lo/rate_us", RateUsState())) {}
 
 bool RateUs::CanAsk() const {
-    return _features.IsOpen(FeatureId("RateUs")) && !_state->Load().seen;
+    return _features.IsOpen(FeatureIds::RateUs) && !_state->Load().seen;
 }
 
 void RateUs::MarkAsked() {
@@ -94,8 +95,7 @@ private:
             Tween::Call(StarDelay * float(i - _chosen),
                         [&filling] {
                             filling.SetActive(true);
-                            filling.SetScale(LandingScale);
-                            ScaleTo(filling, glm::vec2(1), LandingSeconds).SetEase(Ease::OutBack).Unscaled();
+                            Kit::PopUp(filling, LandingSeconds, LandingScale);
                         })
                 .Unscaled()
                 .LinkTo(filling);
@@ -116,5 +116,5 @@ private:
 }  // namespace
 
 ViewEntry RateUsPopup() {
-    return MakeView<Parts, RateUsPresenter>("rate_us", ViewKind::Popup, MakePopup());
+    return MakeView<Parts, RateUsPresenter>(RateUsViewId, ViewKind::Popup, MakePopup());
 }

@@ -26,4 +26,5 @@ private:
     std::unique_ptr<IStorage<RateUsState>> _state;
 };
 
-ViewEntry RateUsPopup();  // "rate_us"
+inline constexpr const char* RateUsViewId = "rate_us";
+ViewEntry RateUsPopup();

@@ -175,14 +175,14 @@ private:
 }  // namespace
 
 ViewEntry LuckyWheelPopup() {
-    return MakeView<Parts, LuckyWheelPresenter>("lucky_wheel", ViewKind::Popup, MakePopup(),
+    return MakeView<Parts, LuckyWheelPresenter>(LuckyWheelViewId, ViewKind::Popup, MakePopup(),
                                                 {.layer = ViewLayer::Overlay});
 }
 
 LuckyWheelLobbyFeature::LuckyWheelLobbyFeature(LuckyWheelService& wheel, GameScreens& screens)
-    : _wheel(wheel),
-      _screens(screens),
-      _changing(wheel.Spins().OnChanged.Subscribe([this] { OnChanged(); })) {}
+    : _wheel(wheel), _screens(screens) {
+    Listen(wheel.Spins().OnChanged, [this] { OnChanged(); });
+}
 
 LobbyIconState LuckyWheelLobbyFeature::GetState() const {
     return {.hasNews = _wheel.IsNextFree()};

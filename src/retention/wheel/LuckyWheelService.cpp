@@ -8,6 +8,7 @@
 #include "events/missions/DailyMissionsService.h"
 #include "liveops/levels/ILevelProgressionService.h"
 #include "liveops/rewards/RewardService.h"
+#include "screens/home/HomeScreen.h"
 #include "ui-framework/navigation/NavigationTree.h"
 
 constexpr std::string_view PrizeKey = "wheel_prize";
@@ -40,8 +41,8 @@ LuckyWheelService::LuckyWheelService(LuckyWheelConfig config, AdsManager& ads, A
       _navigation(navigation) {}
 
 void LuckyWheelService::Initialize() {
-    _opening = _navigation.OnOpened.Subscribe([this](const std::string& view) {
-        if (view != "home") return;
+    Listen(_navigation.OnOpened, [this](const std::string& view) {
+        if (view != HomeViewId) return;
         PayPrize();
         _spins.Renew(_config.maxSpins, 24h);
     });

@@ -2,6 +2,7 @@
 
 #include "SharedCode/Ids.h"
 #include "engine/container/EntryPoints.h"
+#include "engine/core/EventListener.h"
 #include "engine/core/Kept.h"
 #include "engine/core/Task.h"
 #include "retention/TimedCount.h"
@@ -30,7 +31,7 @@ LuckyWheelConfig GameLuckyWheel();
 
 // The spins of a day and what they win. The prize is drawn when the wheel begins to turn and is owed from
 // then on: who closes the game before he has claimed it gets it when home opens next.
-class LuckyWheelService final : public IInitializable, public Kept {
+class LuckyWheelService final : public IInitializable, public Kept, public EventListener {
 public:
     LuckyWheelService(LuckyWheelConfig config, AdsManager& ads, AnalyticsManager& analytics,
                       RewardService& rewards, RewardHandler& rewardHandler, DailyMissionsService& missions,
@@ -59,5 +60,4 @@ private:
     ILevelProgressionService& _levels;
     NavigationTree& _navigation;
     TimedCount _spins{{.count = "wheel_spins", .end = "wheel_cooldown_end_unix"}};
-    Subscription _opening;
 };

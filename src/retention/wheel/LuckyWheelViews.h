@@ -1,19 +1,21 @@
 #pragma once
 
+#include "liveops/features/FeatureIds.h"
 #include "screens/home/LobbyIcons.h"
 #include "ui-framework/navigation/ViewEntry.h"
 
 class GameScreens;
 class LuckyWheelService;
 
-ViewEntry LuckyWheelPopup();  // "lucky_wheel"
+inline constexpr const char* LuckyWheelViewId = "lucky_wheel";
+ViewEntry LuckyWheelPopup();
 
 // The icon on the home screen. A free spin is news.
 class LuckyWheelLobbyFeature final : public ILobbyFeature {
 public:
     LuckyWheelLobbyFeature(LuckyWheelService& wheel, GameScreens& screens);
 
-    FeatureId Id() const override { return FeatureId("LuckyWheel"); }
+    FeatureId Id() const override { return FeatureIds::LuckyWheel; }
     Sprite Icon() const override { return "home/icon_wheel"; }
     LobbyIconState GetState() const override;
     void Open() override;
@@ -21,5 +23,4 @@ public:
 private:
     LuckyWheelService& _wheel;
     GameScreens& _screens;
-    Subscription _changing;
 };

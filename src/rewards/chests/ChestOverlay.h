@@ -19,7 +19,9 @@ struct ChestOverlay {
     std::function<void()> payAgain = nullptr;
 };
 
-ViewEntry ChestOverlayPopup();  // "chest_overlay"
+inline constexpr const char* ChestOverlayViewId = "chest_overlay";
+inline constexpr const char* SeasonMilestoneViewId = "season_milestone";
+ViewEntry ChestOverlayPopup();
 
 // A step of the season: its reward flies from the season's bar to the middle.
 struct SeasonMilestoneReward {
@@ -29,4 +31,4 @@ struct SeasonMilestoneReward {
     Color light = Rgb(0xFFD2E4);
 };
 
-ViewEntry SeasonMilestonePopup();  // "season_milestone"
+ViewEntry SeasonMilestonePopup();

@@ -16,4 +16,5 @@ struct ClaimChest {
     CancellationToken token;  // the chest goes with this
 };
 
-ViewEntry ClaimChestPopup();  // "claim_chest"
+inline constexpr const char* ClaimChestViewId = "claim_chest";
+ViewEntry ClaimChestPopup();

@@ -44,11 +44,11 @@ Task<> RewardClaimFlow::ClaimAsync(Rewards rewards, RewardClaimParams params, Ca
 Task<> RewardClaimFlow::Present(std::shared_ptr<RewardClaimSettlement> claim, Rewards rewards,
                                 RewardClaimParams params, CancellationToken token) {
     for (const BundleRewardInfo& bundle : AllBundles(rewards)) {
-        co_await _navigation.OpenPopupAsync("claim_chest", ClaimChest{.claim = claim,
-                                                                      .bundle = bundle,
-                                                                      .offersDouble = params.offersDouble,
-                                                                      .placement = params.placement,
-                                                                      .token = token});
+        co_await _navigation.OpenPopupAsync(ClaimChestViewId, ClaimChest{.claim = claim,
+                                                                         .bundle = bundle,
+                                                                         .offersDouble = params.offersDouble,
+                                                                         .placement = params.placement,
+                                                                         .token = token});
         token.ThrowIfCancelled();
     }
     claim->Settle(1);

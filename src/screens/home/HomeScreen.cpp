@@ -174,6 +174,7 @@ public:
     }
 
     void ShowFeatures() {
+        if (!_isAfterWin) return;
         View().features->SetInteractable(true);
         View().features->SetOpacity(1);
         for (auto* arrival : View().features->Object().FindAllBelow<ViewTransition>()) arrival->PlayIn();
@@ -220,7 +221,7 @@ private:
     void Play() {
         if (!_game.CurrentLevel()) {
             LogNoInternet(_events, "play_button", int(LevelError::LevelNotCached));
-            _navigation.OpenPopup("no_internet");
+            _navigation.OpenPopup(NoInternetViewId);
             return;
         }
         _pending.Pay();
@@ -270,7 +271,7 @@ public:
 private:
     Task<> Run(CancellationToken token) override {
         if (!_home.IsAfterWin()) co_return;
-        co_await _navigation.OpenPopupAsync("wisdom_progress", token);
+        co_await _navigation.OpenPopupAsync(WisdomProgressViewId, token);
         _home.ShowWisdom();
     }
 
@@ -326,7 +327,7 @@ public:
 
 private:
     Task<> Run(CancellationToken token) override {
-        if (_rating.CanAsk()) co_await _navigation.OpenPopupAsync("rate_us", std::move(token));
+        if (_rating.CanAsk()) co_await _navigation.OpenPopupAsync(RateUsViewId, std::move(token));
     }
 
     RateUs& _rating;
@@ -385,7 +386,7 @@ ViewVariant Variant(std::string key, bool hasMap) {
 }  // namespace
 
 ViewEntry HomeScreen() {
-    return {.id = "home",
+    return {.id = HomeViewId,
             .kind = ViewKind::Screen,
             .layer = ViewLayer::Screen,
             .experimentKey = "home_layout",

@@ -5,6 +5,7 @@
 #include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/ProgressRing.h"
+#include "liveops/features/FeatureIds.h"
 #include "liveops/features/FeaturesModel.h"
 #include "liveops/levels/ILevelProgressionService.h"
 #include "rewards/chests/ChestOverlay.h"
@@ -54,7 +55,7 @@ void LevelChestButton::Show(float collected, int required) {
 
 void LevelChestButton::ShowStored() {
     const LevelChestProperties& chest = _progress->Properties();
-    Object().SetActive(_features->IsOpen(FeatureId("LegacyChestRewards")) && chest.isEnabled &&
+    Object().SetActive(_features->IsOpen(FeatureIds::LevelChest) && chest.isEnabled &&
                        _levels->GetCurrentLevelNumber() >= chest.minimumLevelsCompleted);
     const int required = std::max(chest.requiredAmountToOpen, 1);
     Show(float(std::min(_progress->CurrentChestLevels(), required)), required);
@@ -91,7 +92,7 @@ Task<> LevelChestButton::CountUp(LevelChestScreenModel model, CancellationToken 
     };
     const glm::vec2 place = _settings.chest->ScreenPoint({0.5f, 0.5f});
     co_await _navigation->OpenPopupAsync(
-        "chest_overlay", ChestOverlay{.rewards = model.grantedRewards, .from = place, .payAgain = payAgain},
-        token);
+        ChestOverlayViewId,
+        ChestOverlay{.rewards = model.grantedRewards, .from = place, .payAgain = payAgain}, token);
     _flights->FlyHidden(model.grantedRewards, _shares, place);
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "SharedCode/Ids.h"
-#include "engine/core/Event.h"
+#include "engine/core/EventListener.h"
 #include "engine/draw/Sprite.h"
 #include "rewards/flights/RewardContainer.h"
 
@@ -21,7 +21,7 @@ struct LobbyIconState {
 
 // A feature with an icon on the home screen. Registering it in the game scene as ILobbyFeature is enough; the
 // sheet "LobbyConfig" says on which side it stands, "FeaturesConfig" from which level on it can be opened.
-class ILobbyFeature {
+class ILobbyFeature : public EventListener {
 public:
     virtual ~ILobbyFeature() = default;
 

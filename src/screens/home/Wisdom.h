@@ -33,5 +33,7 @@ private:
 // Adds the owl; her points are shown by any text.
 WisdomIndicator& AddWisdomIndicator(SceneObject& parent, UIRect::Settings place, Ref<UIText> points);
 
+inline constexpr const char* WisdomProgressViewId = "wisdom_progress";
+
 // "wisdom_progress" books the wisdom of the last won level and shows it.
 ViewEntry WisdomProgressPopup();

@@ -12,6 +12,7 @@
 #include "screens/hud/ComboView.h"
 #include "screens/hud/LevelTimerHudView.h"
 #include "screens/hud/StarsProgressBar.h"
+#include "screens/level/LevelPopups.h"
 #include "ui-framework/ViewLayer.h"
 #include "ui-framework/kit/Kit.h"
 #include "ui-framework/navigation/Navigation.h"
@@ -36,8 +37,8 @@ public:
     void Inject(Resolver& from) override { from.Fill(_navigation); }
     void OnCreate() override {
         Listen(_settings.game->OnLevelLoaded, [this](int) { ShowLevel(); });
-        Listen(_settings.restart->OnClicked, [this] { _navigation->OpenPopup("restart"); });
-        Listen(_settings.pause->OnClicked, [this] { _navigation->OpenPopup("pause"); });
+        Listen(_settings.restart->OnClicked, [this] { _navigation->OpenPopup(RestartViewId); });
+        Listen(_settings.pause->OnClicked, [this] { _navigation->OpenPopup(PauseViewId); });
     }
     void OnStart() override { ShowLevel(); }
 

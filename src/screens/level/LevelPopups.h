@@ -2,6 +2,9 @@
 
 #include "ui-framework/navigation/ViewEntry.h"
 
-ViewEntry PausePopup();    // "pause": go on, settings, or home after a question
-ViewEntry RestartPopup();  // "restart"
-ViewEntry RevivePopup();   // "revive": the time is up; an ad gives more of it
+inline constexpr const char* PauseViewId = "pause";
+inline constexpr const char* RestartViewId = "restart";
+inline constexpr const char* ReviveViewId = "revive";
+ViewEntry PausePopup();  // "pause": go on, settings, or home after a question
+ViewEntry RestartPopup();
+ViewEntry RevivePopup();  // "revive": the time is up; an ad gives more of it

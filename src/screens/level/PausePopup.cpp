@@ -80,5 +80,5 @@ private:
 }  // namespace
 
 ViewEntry PausePopup() {
-    return MakeView<Parts, PausePresenter>("pause", ViewKind::Popup, MakePopup());
+    return MakeView<Parts, PausePresenter>(PauseViewId, ViewKind::Popup, MakePopup());
 }

@@ -47,5 +47,5 @@ private:
 }  // namespace
 
 ViewEntry RestartPopup() {
-    return MakeView<Parts, RestartPresenter>("restart", ViewKind::Popup, MakePopup());
+    return MakeView<Parts, RestartPresenter>(RestartViewId, ViewKind::Popup, MakePopup());
 }

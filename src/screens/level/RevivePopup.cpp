@@ -79,5 +79,5 @@ private:
 }  // namespace
 
 ViewEntry RevivePopup() {
-    return MakeView<Parts, RevivePresenter>("revive", ViewKind::Popup, MakePopup());
+    return MakeView<Parts, RevivePresenter>(ReviveViewId, ViewKind::Popup, MakePopup());
 }

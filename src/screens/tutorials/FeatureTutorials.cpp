@@ -183,7 +183,7 @@ Task<> FeatureTutorialManager::ShowLevelCompleteTutorials(CancellationToken toke
 Task<> FeatureTutorialManager::ShowOnce(FeatureTutorialType type, bool isAboveHome, CancellationToken token) {
     if (FeatureTutorialSaves::WasShown(type)) co_return;
     if (const FeatureCard* const card = FindCard(type)) {
-        const char* const view = isAboveHome ? "feature_card_home" : "feature_card";
+        const char* const view = isAboveHome ? FeatureCardAboveHomeViewId : FeatureCardViewId;
         FeatureCard shown = *card;
         shown.whose = token;
         Log::Message("[FeatureTutorialManager] Showing tutorial: {}", card->name);
@@ -194,9 +194,9 @@ Task<> FeatureTutorialManager::ShowOnce(FeatureTutorialType type, bool isAboveHo
 }
 
 ViewEntry FeatureCardPopup() {
-    return MakeFeatureCard("feature_card", ViewLayer::LevelStart);
+    return MakeFeatureCard(FeatureCardViewId, ViewLayer::LevelStart);
 }
 
 ViewEntry FeatureCardAboveHome() {
-    return MakeFeatureCard("feature_card_home", ViewLayer::Popup);
+    return MakeFeatureCard(FeatureCardAboveHomeViewId, ViewLayer::Popup);
 }

@@ -60,5 +60,7 @@ private:
     IFeaturesModel& _features;
 };
 
-ViewEntry FeatureCardPopup();      // "feature_card", below the screens
-ViewEntry FeatureCardAboveHome();  // "feature_card_home"
+inline constexpr const char* FeatureCardViewId = "feature_card";
+inline constexpr const char* FeatureCardAboveHomeViewId = "feature_card_home";
+ViewEntry FeatureCardPopup();  // "feature_card", below the screens
+ViewEntry FeatureCardAboveHome();

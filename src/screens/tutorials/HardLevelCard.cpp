@@ -103,11 +103,11 @@ private:
 Task<> HardLevelCard::ShowAsync(CancellationToken token) {
     const int difficulty = _game.CurrentLevelData().difficulty;
     if (difficulty < 1) co_return;
-    co_await _navigation.OpenPopupAsync("hard_level", HardLevel{difficulty, token}, token);
+    co_await _navigation.OpenPopupAsync(HardLevelViewId, HardLevel{difficulty, token}, token);
 }
 
 ViewEntry HardLevelPopup() {
     return MakeView<Parts, HardLevelPresenter>(
-        "hard_level", ViewKind::Popup, MakeCard(),
+        HardLevelViewId, ViewKind::Popup, MakeCard(),
         {.layer = ViewLayer::LevelStart, .install = Example(HardLevel{1})});
 }

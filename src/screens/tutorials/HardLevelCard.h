@@ -17,4 +17,5 @@ private:
     Navigation& _navigation;
 };
 
-ViewEntry HardLevelPopup();  // "hard_level"
+inline constexpr const char* HardLevelViewId = "hard_level";
+ViewEntry HardLevelPopup();

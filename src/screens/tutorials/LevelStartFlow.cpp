@@ -3,12 +3,12 @@
 #include "core-play/level/GameController.h"
 
 void LevelStartFlow::Initialize() {
-    _loading = _game.OnLevelLoaded.Subscribe([this](int) {
+    Listen(_game.OnLevelLoaded, [this](int) {
         _running.Cancel();
         _running = {};
         Run(_running.Token()).Forget();
     });
-    _leaving = _game.OnLevelLeft.Subscribe([this] { _running.Cancel(); });
+    Listen(_game.OnLevelLeft, [this] { _running.Cancel(); });
 }
 
 Task<> LevelStartFlow::Run(CancellationToken token) {

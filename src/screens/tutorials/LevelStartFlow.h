@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/container/EntryPoints.h"
-#include "engine/core/Event.h"
+#include "engine/core/EventListener.h"
 #include "engine/core/Kept.h"
 #include "engine/core/Task.h"
 
@@ -20,7 +20,7 @@ public:
 
 // Shows the cards of a level one after another, in the order of their registration, and begins anew with each
 // load.
-class LevelStartFlow final : public IInitializable, public IDisposable, public Kept {
+class LevelStartFlow final : public IInitializable, public IDisposable, public Kept, public EventListener {
 public:
     LevelStartFlow(GameController& game, const std::vector<ILevelStartCard*>& cards)
         : _game(game), _cards(cards) {}
@@ -33,6 +33,5 @@ private:
 
     GameController& _game;
     const std::vector<ILevelStartCard*>& _cards;
-    Subscription _loading, _leaving;
     CancellationSource _running;
 };

@@ -150,6 +150,6 @@ private:
 
 ViewEntry LevelCompleteScreen() {
     return MakeView<Parts, LevelCompletePresenter>(
-        "level_complete", ViewKind::Popup, MakeScreen(),
+        LevelCompleteViewId, ViewKind::Popup, MakeScreen(),
         {.layer = ViewLayer::Screen, .install = Example(LevelCompleteModel{.completedLevel = 8})});
 }

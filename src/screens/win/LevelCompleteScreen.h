@@ -10,6 +10,8 @@ struct LevelCompleteModel {
     LevelResults results;
 };
 
+inline constexpr const char* LevelCompleteViewId = "level_complete";
+
 // "level_complete" celebrates a win and counts what it has brought, all on one screen, for games without a
 // home screen. Whoever opens it begins the next level when it has closed.
 ViewEntry LevelCompleteScreen();

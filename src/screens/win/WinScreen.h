@@ -16,6 +16,9 @@ struct WinScreenModel {
 // What a won level pays.
 Rewards PrizeOfWin(const RewardService& rewards, const std::vector<IEndScreenRewardModifier*>& modifiers);
 
+inline constexpr const char* WinViewId = "win";
+inline constexpr const char* PlainWinViewId = "win_plain";
+
 // "win" shows the rewards, "win_plain" only pays them.
 ViewEntry WinScreen();
 ViewEntry PlainWinScreen();

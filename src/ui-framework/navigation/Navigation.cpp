@@ -6,8 +6,8 @@
 
 NavigationDispatcher::NavigationDispatcher(NavigationTree& tree, INavigationDiagnostics& diagnostics)
     : _tree(tree), _diagnostics(diagnostics) {
-    _closing = _tree.OnCloseAsked.Subscribe(
-        [this](ViewNodeId node) { Enqueue({.kind = NavigationRequest::Kind::Close, .origin = node}); });
+    Listen(_tree.OnCloseAsked,
+           [this](ViewNodeId node) { Enqueue({.kind = NavigationRequest::Kind::Close, .origin = node}); });
 }
 
 void NavigationDispatcher::Enqueue(NavigationRequest request) {

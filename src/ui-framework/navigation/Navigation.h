@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/container/Container.h"
+#include "engine/core/EventListener.h"
 #include "engine/core/Kept.h"
 #include "engine/core/Task.h"
 #include "ui-framework/navigation/NavigationTree.h"
@@ -12,7 +13,7 @@
 class INavigationDiagnostics;
 
 // Carries out all requests, one after the other, from the next frame on.
-class NavigationDispatcher final : public IDisposable, public Kept {
+class NavigationDispatcher final : public IDisposable, public Kept, public EventListener {
 public:
     NavigationDispatcher(NavigationTree& tree, INavigationDiagnostics& diagnostics);
 
@@ -24,7 +25,6 @@ private:
 
     NavigationTree& _tree;
     INavigationDiagnostics& _diagnostics;
-    Subscription _closing;
     std::deque<NavigationRequest> _queue;
     CancellationSource _life;
     bool _isPumping = false;

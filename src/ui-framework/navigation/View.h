@@ -1,14 +1,13 @@
 #pragma once
 
 #include "engine/container/EntryPoints.h"
-#include "engine/core/Event.h"
+#include "engine/core/EventListener.h"
 #include "engine/core/Kept.h"
 #include "engine/core/Task.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Template.h"
 
 #include <utility>
-#include <vector>
 
 // The top of an opened view. Whoever closes it, or destroys its object, ends its presenter and all that was
 // opened from it.
@@ -51,13 +50,13 @@ const Parts& AddRow(SceneObject& list, const Template& row) {
 class IPresenter : public IInitializable, public IDisposable {};
 
 template <class Parts>
-class Presenter : public IPresenter, public Kept {
+class Presenter : public IPresenter, public Kept, public EventListener {
 public:
     explicit Presenter(ViewOf<Parts>& view) : _view(view) {}
 
     void Initialize() final { OnOpened(); }
     void Dispose() final {
-        _subscriptions.clear();
+        StopListening();
         OnClosed();
         _life.Cancel();
     }
@@ -65,7 +64,7 @@ public:
 protected:
     // The view is there, and nobody has seen it yet.
     virtual void OnOpened() = 0;
-    // Not when a whole scene ends: then the view's objects go first.
+    // Always, and once. When a whole scene ends, the view's objects have gone before.
     virtual void OnClosed() {}
 
     const Parts& View() const { return _view->parts; }
@@ -76,17 +75,7 @@ protected:
     // Cancelled when the view closes.
     CancellationToken Token() const { return _life.Token(); }
 
-    template <class... Args, class Me>
-    void Listen(Event<Args...>& event, void (Me::*handler)(Args...)) {
-        _subscriptions.push_back(event.Subscribe(static_cast<Me*>(this), handler));
-    }
-    template <class... Args, class Handler>
-    void Listen(Event<Args...>& event, Handler handler) {
-        _subscriptions.push_back(event.Subscribe(std::move(handler)));
-    }
-
 private:
     Ref<ViewOf<Parts>> _view;
-    std::vector<Subscription> _subscriptions;
     CancellationSource _life;
 };
