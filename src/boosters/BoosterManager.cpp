@@ -64,7 +64,7 @@ BoosterManager::~BoosterManager() = default;
 void BoosterManager::Initialize() {
     const auto endUse = [this] { End(_use, false); };
     Listen(_game.OnLevelLoaded, [this](int) { HandleLevelLoaded(); });
-    Listen(_game.OnLevelLeft, [this] { CancelWaiting(); });
+    Listen(_game.OnLevelLeft, endUse);
     Listen(_game.OnLevelTimerExpired, [this] { CancelWaiting(); });
     Listen(_game.OnLevelCompleted, endUse);
     Listen(_currencies.OnBalanceChanged, [this](const CurrencyId&, std::int64_t) { OnChanged(); });

@@ -168,7 +168,7 @@ private:
         });
         Listen(_adsManager.OnRewardedAdAvailableChanged, &CoffeeEarnPresenter::ShowWatch);
         Listen(View().watch->OnClicked, [this] {
-            if (CanWatch()) Watch().Forget();
+            if (MayWatch() && _adsManager.IsRewardedAdAvailable()) Watch().Forget();
         });
         Listen(View().close->OnClicked, [this] {
             if (!_isWatching) Close();
@@ -177,10 +177,8 @@ private:
     }
 
     void ShowCount() { View().meter->SetCount(_coffee.CoffeeCount(), _coffee.CupSize()); }
-    bool CanWatch() {
-        return !_isWatching && _coffee.CanEarn(CoffeeSource::Rewarded) && _adsManager.IsRewardedAdAvailable();
-    }
-    void ShowWatch() { View().watch->SetInteractable(CanWatch()); }
+    bool MayWatch() { return !_isWatching && _coffee.CanEarn(CoffeeSource::Rewarded); }
+    void ShowWatch() { View().watch->SetInteractable(MayWatch() && _adsManager.IsRewardedAdReady()); }
     Task<> KeepWatchCurrent() {
         for (;; co_await UnscaledSeconds(1, Token())) ShowWatch();
     }
