@@ -15,7 +15,7 @@
 namespace {
 
 // Enough for any level that a person will solve, and quickly over for the many that nobody can.
-constexpr std::size_t EnoughStates = 5'000;
+constexpr std::size_t StatesToTry = 5'000;
 
 using Mirror = std::function<Cell(Cell)>;
 
@@ -202,7 +202,7 @@ void FitNeeds(LevelData& level) {
 int CountIdleElements(const LevelData& level, std::size_t drags) {
     int idle = 0;
     for (const auto& [element, rest] : LeaveOutElements(level)) {
-        const auto solution = Solve(rest, EnoughStates);
+        const auto solution = Solve(rest, StatesToTry);
         idle += solution && solution->drags.size() == drags;
     }
     return idle;
@@ -213,9 +213,9 @@ int CountIdleElements(const LevelData& level, std::size_t drags) {
 double Rate(const LevelData& level, int wantedDetours) {
     constexpr double Worthless = -1000;
     if (!FindLevelFaults(level).empty()) return 2 * Worthless;
-    const auto rhythm = FeelRhythm(level, EnoughStates);
-    const auto solution = Solve(level, EnoughStates);
-    if (!rhythm || !solution || !FindWayToLose(level, EnoughStates).empty()) return Worthless;
+    const auto rhythm = FeelRhythm(level, StatesToTry);
+    const auto solution = Solve(level, StatesToTry);
+    if (!rhythm || !solution || !FindWayToLose(level, StatesToTry).empty()) return Worthless;
     const auto drags = static_cast<double>(solution->drags.size());
     const QuickBoard board(level);
     const double detours = drags - board.PiecesLeft(board.Start());

@@ -21,6 +21,8 @@ struct Solution {
 
 // How many states of the board a search looks at before it gives up.
 inline constexpr std::size_t MostStates = 400'000;
+// Where it doesn't have to be the shortest way, these do.
+inline constexpr std::size_t EnoughStates = 50'000;
 
 // Looks for the shortest way to win. Nothing when there is none, or when the search has given up.
 std::optional<Solution> Solve(const LevelData& level, std::size_t mostStates = MostStates);

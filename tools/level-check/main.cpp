@@ -38,9 +38,6 @@ constexpr int FirstLevelToThinkAbout = 8;
 constexpr float MostLikeness = 0.5f;
 constexpr int FirstLevelWithItsOwnLook = 61;
 
-// States to look at for a proof. Where they don't suffice for the shortest way, they do for another one.
-constexpr std::size_t EnoughToProve = 50'000;
-
 std::string Mechanics(const LevelData& level) {
     std::string names;
     const auto add = [&](bool isThere, std::string_view name) {
@@ -84,7 +81,7 @@ std::vector<LevelVerdict> JudgeAll(std::span<const LevelData> levels) {
     ForEachAtOnce(levels.size(), [&](std::size_t i) {
         const int number = static_cast<int>(i) + 1;
         try {
-            verdicts[i] = JudgeLevel(levels[i], number >= FirstLevelToThinkAbout, EnoughToProve);
+            verdicts[i] = JudgeLevel(levels[i], number >= FirstLevelToThinkAbout, EnoughStates);
         } catch (const std::exception& error) {
             verdicts[i].faults.push_back(error.what());
         }
