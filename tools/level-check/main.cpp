@@ -28,7 +28,8 @@ constexpr std::string_view Usage = R"(Run it in the project's folder.
                               it plays, what its elements are good for and which level it resembles
     level-check vary FILE 3   looks a minute for the best riddle in a drawing, here one that takes three drags more
                               than it has pieces, and draws it; behind it, "balls-stay" and "pieces-stay" keep
-                              them where they are, "seconds=20" gives it another time and "seed=2" finds another
+                              them where they are, "keep=rb" red and blue balls with their colours, too,
+                              "seconds=20" gives it another time and "seed=2" finds another
 A drawing's FILE does instead of a level's number, too.
 )";
 
@@ -120,8 +121,9 @@ void PrintSolution(const LevelData& level) {
     const auto solution = Solve(level);
     if (!solution) throw std::runtime_error("The level can't be won");
     const PieceNames names = NamePieces(level);
+    constexpr std::string_view Effects[] = {"makes room", "swallows", "leaves"};  // in the order of Effect
     for (const Drag& drag : solution->drags) {
-        fmt::print("{} (piece {}):", names.at(drag.pieceId), drag.pieceId);
+        fmt::print("{} (piece {}) {}:", names.at(drag.pieceId), drag.pieceId, Effects[drag.effect]);
         for (const Cell cell : drag.path) fmt::print(" {},{}", cell.x, cell.y);
         fmt::print("\n");
     }
@@ -183,6 +185,8 @@ RiddleWish ReadWish(std::span<const std::string> words) {
             wish.ballsStay = true;
         else if (word == "pieces-stay")
             wish.piecesStay = true;
+        else if (word.starts_with("keep="))
+            std::ranges::transform(word.substr(5), std::back_inserter(wish.keptBalls), ColorOf);
         else if (word.starts_with("seconds="))
             wish.time = std::chrono::seconds(value());
         else if (word.starts_with("seed="))
