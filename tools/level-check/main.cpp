@@ -33,11 +33,10 @@ constexpr std::string_view Usage = R"(Run it in the project's folder.
 A drawing's FILE does instead of a level's number, too.
 )";
 
+// Those before are small and for everyone: they may be won without a thought, and look alike.
 constexpr int FirstLevelToThinkAbout = 8;
-// More than this part of its cells makes a level look like another one. Those that teach are small boards,
-// where that comes quickly.
+// More than this part of its cells makes a level look like another one.
 constexpr float MostLikeness = 0.5f;
-constexpr int FirstLevelWithItsOwnLook = 61;
 
 std::string Mechanics(const LevelData& level) {
     std::string names;
@@ -80,14 +79,14 @@ std::vector<LevelVerdict> JudgeAll(std::span<const LevelData> levels) {
     const std::vector<LevelPicture> pictures(levels.begin(), levels.end());
     std::vector<LevelVerdict> verdicts(levels.size());
     ForEachAtOnce(levels.size(), [&](std::size_t i) {
-        const int number = static_cast<int>(i) + 1;
+        const bool isForThinking = i + 1 >= FirstLevelToThinkAbout;
         try {
-            verdicts[i] = JudgeLevel(levels[i], number >= FirstLevelToThinkAbout, EnoughStates);
+            verdicts[i] = JudgeLevel(levels[i], isForThinking, EnoughStates);
         } catch (const std::exception& error) {
             verdicts[i].faults.push_back(error.what());
         }
         const auto [place, likeness] = FindMostSimilar(pictures[i], pictures);
-        if (number >= FirstLevelWithItsOwnLook && likeness > MostLikeness)
+        if (isForThinking && likeness > MostLikeness)
             verdicts[i].faults.push_back(
                 fmt::format("{:.0f} % of it looks like level {}", likeness * 100, place + 1));
     });
