@@ -79,6 +79,11 @@ TEST_F(BoosterTest, AChargeIsTakenForWhatWasDoneAndNothingElse) {
     EXPECT_EQ(run.Piece(1)->Position(), Cell(1, 0));
     EXPECT_EQ(run.Piece(1)->Footprint().size(), 1u);
     EXPECT_THAT(NewEvents(), ElementsAre("blaster_clicked", "blaster_finished"));
+    boosters.Press(Blaster);
+    Tap({1, 0});
+    EXPECT_EQ(boosters.Waiting(), Blaster) << "it can't get smaller";
+    boosters.CancelWaiting();
+    NewEvents();
 
     // One more than there are: it is bought, if there are coins.
     currencies.Remove(CurrencyIds::Magnet, 2);

@@ -9,6 +9,7 @@
 #include "outside/SentEvents.h"
 #include "retention/bonus/BeginnerBonusService.h"
 #include "retention/rating/RateUs.h"
+#include "retention/calendar/DailyCalendar.h"
 #include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
 #include "rewards/RewardsInstaller.h"
@@ -292,6 +293,17 @@ TEST(CollectEvent, AWinBringsGemsThatFillTheBarAtHome) {
     run.Open("collect_event_info");
     run.stage.Run(1);
     run.stage.SavePicture("gems/info-de");
+
+    // Below the calendar nobody would see the next one.
+    run.ClosePopups();
+    run.Get<DailyCalendar>().Open();
+    run.stage.Frame(5.1 * 86400);
+    run.stage.Run(2);
+    run.stage.Frame(86400);
+    run.stage.Run(2);
+    EXPECT_TRUE(run.Get<DailyCalendar>().IsOpen());
+    EXPECT_FALSE(run.IsOpen("collect_event_start"));
+    EXPECT_TRUE(events.IsIntroPending());
 }
 
 TEST(CollectEvent, TheLastTierOpensABoxAndEndsTheEvent) {

@@ -16,9 +16,10 @@
 #include "rewards/views/GiftBox.h"
 #include "rewards/views/RewardView.h"
 #include "sound/AudioManager.h"
-#include "ui-framework/animation/CurvePresets.h"
+#include "ui-framework/animation/Curves.h"
 #include "ui-framework/kit/Kit.h"
 #include "ui-framework/kit/TimerView.h"
+#include "ui-framework/kit/ViewTransition.h"
 
 constexpr const char* Placement = "daily_login_2x";
 constexpr int SmallCards = 6;  // and a wide one for the last day
@@ -64,6 +65,7 @@ Template MakePopup() {
             parts.bar = Kit::AddBar(track, Kit::At({BarLeft + BarWidth / 2, BarDown}, {BarWidth, 52}));
             parts.milestones = fill(track.AddChild("Milestones"));
             parts.days = fill(card.AddChild("Days"));
+            parts.days->Add<RowsTransition>();
             if (Canvas::IsPreparing()) AddDayCard(*parts.days, Kit::Middle(SmallCard), 1, {SomeReward()});
             SceneObject& buttons = card.AddChild("Buttons");
             parts.buttons = buttons.Add<UIRect>(Kit::Down(ButtonsDown, {1000, 200}));
@@ -130,7 +132,6 @@ private:
                     : Kit::At({500 + CardStep * float(i % 3 - 1), CardsDown + RowStep * float(i / 3)},
                               SmallCard);
             _days.emplace_back(AddDayCard(*View().days, place, i + 1, _login.RewardsOfCard(i + 1)));
-            Kit::Follows(_days.back()->Object(), 0.8f, 0.04f * float(i));
         }
         for (int i = 0; i <= SmallCards; ++i) _days[std::size_t(i)]->Show(calendar.StateOf(i + 1));
     }

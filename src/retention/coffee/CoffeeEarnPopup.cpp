@@ -26,7 +26,7 @@ constexpr float FillSpeed = 0.5f;  // of the cup, in a second
 constexpr float RewardSize = 204, RewardGap = 236;
 constexpr float FullDelay = 0.35f, FullFadeSeconds = 0.3f, FullSeconds = 2;
 constexpr float FullCupScale = 0.6f, FullCupSeconds = 0.5f, RimY = 330;
-constexpr Color FullDim = Rgb(0x2A2F6B, 0.9f);
+constexpr Color FullDim = Rgb(0x2A2F6B);
 constexpr Color RaysColor{1, 1, 1, 0.2f}, GlowColor = Rgb(0xFFDF8C, 0.8f);
 
 namespace {
@@ -109,7 +109,7 @@ void AddFullCup(SceneObject& root, Parts& parts) {
     parts.fullCup = AddCoffeeCup(full, Kit::Middle({640, 640}, {0, 130}), true).object;
     Kit::AddText(full, "coffee.full", Kit::Heading.In(White), Kit::Middle({1000, 130}, {0, -308}));
     parts.news = Kit::AddText(full, "coffee.no_ads", Kit::TextLook{.size = 58, .tint = White},
-                              Kit::Middle({1000, 80}, {0, -438}))
+                              Kit::Middle({900, 160}, {0, -468}))
                      ->Object()
                      .Find<LocalText>();
     full.SetActive(false);
@@ -218,9 +218,7 @@ private:
         co_await UnscaledSeconds(FullDelay, token);
         _audio.PlaySound(AudioType::Reward);
         View().full->Object().SetActive(true);
-        SceneObject& cup = *View().fullCup;
-        cup.SetScale(FullCupScale);
-        ScaleTo(cup, glm::vec2(1), FullCupSeconds).SetEase(Ease::OutBack).Unscaled();
+        Kit::PopUp(*View().fullCup, FullCupSeconds, FullCupScale);
         ThrowSparks(View().full->Object(), {0, RimY}, {.direction{-10, 190}, .count = 26});
         co_await FadeTo(*View().full, 1, FullFadeSeconds).Unscaled().Wait(token);
         View().card->SetActive(false);

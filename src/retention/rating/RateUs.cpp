@@ -95,8 +95,7 @@ private:
             Tween::Call(StarDelay * float(i - _chosen),
                         [&filling] {
                             filling.SetActive(true);
-                            filling.SetScale(LandingScale);
-                            ScaleTo(filling, glm::vec2(1), LandingSeconds).SetEase(Ease::OutBack).Unscaled();
+                            Kit::PopUp(filling, LandingSeconds, LandingScale);
                         })
                 .Unscaled()
                 .LinkTo(filling);

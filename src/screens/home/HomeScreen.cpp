@@ -174,6 +174,7 @@ public:
     }
 
     void ShowFeatures() {
+        if (!_isAfterWin) return;
         View().features->SetInteractable(true);
         View().features->SetOpacity(1);
         for (auto* arrival : View().features->Object().FindAllBelow<ViewTransition>()) arrival->PlayIn();

@@ -128,7 +128,7 @@ Template MakeScreen(bool hasRewards) {
                 above.Add<UIRect>(sky);
                 parts.stars = AddWinStars(above);
                 const auto title = Kit::AddText(panel, "win.title", Kit::Triumph, Kit::Down(186, {840, 150}));
-                Kit::Follows(title->Object(), 1.6f, 0.15f);
+                Kit::Follows(title->Object(), 1.6f, 0);
                 parts.level =
                     Kit::AddText(panel, "level.number", Kit::TextLook{.size = 60, .tint = Kit::Quiet},
                                  Kit::Down(304, {700, 76}))
@@ -176,7 +176,7 @@ private:
             const float first = -RewardGap * float(_rewards.size() - 1) / 2;
             for (std::size_t i = 0; i < _rewards.size(); ++i) {
                 RewardView& view = AddReward(*row, _rewards[i], first + RewardGap * float(i));
-                Kit::Follows(view.Object(), 0.3f, 0.25f + 0.08f * float(i));
+                Kit::Follows(view.Object(), 0, 0.2f + 0.08f * float(i));
                 _views.emplace_back(view);
             }
         }

@@ -20,6 +20,7 @@ void ViewTransition::PlayIn() {
 }
 
 Task<> ViewTransition::PlayOut() {
+    if (!_settings.leaves) co_return;
     if (_settings.isHeard && _audio) _audio->PlaySound(AudioType::PopupClose);
     float seconds = 0;
     for (UIAnimBase* part : Object().FindAll<UIAnimBase>()) {
@@ -30,7 +31,7 @@ Task<> ViewTransition::PlayOut() {
 }
 
 void RowsTransition::PlayIn() {
-    constexpr float GrowSeconds = 0.25f, FadeSeconds = 0.15f, NextRowSeconds = 0.04f;
+    constexpr float GrowSeconds = 0.25f, FadeSeconds = 0.15f, NextRowSeconds = 0.04f, MostSeconds = 0.5f;
     Canvas::LayOutAll();
     const UIRect& window = *Object().Parent()->Find<UIRect>();
     std::vector<UIAnimSequence::Element> rows;
@@ -43,11 +44,13 @@ void RowsTransition::PlayIn() {
         if (!row.Find<OpacityGroup>()) row.Add<OpacityGroup>();
         rows.push_back({row});
     }
-    Object().Add<UIAnimSequence>({.anim{.useUnscaledTime = true},
-                                  .elements = std::move(rows),
-                                  .scaleSeconds = GrowSeconds,
-                                  .fadeSeconds = FadeSeconds,
-                                  .hiddenScale = 0.8f,
-                                  .inEase = Ease::OutQuad,
-                                  .delayBetweenItems = NextRowSeconds});
+    const float others = std::max(float(rows.size()) - 1, 1.0f);
+    Object().Add<UIAnimSequence>(
+        {.anim{.useUnscaledTime = true},
+         .elements = std::move(rows),
+         .scaleSeconds = GrowSeconds,
+         .fadeSeconds = FadeSeconds,
+         .hiddenScale = 0.8f,
+         .inEase = Ease::OutQuad,
+         .delayBetweenItems = std::min(NextRowSeconds, (MostSeconds - GrowSeconds) / others)});
 }
