@@ -64,7 +64,7 @@ private:
 
     // The last piece is where help is wanted most.
     void WinLevel(std::string& used) {
-        const auto solution = Solve(*_run.controller->CurrentLevel());
+        const auto solution = Solve(*_run.controller->CurrentLevel(), EnoughStates);
         ASSERT_TRUE(solution);
         _run.WaitForBoard();
         const auto& drags = solution->drags;

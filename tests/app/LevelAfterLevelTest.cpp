@@ -17,7 +17,7 @@ void WinLevel(BoardRun& run) {
     const int number = run.controller->DisplayLevelNumber();
     const auto level = run.controller->CurrentLevel();
     ASSERT_TRUE(level);
-    const auto solution = Solve(*level);
+    const auto solution = Solve(*level, EnoughStates);
     ASSERT_TRUE(solution);
     run.WaitForBoard();
     for (const Drag& drag : solution->drags) ASSERT_TRUE(Follow(run, drag));
@@ -61,7 +61,7 @@ TEST(FirstLevels, AFreshInstallPlaysThreeLevelsAndComesBackToTheFourth) {
 
     // The game ends while a piece is in the hand and a ball on its way into it.
     const std::string fourth = run.controller->CurrentLevelId();
-    const Drag drag = Solve(*run.controller->CurrentLevel())->drags.front();
+    const Drag drag = Solve(*run.controller->CurrentLevel(), EnoughStates)->drags.front();
     const auto& held = *run.Piece(drag.pieceId);
     const glm::vec2 grip(held.Footprint().front());
     run.Press(grip + glm::vec2(held.Position()));

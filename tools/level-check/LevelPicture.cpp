@@ -3,22 +3,31 @@
 #include <algorithm>
 
 LevelPicture::LevelPicture(const LevelData& level) {
-    const Cell last(level.width - 1, level.height - 1);
-    const auto put = [&](Cell cell, Kind kind) {
-        for (int mirrored = 0; mirrored < 4; ++mirrored) {
-            const int x = mirrored & 1 ? last.x - cell.x : cell.x;
-            const int y = mirrored & 2 ? last.y - cell.y : cell.y;
-            for (int each = 0; each < KindCount; ++each)
-                _images[mirrored][each].set((y + 1) * RowLength + x + 1, each == kind);
-        }
+    for (int way = 0; way < 4; ++way) _images[way] = Draw(level, way & 1, way & 2);
+}
+
+LevelPicture::Image LevelPicture::Draw(const LevelData& level, bool swapsSides, bool isUpsideDown) {
+    Image image;
+    const auto placeOf = [&](Cell cell) {
+        return Cell(swapsSides ? level.width - 1 - cell.x : cell.x,
+                    isUpsideDown ? level.height - 1 - cell.y : cell.y);
     };
-    for (const Cell cell : level.emptyCells) put(cell, Floor);
-    for (const BallConfig& ball : level.balls) put(ball.position, Ball);
-    for (const PieceConfig& piece : level.pieces)
-        for (const Cell local : piece.footprint) put(piece.position + local, Piece);
+    const auto put = [&](Cell place, int part) {
+        for (int each = 0; each < PartCount; ++each)
+            image[each].set((place.y + 1) * RowLength + place.x + 1, each == part);
+    };
+    for (const Cell cell : level.emptyCells) put(placeOf(cell), Floor);
+    for (const BallConfig& ball : level.balls) put(placeOf(ball.position), Ball);
+    for (const PieceConfig& piece : level.pieces) {
+        CellSet body;
+        for (const Cell local : piece.footprint) body.insert(placeOf(piece.position + local));
+        for (const Cell cell : body)
+            put(cell, Piece + body.contains(cell + Cell(1, 0)) + 2 * body.contains(cell + Cell(0, 1)));
+    }
     for (const CrateConfig& crate : level.crates)
-        for (const Cell cell : crate.structure) put(cell, Thing);
-    for (const DispenserConfig& dispenser : level.dispensers) put(dispenser.position, Thing);
+        for (const Cell cell : crate.structure) put(placeOf(cell), Thing);
+    for (const DispenserConfig& dispenser : level.dispensers) put(placeOf(dispenser.position), Thing);
+    return image;
 }
 
 float LevelPicture::LikenessTo(const LevelPicture& other) const {
@@ -37,9 +46,9 @@ float LevelPicture::LikenessTo(const LevelPicture& other) const {
 float LevelPicture::Compare(const Image& one, const Image& other) {
     std::size_t same = 0;
     Cells all;
-    for (int kind = 0; kind < KindCount; ++kind) {
-        same += (one[kind] & other[kind]).count();
-        all |= one[kind] | other[kind];
+    for (int part = 0; part < PartCount; ++part) {
+        same += (one[part] & other[part]).count();
+        all |= one[part] | other[part];
     }
     return float(same) / float(all.count());
 }

@@ -6,7 +6,8 @@
 #include <bitset>
 #include <span>
 
-// What one sees of a board at a glance: where floor, balls, pieces and bigger things lie, without colours.
+// What one sees of a board at a glance: the floor, where balls lie, and the outlines of pieces, without
+// colours.
 class LevelPicture {
 public:
     explicit LevelPicture(const LevelData& level);
@@ -17,10 +18,11 @@ public:
 
 private:
     static constexpr int RowLength = 16;
-    using Cells = std::bitset<RowLength * RowLength>;  // with a margin round the board
-    enum Kind { Floor, Ball, Piece, Thing, KindCount };
-    using Image = std::array<Cells, KindCount>;
+    using Cells = std::bitset<RowLength * RowLength>;                // with a margin round the board
+    enum Part { Floor, Ball, Thing, Piece, PartCount = Piece + 4 };  // pieces by where they go on
+    using Image = std::array<Cells, PartCount>;
 
+    static Image Draw(const LevelData& level, bool swapsSides, bool isUpsideDown);
     static float Compare(const Image& one, const Image& other);
 
     std::array<Image, 4> _images;  // as it is, and mirrored

@@ -28,18 +28,15 @@ constexpr std::string_view Usage = R"(Run it in the project's folder.
                               it plays, what its elements are good for and which level it resembles
     level-check vary FILE 3   looks a minute for the best riddle in a drawing, here one that takes three drags more
                               than it has pieces, and draws it; behind it, "balls-stay" and "pieces-stay" keep
-                              them where they are, "seconds=20" gives it another time and "seed=2" finds another
+                              them where they are, "keep=rb" red and blue balls with their colours, too,
+                              "seconds=20" gives it another time and "seed=2" finds another
 A drawing's FILE does instead of a level's number, too.
 )";
 
+// Those before are small and for everyone: they may be won without a thought, and look alike.
 constexpr int FirstLevelToThinkAbout = 8;
-// More than this part of its cells makes a level look like another one. Those that teach are small boards,
-// where that comes quickly.
+// More than this part of its cells makes a level look like another one.
 constexpr float MostLikeness = 0.5f;
-constexpr int FirstLevelWithItsOwnLook = 61;
-
-// States to look at for a proof. Where they don't suffice for the shortest way, they do for another one.
-constexpr std::size_t EnoughToProve = 50'000;
 
 std::string Mechanics(const LevelData& level) {
     std::string names;
@@ -82,14 +79,14 @@ std::vector<LevelVerdict> JudgeAll(std::span<const LevelData> levels) {
     const std::vector<LevelPicture> pictures(levels.begin(), levels.end());
     std::vector<LevelVerdict> verdicts(levels.size());
     ForEachAtOnce(levels.size(), [&](std::size_t i) {
-        const int number = static_cast<int>(i) + 1;
+        const bool isForThinking = i + 1 >= FirstLevelToThinkAbout;
         try {
-            verdicts[i] = JudgeLevel(levels[i], number >= FirstLevelToThinkAbout, EnoughToProve);
+            verdicts[i] = JudgeLevel(levels[i], isForThinking, EnoughStates);
         } catch (const std::exception& error) {
             verdicts[i].faults.push_back(error.what());
         }
         const auto [place, likeness] = FindMostSimilar(pictures[i], pictures);
-        if (number >= FirstLevelWithItsOwnLook && likeness > MostLikeness)
+        if (isForThinking && likeness > MostLikeness)
             verdicts[i].faults.push_back(
                 fmt::format("{:.0f} % of it looks like level {}", likeness * 100, place + 1));
     });
@@ -123,8 +120,9 @@ void PrintSolution(const LevelData& level) {
     const auto solution = Solve(level);
     if (!solution) throw std::runtime_error("The level can't be won");
     const PieceNames names = NamePieces(level);
+    constexpr std::string_view Effects[] = {"makes room", "swallows", "leaves"};  // in the order of Effect
     for (const Drag& drag : solution->drags) {
-        fmt::print("{} (piece {}):", names.at(drag.pieceId), drag.pieceId);
+        fmt::print("{} (piece {}) {}:", names.at(drag.pieceId), drag.pieceId, Effects[drag.effect]);
         for (const Cell cell : drag.path) fmt::print(" {},{}", cell.x, cell.y);
         fmt::print("\n");
     }
@@ -186,6 +184,8 @@ RiddleWish ReadWish(std::span<const std::string> words) {
             wish.ballsStay = true;
         else if (word == "pieces-stay")
             wish.piecesStay = true;
+        else if (word.starts_with("keep="))
+            std::ranges::transform(word.substr(5), std::back_inserter(wish.keptBalls), ColorOf);
         else if (word.starts_with("seconds="))
             wish.time = std::chrono::seconds(value());
         else if (word.starts_with("seed="))
