@@ -8,8 +8,8 @@
 #include "liveops/features/FeatureIds.h"
 #include "liveops/features/FeaturesModel.h"
 #include "liveops/levels/ILevelProgressionService.h"
+#include "rewards/WinRewards.h"
 #include "screens/home/HomeEntry.h"
-#include "screens/win/WinScreen.h"
 
 #include <bit>
 

@@ -17,6 +17,7 @@
 #include "retention/bonus/BeginnerBonusViews.h"
 #include "retention/calendar/DailyCalendar.h"
 #include "retention/rating/RateUs.h"
+#include "rewards/WinRewards.h"
 #include "rewards/claims/RewardClaimFlow.h"
 #include "rewards/flights/RewardContainer.h"
 #include "screens/GameScreens.h"

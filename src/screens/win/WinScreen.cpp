@@ -17,9 +17,9 @@
 #include "framework/texts/LocalText.h"
 #include "liveops/features/FeaturesModel.h"
 #include "liveops/rewards/RewardService.h"
+#include "rewards/WinRewards.h"
 #include "rewards/claims/RewardClaimFlow.h"
 #include "rewards/views/RewardView.h"
-#include "screens/home/HomeEntry.h"
 #include "screens/win/FeatureRoadmap.h"
 #include "screens/win/WinStars.h"
 #include "sound/AudioManager.h"
@@ -30,16 +30,6 @@
 constexpr float RoadmapPause = 0.12f, RoadmapPopSeconds = 0.45f;
 constexpr float ShowerSeconds = 0.7f;
 constexpr float RewardSize = 206, RewardGap = 240;
-
-static Rewards PlainPrize(const RewardService& rewards) {
-    return rewards.GetRewardsOrNone(RewardId("lp_game_end"));
-}
-
-Rewards PrizeOfWin(const RewardService& rewards, const std::vector<IEndScreenRewardModifier*>& modifiers) {
-    Rewards prize = PlainPrize(rewards);
-    for (IEndScreenRewardModifier* modifier : modifiers) modifier->Modify(prize);
-    return prize;
-}
 
 namespace {
 
@@ -167,7 +157,7 @@ public:
           _features(features),
           _general(general),
           _debt(PendingWinRewards::DebtOf(model.completedLevel)),
-          _configRewards(PlainPrize(rewards)),
+          _configRewards(PlainPrizeOfWin(rewards)),
           _rewards(PrizeOfWin(rewards, modifiers)) {}
 
 private:

@@ -1,7 +1,18 @@
-#include "screens/home/HomeEntry.h"
+#include "rewards/WinRewards.h"
 
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
+#include "liveops/rewards/RewardService.h"
+
+Rewards PlainPrizeOfWin(const RewardService& rewards) {
+    return rewards.GetRewardsOrNone(RewardId("lp_game_end"));
+}
+
+Rewards PrizeOfWin(const RewardService& rewards, const std::vector<IEndScreenRewardModifier*>& modifiers) {
+    Rewards prize = PlainPrizeOfWin(rewards);
+    for (IEndScreenRewardModifier* modifier : modifiers) modifier->Modify(prize);
+    return prize;
+}
 
 void PendingWinRewards::Mark(Prize prize) {
     Pay();
