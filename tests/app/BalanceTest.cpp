@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr int LevelsToPlay = 60, LevelsPerDay = 10;
+constexpr int LeastLevels = 60, LevelsPerDay = 10;
 
 // Plays ten levels a day, takes every gift, watches no ad, and helps himself with a booster in each so many
 // levels as long as he can pay for it: with a charge if he has one, else with coins.
@@ -24,9 +24,10 @@ public:
     explicit BoosterUser(int everyLevels) : _everyLevels(everyLevels) {}
 
     void Play() {
-        if (IsPrinting())
+        const int levelsToPlay = std::max(PrintedLevels(), LeastLevels);
+        if (PrintedLevels() > 0)
             fmt::print("A booster in every {} levels\nlevel  coins charges  uses\n", _everyLevels);
-        while (_run.controller->DisplayLevelNumber() <= LevelsToPlay) {
+        while (_run.controller->DisplayLevelNumber() <= levelsToPlay) {
             const int level = _run.controller->DisplayLevelNumber();
             SCOPED_TRACE(fmt::format("level {}", level));
             if (level % LevelsPerDay == 0) Clock::Get().SetNow(Clock::Get().Now() + 24h);
@@ -38,7 +39,7 @@ public:
             const int chargesAfterUse = Charges();
             ASSERT_TRUE(_run.GoOnAfterWin([this] { TakeGifts(); }));
             _run.stage.Run(2);  // the last prizes are still on their way
-            if (IsPrinting())
+            if (PrintedLevels() > 0)
                 fmt::print("{:5} {:6} {:7}  {:14} wins {:4} coins, {} charges\n", level, coins, charges, used,
                            Coins() - coinsAfterUse, Charges() - chargesAfterUse);
         }
@@ -49,7 +50,10 @@ public:
     std::map<int, std::size_t> mostObjectsAtHome;  // day by day, in one run of the program
 
 private:
-    static bool IsPrinting() { return std::getenv("BALANCE") != nullptr; }
+    static int PrintedLevels() {
+        const char* count = std::getenv("BALANCE");
+        return count ? std::atoi(count) : 0;
+    }
 
     std::int64_t Coins() { return _run.Get<CurrencyService>().GetBalance(CurrencyIds::Coins); }
     int Charges() {
@@ -60,7 +64,7 @@ private:
 
     // The last piece is where help is wanted most.
     void WinLevel(std::string& used) {
-        const auto solution = Solve(*_run.controller->CurrentLevel());
+        const auto solution = Solve(*_run.controller->CurrentLevel(), EnoughStates);
         ASSERT_TRUE(solution);
         _run.WaitForBoard();
         const auto& drags = solution->drags;
@@ -144,7 +148,7 @@ private:
 
 }  // namespace
 
-// BALANCE in the environment prints what a player has and wins, level by level.
+// BALANCE in the environment prints what a player has and wins, for as many levels as it says.
 TEST(Balance, ABoosterInEachFifthLevelIsAlwaysPaidFor) {
     BoosterUser player(5);
     ASSERT_NO_FATAL_FAILURE(player.Play());

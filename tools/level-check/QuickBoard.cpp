@@ -212,10 +212,15 @@ bool QuickBoard::IsHeld(const QuickState& state, int index) const {
            state.keys[piece.keyColor] < piece.keysNeeded;
 }
 
-CellBits QuickBoard::Solid(const QuickState& state, int except) const {
-    CellBits solid = ~_floor;
+CellBits QuickBoard::ClosedCrates(const QuickState& state) const {
+    CellBits closed = 0;
     for (std::size_t i = 0; i < _crates.size(); ++i)
-        if (state.blows[i] < _crates[i].need) solid |= _crates[i].body;
+        if (state.blows[i] < _crates[i].need) closed |= _crates[i].body;
+    return closed;
+}
+
+CellBits QuickBoard::Solid(const QuickState& state, int except) const {
+    CellBits solid = ~_floor | ClosedCrates(state);
     for (int i = 0; i < PieceCount(); ++i)
         if (i != except && state.corners[i] != QuickState::Gone)
             solid |= ShapeOf(state, i).body << state.corners[i];
@@ -297,6 +302,45 @@ std::vector<QuickDrag> QuickBoard::Drags(const QuickState& state, int piece) con
         ForEachBit(reach.swallow, [&](int corner) { goOn(corner, true); });
     }
     return rested;
+}
+
+std::vector<QuickState> QuickBoard::BoosterUses(const QuickState& state) const {
+    std::vector<QuickState> uses;
+    const CellBits covered = ClosedCrates(state);
+    for (int piece = 0; piece < PieceCount(); ++piece) {
+        if (IsHeld(state, piece) || !(ShapeOf(state, piece).body << state.corners[piece] & ~covered))
+            continue;
+        for (const auto& [segment, offsets] : ShapeOf(state, piece).cells) {
+            const int slot = SlotNow(state, piece, segment);
+            if (slot < 0) continue;
+            const auto takeFromFloor = [&](QuickState& after, int cell) {
+                after.balls &= ~(One << cell);
+                Swallow(after, piece, segment, _balls[cell], cell);
+            };
+            const auto takeFromDispenser = [&](QuickState& after, int index) {
+                const auto& [place, triggers, queue] = _dispensers[index];
+                if (after.handedOut[index] == queue.size() || queue[after.handedOut[index]].slot != slot)
+                    return false;
+                Swallow(after, piece, segment, queue[after.handedOut[index]++], place);
+                ServeAll(after, index);
+                return true;
+            };
+            const CellBits wanted = state.balls & _ballsOfSlot[slot];
+            ForEachBit(wanted & ~covered, [&](int cell) { takeFromFloor(uses.emplace_back(state), cell); });
+            QuickState pulled = state;
+            ForEachBit(wanted, [&](int cell) {
+                if (SlotNow(pulled, piece, segment) == slot) takeFromFloor(pulled, cell);
+            });
+            for (int i = 0; i < static_cast<int>(_dispensers.size()); ++i) {
+                QuickState hooked = state;
+                if (takeFromDispenser(hooked, i)) uses.push_back(hooked);
+                while (SlotNow(pulled, piece, segment) == slot && takeFromDispenser(pulled, i)) {
+                }
+            }
+            uses.push_back(pulled);
+        }
+    }
+    return uses;
 }
 
 std::vector<Cell> QuickBoard::Path(const QuickState& before, const QuickDrag& drag) const {

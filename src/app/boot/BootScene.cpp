@@ -57,8 +57,8 @@ private:
 // On screens of another shape than the picture's its edges are cut off.
 static void AddSplash(SceneObject& bootScene) {
     SceneObject& splash = Scenes::Get().Lasting().AddChild("Splash");
-    const auto& canvas = splash.Add<Canvas>({.order = AboveEveryScreen});
-    const glm::vec2 fit = Device::Get().ScreenSize() / canvas.Scale() / PictureSize;
+    splash.Add<Canvas>({.order = AboveEveryScreen});
+    const glm::vec2 fit = Device::Get().ScreenSize() / Canvas::Scale() / PictureSize;
     SceneObject& picture = splash.AddChild("Picture");
     picture.Add<UIRect>({.size = PictureSize * std::max(fit.x, fit.y)});
     auto& image = picture.Add<Image>({.sprite = "app/splash", .catchesTouches = false});

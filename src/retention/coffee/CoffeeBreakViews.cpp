@@ -115,7 +115,7 @@ LobbyIconState CoffeeBreakLobbyFeature::GetState() const {
     if (_coffee.IsBreakActive())
         return {.corner = "coffee/no_ads", .tag = CountdownText(_coffee.BreakRemaining())};
     const int count = _coffee.CoffeeCount(), cupSize = _coffee.CupSize();
-    return {.hasNews = _coffee.CanEarn(CoffeeSource::Rewarded) && _ads.IsRewardedAdAvailable(),
+    return {.hasNews = _coffee.CanEarn(CoffeeSource::Rewarded) && _ads.IsRewardedAdReady(),
             .tag = fmt::format("{}/{}", count, cupSize),
             .tagFilling = float(count) / float(cupSize)};
 }

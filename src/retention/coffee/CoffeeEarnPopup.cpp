@@ -26,7 +26,7 @@ constexpr float FillSpeed = 0.5f;  // of the cup, in a second
 constexpr float RewardSize = 204, RewardGap = 236;
 constexpr float FullDelay = 0.35f, FullFadeSeconds = 0.3f, FullSeconds = 2;
 constexpr float FullCupScale = 0.6f, FullCupSeconds = 0.5f, RimY = 330;
-constexpr Color FullDim = Rgb(0x2A2F6B, 0.9f);
+constexpr Color FullDim = Rgb(0x2A2F6B);
 constexpr Color RaysColor{1, 1, 1, 0.2f}, GlowColor = Rgb(0xFFDF8C, 0.8f);
 
 namespace {
@@ -109,7 +109,7 @@ void AddFullCup(SceneObject& root, Parts& parts) {
     parts.fullCup = AddCoffeeCup(full, Kit::Middle({640, 640}, {0, 130}), true).object;
     Kit::AddText(full, "coffee.full", Kit::Heading.In(White), Kit::Middle({1000, 130}, {0, -308}));
     parts.news = Kit::AddText(full, "coffee.no_ads", Kit::TextLook{.size = 58, .tint = White},
-                              Kit::Middle({1000, 80}, {0, -438}))
+                              Kit::Middle({900, 160}, {0, -468}))
                      ->Object()
                      .Find<LocalText>();
     full.SetActive(false);
@@ -168,7 +168,7 @@ private:
         });
         Listen(_adsManager.OnRewardedAdAvailableChanged, &CoffeeEarnPresenter::ShowWatch);
         Listen(View().watch->OnClicked, [this] {
-            if (CanWatch()) Watch().Forget();
+            if (MayWatch() && _adsManager.IsRewardedAdAvailable()) Watch().Forget();
         });
         Listen(View().close->OnClicked, [this] {
             if (!_isWatching) Close();
@@ -177,10 +177,8 @@ private:
     }
 
     void ShowCount() { View().meter->SetCount(_coffee.CoffeeCount(), _coffee.CupSize()); }
-    bool CanWatch() {
-        return !_isWatching && _coffee.CanEarn(CoffeeSource::Rewarded) && _adsManager.IsRewardedAdAvailable();
-    }
-    void ShowWatch() { View().watch->SetInteractable(CanWatch()); }
+    bool MayWatch() { return !_isWatching && _coffee.CanEarn(CoffeeSource::Rewarded); }
+    void ShowWatch() { View().watch->SetInteractable(MayWatch() && _adsManager.IsRewardedAdReady()); }
     Task<> KeepWatchCurrent() {
         for (;; co_await UnscaledSeconds(1, Token())) ShowWatch();
     }

@@ -3,17 +3,17 @@
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
 
-void PendingWinRewards::Mark(std::vector<RewardInfo> rewards, int multiplier) {
+void PendingWinRewards::Mark(Prize prize) {
     Pay();
-    _rewardHandler.Owe(Debt, rewards, multiplier);
-    _prize = Prize{std::move(rewards), multiplier};
+    _prize = std::move(prize);
 }
 
 std::optional<PendingWinRewards::Prize> PendingWinRewards::TryConsume() {
     auto prize = std::exchange(_prize, std::nullopt);
-    if (prize)
-        for (IPendingWinRewardModifier* modifier : _modifiers)
-            Guarded("PendingWinRewards", [&] { modifier->Modify(prize->rewards); });
+    if (!prize) return prize;
+    for (IPendingWinRewardModifier* modifier : _modifiers)
+        Guarded("PendingWinRewards", [&] { modifier->Modify(prize->rewards); });
+    _rewardHandler.Owe(prize->debt, prize->rewards, prize->multiplier);
     return prize;
 }
 
@@ -21,7 +21,7 @@ void PendingWinRewards::Pay() {
     const auto prize = TryConsume();
     if (!prize || prize->rewards.empty()) return;
     Guarded("PendingWinRewards", [&] {
-        const auto granted = _rewardHandler.Grant(prize->rewards, prize->multiplier, Debt);
+        const auto granted = _rewardHandler.Grant(prize->rewards, prize->multiplier, prize->debt);
         if (!granted)
             Log::Error("[PendingWinRewards] {} can't be paid: {}", Describe(prize->rewards), granted.Error());
     });

@@ -7,7 +7,7 @@
 #include "rewards/chests/LevelChestProgressService.h"
 
 #include <optional>
-#include <string_view>
+#include <string>
 #include <utility>
 #include <vector>
 
@@ -29,17 +29,19 @@ public:
 // gets them all the same, and whoever is made to leave finds them paid at the next start.
 class PendingWinRewards final : public IInitializableService, public IDisposable {
 public:
-    static constexpr std::string_view Debt = "win";  // from the last ball on
-
     struct Prize {
         std::vector<RewardInfo> rewards;
         int multiplier = 1;
+        std::string debt;  // under which it is owed already
     };
 
     PendingWinRewards(RewardHandler& rewardHandler, const std::vector<IPendingWinRewardModifier*>& modifiers)
         : _rewardHandler(rewardHandler), _modifiers(modifiers) {}
 
-    void Mark(std::vector<RewardInfo> rewards, int multiplier);
+    // The name under which a won level's prize is owed, from the last ball on.
+    static std::string DebtOf(int wonLevel) { return "win_" + std::to_string(wonLevel); }
+
+    void Mark(Prize prize);
     std::optional<Prize> TryConsume();
     // At once, with nothing to see.
     void Pay();

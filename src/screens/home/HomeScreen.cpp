@@ -289,7 +289,7 @@ private:
         auto prize = _pending.TryConsume();
         if (prize)
             co_await _claims.ClaimAsync(std::move(prize->rewards),
-                                        {.multiplier = prize->multiplier, .debt = PendingWinRewards::Debt},
+                                        {.multiplier = prize->multiplier, .debt = std::move(prize->debt)},
                                         std::move(token));
     }
 

@@ -166,6 +166,7 @@ public:
           _analytics(analytics),
           _features(features),
           _general(general),
+          _debt(PendingWinRewards::DebtOf(model.completedLevel)),
           _configRewards(PlainPrize(rewards)),
           _rewards(PrizeOfWin(rewards, modifiers)) {}
 
@@ -192,8 +193,7 @@ private:
     }
     // Whoever leaves the game here has won all the same.
     void OnClosed() override {
-        if (!std::exchange(_isPaid, true))
-            _rewardHandler.Grant(_rewards, _multiplier, PendingWinRewards::Debt);
+        if (!std::exchange(_isPaid, true)) _rewardHandler.Grant(_rewards, _multiplier, _debt);
     }
 
     // Nothing is left to open: the buttons take the place.
@@ -258,7 +258,7 @@ private:
             co_return;
         }
         _multiplier = 2;
-        if (!_isPaid) _rewardHandler.Owe(PendingWinRewards::Debt, _rewards, _multiplier);
+        if (!_isPaid) _rewardHandler.Owe(_debt, _rewards, _multiplier);
         try {
             std::vector<AnyTask> counting;
             for (const auto& view : _views) counting.emplace_back(view->AnimateMultiplier(2));
@@ -280,17 +280,16 @@ private:
                 _rewardHandler.Grant({known}, _multiplier);
                 rewards.erase(found);
             }
-            _rewardHandler.Owe(PendingWinRewards::Debt, rewards, _multiplier);
+            _rewardHandler.Owe(_debt, rewards, _multiplier);
         }
         _ads.HideBanner();
         if (rewards.empty()) return Close();
         if (_model.leavesRewardsForHome)
-            _pending.Mark(std::move(rewards), _multiplier);
+            _pending.Mark({std::move(rewards), _multiplier, _debt});
         else
             _claims
-                .ClaimAsync(
-                    std::move(rewards),
-                    {.multiplier = _multiplier, .debt = PendingWinRewards::Debt, .from = PlaceOfRewards()})
+                .ClaimAsync(std::move(rewards),
+                            {.multiplier = _multiplier, .debt = _debt, .from = PlaceOfRewards()})
                 .Forget();
         Close();
     }
@@ -309,6 +308,7 @@ private:
     AnalyticsManager& _analytics;
     IFeaturesModel& _features;
     IConfigProvider<GeneralConfig>& _general;
+    std::string _debt;
     std::vector<RewardInfo> _configRewards, _rewards;
     std::vector<Ref<RewardView>> _views;
     int _multiplier = 1;

@@ -12,6 +12,7 @@
 #include "ui-framework/animation/UIAnimLoop.h"
 #include "ui-framework/animation/UITweenModules.h"
 #include "ui-framework/effects/UIShaderFX.h"
+#include "ui-framework/kit/StackedCard.h"
 #include "ui-framework/kit/ToggleSwitchView.h"
 #include "ui-framework/kit/ViewTransition.h"
 
@@ -339,6 +340,7 @@ SceneObject& Kit::AddCard(SceneObject& popup, CardLook look) {
     popup.Add<UITweenFade>(
         {.anim = WithView, .showSeconds = FadeInSeconds, .hideSeconds = OutSeconds, .ease = Ease::OutQuad});
     popup.Add<ViewTransition>({.isHeard = true});
+    popup.Add<StackedCard>();
     AddDim(popup);
     SceneObject& card = AddPopupPanel(popup, std::move(look));
     card.Add<UITweenScale>({.anim = WithView,
