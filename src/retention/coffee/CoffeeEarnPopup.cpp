@@ -2,7 +2,6 @@
 #include "ads-analytics/ads/AdsService.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Guard.h"
-#include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
