@@ -79,7 +79,9 @@ TEST_F(StorageTest, AFullDiskStopsNobodyAndTakesAllOfAFrameLater) {
     DataFile(folder.Path() / "coins").Write("10");
     EXPECT_FALSE(DataFile::FinishWrites());
     EXPECT_EQ(folder.Read("coins"), "10") << "the game itself sees no difference";
-    EXPECT_EQ(onDisk("prize") + onDisk("coins"), "owed0");
+    DataFile(folder.Path() / "small").Write("fits");
+    EXPECT_FALSE(DataFile::FinishWrites());
+    EXPECT_EQ(onDisk("prize") + onDisk("coins") + onDisk("small"), "owed0fits");
 
     std::filesystem::remove(noRoom);
     EXPECT_TRUE(DataFile::FinishWrites());

@@ -122,6 +122,12 @@ void Add(FrameWrites& writes, PendingWrite write) {
     writes.push_back(std::move(write));
 }
 
+bool ShareFile(const FrameWrites& some, const FrameWrites& others) {
+    return std::ranges::any_of(some, [&](const PendingWrite& write) {
+        return std::ranges::count(others, write.path, &PendingWrite::path) > 0;
+    });
+}
+
 struct Outcome {
     FrameWrites refused;
     std::vector<std::string> failures;  // that are new
@@ -207,23 +213,27 @@ public:
 
 private:
     void Work() {
+        using std::chrono::steady_clock;
         constexpr auto Patience = std::chrono::seconds(5);  // with a disk that has refused something
+        steady_clock::time_point retryAt;
         const auto isCalled = [this] { return !_waiting.empty() || _isEnding; };
         std::unique_lock lock(_mutex);
         while (true) {
             if (_refused.empty())
                 _changed.wait(lock, isCalled);
-            else if (!_changed.wait_for(lock, Patience, isCalled))
+            else if (!_changed.wait_until(lock, retryAt, isCalled))
                 _waiting.emplace_back();
             if (_waiting.empty()) return;
-            // What was refused goes with the next ones. They stay there, for those who read them.
-            for (PendingWrite& write : std::exchange(_waiting.front(), std::exchange(_refused, {})))
-                Add(_waiting.front(), std::move(write));
-            const FrameWrites& next = _waiting.front();
+            FrameWrites& next = _waiting.front();  // stays there, for those who read it
+            // What was refused is tried again by itself, or with what belongs to it.
+            if (next.empty() || ShareFile(next, _refused))
+                for (PendingWrite& write : std::exchange(next, std::exchange(_refused, {})))
+                    Add(next, std::move(write));
             lock.unlock();
             Outcome outcome = Run(next);
             lock.lock();
-            _refused = std::move(outcome.refused);
+            if (!outcome.refused.empty()) retryAt = steady_clock::now() + Patience;
+            for (PendingWrite& write : outcome.refused) Add(_refused, std::move(write));
             std::ranges::move(outcome.failures, std::back_inserter(_failures));
             _waiting.pop_front();
             _changed.notify_all();
