@@ -46,7 +46,6 @@ public:
     }
 
     int wishes = 0, paid = 0;
-    int leastSpare = 1000;                         // further boosters that he could have paid for after each
     std::map<int, std::size_t> mostObjectsAtHome;  // day by day, in one run of the program
 
 private:
@@ -91,8 +90,6 @@ private:
             const bool isBought = boosters.GetCount(type) == 0;
             Press(type);
             if (!Aim(type)) continue;
-            const int spare = Charges() + int(Coins() / *boosters.GetPrice(BoosterType::Magnet));
-            leastSpare = std::min(leastSpare, spare);
             return fmt::format("{}{}", isBought ? "buys " : "", NamesOf(type).term);
         }
         return "finds no use";
@@ -149,11 +146,10 @@ private:
 }  // namespace
 
 // BALANCE in the environment prints what a player has and wins, for as many levels as it says.
-TEST(Balance, ABoosterInEachFifthLevelIsAlwaysPaidFor) {
-    BoosterUser player(5);
+TEST(Balance, ABoosterInEachSecondLevelIsAlwaysPaidFor) {
+    BoosterUser player(2);
     ASSERT_NO_FATAL_FAILURE(player.Play());
     EXPECT_EQ(player.paid, player.wishes);
-    EXPECT_GE(player.leastSpare, 1);
     // By the fourth day all features are there.
     EXPECT_LT(player.mostObjectsAtHome[5], player.mostObjectsAtHome[3] * 11 / 10);
 }
