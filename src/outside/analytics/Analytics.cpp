@@ -82,7 +82,7 @@ void Analytics::SetActiveExperiments(const std::vector<ExperimentInfo>& experime
     }
     for (const ExperimentInfo& old : before)
         if (!FindIn(experiments, old.experimentId)) LogAssignment(old, "unassigned");
-    Guarded("Analytics", [&] { _experiments->Save(experiments); });
+    _experiments->Save(experiments);
 }
 
 void Analytics::LogAssignment(const ExperimentInfo& experiment, const char* status) {
