@@ -27,8 +27,7 @@ static std::optional<std::string> ThemeOfLink(const std::string& link) {
 }
 
 void VisualThemeDeepLinkHandler::Initialize() {
-    _listening =
-        _conversions.OnConversionDataSuccess.Subscribe(this, &VisualThemeDeepLinkHandler::OnConversionData);
+    Listen(_conversions.OnConversionDataSuccess, &VisualThemeDeepLinkHandler::OnConversionData);
     if (const auto theme = ThemeOfLink(Device::Get().LaunchLink()))
         Choose(*theme);
     else if (const std::string stored = Preferences::Get().GetText(StoredThemeKey); !stored.empty())
@@ -70,7 +69,7 @@ void VisualThemeDeepLinkHandler::Apply(const std::string& theme) {
 }
 
 void VisualThemeAnalyticsReporter::Initialize() {
-    _listening = _balls.ThemeResolved.Subscribe([this](const std::string& theme) {
+    Listen(_balls.ThemeResolved, [this](const std::string& theme) {
         _analytics.LogEvent("visual_theme", {{"theme", theme}});
     });
 }

@@ -11,13 +11,13 @@ ConversionDataListener::ConversionDataListener(IAnalytics& analytics, IConversio
       _remoteConfig(remoteConfig) {}
 
 void ConversionDataListener::Initialize() {
-    if (_isReceived->Load()) return;
-    _listening = _events.OnConversionDataSuccess.Subscribe(this, &ConversionDataListener::OnConversionData);
+    if (!_isReceived->Load())
+        Listen(_events.OnConversionDataSuccess, &ConversionDataListener::OnConversionData);
 }
 
 void ConversionDataListener::OnConversionData(const ConversionData& data) {
     _isReceived->Save(true);
-    _listening.Unsubscribe();
+    StopListening();
     if (Report(data)) _remoteConfig.ForceFetchNewValues();
 }
 

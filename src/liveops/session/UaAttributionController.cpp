@@ -4,12 +4,11 @@
 #include "engine/core/Strings.h"
 
 void UaAttributionController::Initialize() {
-    _listening = _attribution.OnConversionDataSuccess.Subscribe(
-        this, &UaAttributionController::OnConversionDataSuccess);
+    Listen(_attribution.OnConversionDataSuccess, &UaAttributionController::OnConversionDataSuccess);
 }
 
 void UaAttributionController::OnConversionDataSuccess(const ConversionData& data) {
-    _listening.Unsubscribe();
+    StopListening();
     const auto find = [&](std::string_view key) -> std::optional<std::string> {
         const auto found = data.find(key);
         if (found == data.end()) return std::nullopt;

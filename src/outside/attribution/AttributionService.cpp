@@ -25,10 +25,10 @@ void AttributionService::Initialize(const std::string& developerKey, const std::
 }
 
 void AttributionService::Start() {
-    _delivery = FrameLoop::Get().OnDelivery.Subscribe(this, &AttributionService::Deliver);
+    Listen(FrameLoop::Get().OnDelivery, &AttributionService::Deliver);
 }
 
 void AttributionService::Deliver() {
-    _delivery.Unsubscribe();
+    StopListening();
     OnConversionDataSuccess({{"af_status", "Organic"}});
 }

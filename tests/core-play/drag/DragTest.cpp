@@ -16,7 +16,7 @@ namespace {
 using testing::ElementsAre;
 
 // Writes down what a drag does, one line for each event.
-class Journal {
+class Journal : EventListener {
 public:
     explicit Journal(BoardRun& run) {
         GameController& game = *run.controller;
@@ -45,12 +45,10 @@ public:
 private:
     template <class... Args, class Tell>
     void Note(Event<Args...>& event, Tell tell) {
-        _subscriptions.push_back(
-            event.Subscribe([this, tell](Args... args) { _lines.emplace_back(tell(args...)); }));
+        Listen(event, [this, tell](Args... args) { _lines.emplace_back(tell(args...)); });
     }
 
     std::vector<std::string> _lines;
-    std::vector<Subscription> _subscriptions;
 };
 
 }  // namespace
