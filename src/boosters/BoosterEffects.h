@@ -55,9 +55,12 @@ private:
 // Charges beside its target, and shoots.
 class BlasterView final : public Component {
 public:
+    // Where it stands, from its target: to the upper right, unless the settings say otherwise.
+    static constexpr glm::vec2 Place{1.2f, 1.6f};
+
     struct Settings {
         glm::vec2 target;
-        bool isOnLeft, isBelow;  // where it stands
+        bool isOnLeft, isBelow;
     };
     explicit BlasterView(Settings settings) : _settings(settings) {}
 

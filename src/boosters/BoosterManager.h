@@ -7,12 +7,10 @@
 #include "engine/core/EventListener.h"
 #include "engine/core/Kept.h"
 #include "engine/core/Task.h"
-#include "liveops/rewards/RewardInfo.h"
 
 #include <array>
 #include <memory>
 #include <optional>
-#include <vector>
 
 class AdsManager;
 class AnalyticsManager;

@@ -40,8 +40,7 @@ static RewardContainerType ContainerOf(const RewardInfo& reward) {
     if (currency->currencyId == CurrencyIds::CoffeeCup) return RewardContainerType::CoffeeCup;
     if (currency->currencyId == CurrencyIds::Collectible) return RewardContainerType::CollectEvent;
     for (const BoosterType booster : AllBoosters)
-        if (currency->currencyId == CurrencyId(NamesOf(booster).charges))
-            return RewardContainerType::Boosters;
+        if (currency->currencyId == NamesOf(booster).charges) return RewardContainerType::Boosters;
     return RewardContainerType::Default;
 }
 
