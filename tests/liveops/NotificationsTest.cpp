@@ -1,7 +1,6 @@
 #include "framework/app/ApplicationLifecycle.h"
-#include "framework/time/ITimeProvider.h"
 #include "liveops/LiveOpsRun.h"
-#include "liveops/notifications/NotificationService.h"
+#include "liveops/notifications/NotificationHistory.h"
 #include "outside/SentEvents.h"
 #include "outside/notifications/DeviceNotifications.h"
 
