@@ -18,10 +18,8 @@ const CurrencyId Coins("coins");
 
 SharedGameConfig SomeConfig() {
     SharedGameConfig config;
-    config.featuresConfig = ConfigLibrary<FeatureConfigInfo>(
-        {std::make_shared<const FeatureConfigInfo>(FeatureConfigInfo{FeatureIds::Magnet, 2})});
-    config.currencies = ConfigLibrary<CurrencyConfigInfo>(
-        {std::make_shared<const CurrencyConfigInfo>(CurrencyConfigInfo{Coins})});
+    config.featuresConfig = Library<FeatureConfigInfo>({{FeatureIds::Magnet, 2}});
+    config.currencies = Library<CurrencyConfigInfo>({{Coins}});
     return config;
 }
 
