@@ -43,12 +43,8 @@ void VisualThemeDeepLinkHandler::OnDeepLinkCommand(const DeepLinkCommand& comman
 }
 
 void VisualThemeDeepLinkHandler::OnConversionData(const ConversionData& data) {
-    const auto valueOf = [&](std::string_view key) {
-        const auto found = data.find(key);
-        return found != data.end() ? found->second : std::string();
-    };
-    auto theme = ThemeOf(valueOf("deep_link_value"));
-    if (!theme) theme = ThemeOfLink(valueOf("af_dp"));
+    auto theme = ThemeOf(TextIn(data, "deep_link_value").value_or(""));
+    if (!theme) theme = ThemeOfLink(TextIn(data, "af_dp").value_or(""));
     if (theme) Choose(*theme);
 }
 

@@ -34,10 +34,10 @@ bool ConversionDataListener::Report(const ConversionData& data) {
     };
     std::vector<AnalyticsParameter> parameters;
     for (const auto& [key, parameter, userProperty] : reported) {
-        const auto found = data.find(key);
-        if (found == data.end()) continue;
-        parameters.push_back({parameter, found->second});
-        if (userProperty) _analytics.SetUserProperty(userProperty, found->second);
+        const auto text = TextIn(data, key);
+        if (!text) continue;
+        parameters.push_back({parameter, *text});
+        if (userProperty) _analytics.SetUserProperty(userProperty, *text);
     }
     if (parameters.empty()) return false;
     _analytics.LogEvent("appsflyer_conversion_data", parameters);

@@ -9,12 +9,7 @@ void UaAttributionController::Initialize() {
 
 void UaAttributionController::OnConversionDataSuccess(const ConversionData& data) {
     StopListening();
-    const auto find = [&](std::string_view key) -> std::optional<std::string> {
-        const auto found = data.find(key);
-        if (found == data.end()) return std::nullopt;
-        return found->second;
-    };
-    const bool isOrganic = InLowerCase(find("af_status").value_or("")) == "organic";
-    _uaInfo.Save(std::make_shared<const UaInfo>(
-        UaInfo{find("campaign"), find("campaign_id"), find("media_source"), isOrganic}));
+    const bool isOrganic = InLowerCase(TextIn(data, "af_status").value_or("")) == "organic";
+    _uaInfo.Save(std::make_shared<const UaInfo>(UaInfo{TextIn(data, "campaign"), TextIn(data, "campaign_id"),
+                                                       TextIn(data, "media_source"), isOrganic}));
 }
