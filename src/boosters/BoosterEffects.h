@@ -9,7 +9,6 @@
 
 class LineRenderer;
 class SoundService;
-class SpriteRenderer;
 
 // The tools as one sees them on the board. Each has an object of its own, which it takes away when it has
 // done; when the board ends, it ends with it. All places are in the world.

@@ -21,7 +21,6 @@ class IFeaturesModel;
 class PriceConfigProvider;
 class RewardHandler;
 class RewardService;
-struct CurrencyPrice;
 
 // The three boosters of a level: who has them, what they cost, and their use, from the button that is pressed
 // to the charge that is taken.

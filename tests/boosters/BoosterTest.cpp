@@ -14,7 +14,6 @@
 #include <set>
 
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 namespace {
 

@@ -5,7 +5,7 @@
 #include "liveops/LiveOpsRun.h"
 #include "stage/Stage.h"
 
-#include <gmock/gmock.h>
+#include <gtest/gtest.h>
 
 static void StoreTexts(const TemporaryFolder& folder) {
     SharedGameConfig config;
