@@ -130,6 +130,30 @@ TEST_F(CollectEventTest, OneFollowsTheOtherHoweverLongThePlayerIsAway) {
     EXPECT_TRUE(run.events.IsIntroPending());
 }
 
+// Somebody has once played with next year's date.
+TEST_F(CollectEventTest, ADateFarAheadKeepsNobodyWaiting) {
+    const Clock::Moment today = Clock::Get().Now();
+    for (const double daysIntoEvent : {0.0, 5.5}) {
+        SCOPED_TRACE(daysIntoEvent);
+        Clock::Get().SetNow(today + std::chrono::hours(365 * 24));
+        std::string ahead;
+        {
+            Run run(folder);
+            run.scope->Get<ILevelProgressionService>().SetLevelCompleted();
+            run.events.StartNextEvent();
+            PassDays(daysIntoEvent);
+            ahead = run.Event();
+        }
+        Clock::Get().SetNow(today);
+        Run run(folder);
+        EXPECT_EQ(run.Event(), ahead);
+        const TimeSpan left = run.events.GetCurrentEvent()->endTime - run.scope->Get<ITimeProvider>().Now();
+        EXPECT_LE(left, daysIntoEvent > 0 ? 2 * 24h : 6 * 24h);
+        PassDays(6.1);
+        EXPECT_NE(run.Event(), ahead);
+    }
+}
+
 TEST_F(CollectEventTest, GemsFillTiersAndEachIsPaidOnce) {
     {
         Run run(folder);

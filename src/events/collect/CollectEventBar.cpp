@@ -14,8 +14,8 @@
 
 #include <cmath>
 
-constexpr float FillSeconds = 0.6f, GemSeconds = 0.25f, DrainSeconds = 0.25f;
-constexpr float RiseSeconds = 0.5f, RiseHeight = 90, PopSeconds = 0.3f;
+constexpr float FillSeconds = 0.4f, GemSeconds = 0.25f, DrainSeconds = 0.25f;
+constexpr float RiseSeconds = 0.4f, RiseHeight = 90, PopSeconds = 0.3f;
 constexpr float SmallReward = 0.72f;  // where several share the place
 
 Kit::Tones TonesOf(std::optional<ElementColor> color) {

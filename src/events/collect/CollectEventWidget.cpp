@@ -13,7 +13,7 @@
 #include "ui-framework/navigation/Navigation.h"
 #include "ui-framework/navigation/ViewFlow.h"
 
-constexpr float TierPause = 0.45f;
+constexpr float TierPause = 0.2f;
 constexpr double LookSeconds = 1;  // at the clock
 
 namespace {

@@ -18,7 +18,7 @@ constexpr float ReferencePitch = 210;                // closer nodes are smaller
 constexpr int PeekNodes = 3;                         // how far one can look ahead
 constexpr float PeekResistance = 0.3f, PeekReturnSeconds = 0.18f, PeekEnd = 0.001f;
 constexpr float TrackTail = 1.5f, TrackHead = 0.5f;
-constexpr float FillSeconds = 0.3f, AdvanceSeconds = 0.4f;
+constexpr float FillSeconds = 0.3f, FollowDelay = 0.1f, FollowSeconds = 0.4f;
 constexpr float VanishAbove = 70, VanishBelow = 110, StaysBelow = 20;
 constexpr float OwlWidth = 180, OwlUp = 166, HaloWidth = 1.42f * 262;
 constexpr float ChestRise = 45;
@@ -106,8 +106,8 @@ Task<> SagaMapView::Advance(CancellationToken token) {
             .Unscaled()
             .LinkTo(*this);
     };
-    co_await run(FillSeconds, [this, from](float part) { _reached = float(from) + part; }).Wait(token);
-    co_await run(AdvanceSeconds, [this](float part) { _travel = part; }).Wait(token);
+    run(FillSeconds, [this, from](float part) { _reached = float(from) + part; });
+    co_await run(FollowSeconds, [this](float part) { _travel = part; }).SetDelay(FollowDelay).Wait(token);
     _travel = 0;
     _road.current = from + 1;
     _reached = float(_road.current);

@@ -85,14 +85,16 @@ Template MakePopup() {
 class CalendarPresenter final : public Presenter<Parts> {
 public:
     CalendarPresenter(ViewOf<Parts>& view, DailyLoginService& login, RewardHandler& rewardHandler,
-                      RewardClaimFlow& claims, AdsManager& ads, ITimeProvider& time, AudioManager& audio)
+                      RewardClaimFlow& claims, AdsManager& ads, ITimeProvider& time, AudioManager& audio,
+                      DailyCalendar& calendar)
         : Presenter(view),
           _login(login),
           _rewardHandler(rewardHandler),
           _claims(claims),
           _ads(ads),
           _time(time),
-          _audio(audio) {}
+          _audio(audio),
+          _calendar(calendar) {}
 
 private:
     struct Milestone {
@@ -200,8 +202,11 @@ private:
         }
     }
 
+    // It can be past midnight by then. Whoever has seen a film doesn't need another one for his streak.
     Task<> ClaimDoubled() {
-        if (!_isClaiming && co_await _ads.ShowRewardedAd(Placement)) Claim(true);
+        if (_isClaiming || !co_await _ads.ShowRewardedAd(Placement)) co_return;
+        if (_login.Read().isLapsePending) _login.SaveStreak();
+        Claim(true);
     }
 
     // What is claimed is paid at once; the player sees it when the calendar has gone.
@@ -209,6 +214,11 @@ private:
         if (std::exchange(_isClaiming, true)) return;
         const int day = _login.Read().NextCard();
         Rewards rewards = _login.ClaimCard(isDoubled);
+        if (rewards.empty() && _login.Read().isLapsePending) {
+            _calendar.OpenAnew();
+            Close();
+            return;
+        }
         if (rewards.empty()) {
             _isClaiming = false;
             Show();
@@ -258,6 +268,7 @@ private:
     AdsManager& _ads;
     ITimeProvider& _time;
     AudioManager& _audio;
+    DailyCalendar& _calendar;
     std::vector<Ref<DayCard>> _days;
     std::vector<Milestone> _milestones;
     int _mostCards = 1;

@@ -2,7 +2,6 @@
 #include "ads-analytics/ads/AdsService.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Guard.h"
-#include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -168,7 +167,7 @@ private:
         });
         Listen(_adsManager.OnRewardedAdAvailableChanged, &CoffeeEarnPresenter::ShowWatch);
         Listen(View().watch->OnClicked, [this] {
-            if (CanWatch()) Watch().Forget();
+            if (MayWatch() && _adsManager.IsRewardedAdAvailable()) Watch().Forget();
         });
         Listen(View().close->OnClicked, [this] {
             if (!_isWatching) Close();
@@ -177,10 +176,8 @@ private:
     }
 
     void ShowCount() { View().meter->SetCount(_coffee.CoffeeCount(), _coffee.CupSize()); }
-    bool CanWatch() {
-        return !_isWatching && _coffee.CanEarn(CoffeeSource::Rewarded) && _adsManager.IsRewardedAdAvailable();
-    }
-    void ShowWatch() { View().watch->SetInteractable(CanWatch()); }
+    bool MayWatch() { return !_isWatching && _coffee.CanEarn(CoffeeSource::Rewarded); }
+    void ShowWatch() { View().watch->SetInteractable(MayWatch() && _adsManager.IsRewardedAdReady()); }
     Task<> KeepWatchCurrent() {
         for (;; co_await UnscaledSeconds(1, Token())) ShowWatch();
     }

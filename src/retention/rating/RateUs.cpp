@@ -1,6 +1,5 @@
 #include "retention/rating/RateUs.h"
 
-#include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "framework/analytics/IAnalytics.h"

@@ -21,10 +21,10 @@ constexpr float ChestSize = 640, ChestY = -260, GlowY = -100, RaysY = 50, Reward
 constexpr float RimY = ChestY + ChestSize / 2 - ChestSize * 118 / 256;
 constexpr float FootY = ChestSize / 2 - ChestSize * 226 / 256;  // from the chest's middle
 
-constexpr float FadeSeconds = 0.2f, AppearSeconds = 0.4f, HideSeconds = 0.3f, HintSeconds = 0.2f;
+constexpr float FadeSeconds = 0.2f, AppearSeconds = 0.3f, HideSeconds = 0.3f, HintSeconds = 0.2f;
 constexpr float ClosedScale = 0.78f, OpenedScale = 1, OpenedSeconds = 0.25f, OpenDelay = 0.1f;
-constexpr int Hops = 3;
-constexpr float HopScale = 0.12f, HopSeconds = 0.18f, HopInterval = 0.12f, Escalation = 0.5f, Growth = 0.04f;
+constexpr int Hops = 2;
+constexpr float HopScale = 0.12f, HopSeconds = 0.18f, HopInterval = 0.12f, Escalation = 0.8f, Growth = 0.04f;
 constexpr float HopHeight = 30, RockDegrees = 4, PauseBeforeOpening = 0.08f;
 
 constexpr float FlightSeconds = 0.55f, FlightScale = 0.4f, FromBelow = -990;

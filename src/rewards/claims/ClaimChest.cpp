@@ -76,7 +76,7 @@ private:
         co_await UnscaledSeconds(HoldSeconds, token);
 
         int bonus = 1;
-        if (_chest.offersDouble)
+        if (_chest.offersDouble && !_chest.claim->IsSettled())
             bonus = co_await View().prompt->AskAsync(_chest.placement, token);
         else
             co_await stage.WaitForTap("tap_to_claim", token);

@@ -22,7 +22,7 @@
 #include <cmath>
 #include <numbers>
 
-constexpr float FlySeconds = 0.5f, FlyEndScale = 0.3f, Bend = 80, FadeSeconds = 0.3f;
+constexpr float FlySeconds = 0.4f, FlyEndScale = 0.3f, Bend = 80, FadeSeconds = 0.3f;
 constexpr float GrowOvershoot = 2;
 constexpr float PunchScale = 0.15f, PunchSeconds = 0.2f, PunchElasticity = 0.5f;
 constexpr int PunchSwings = 5;  // a second: one in all

@@ -26,11 +26,12 @@ inline constexpr FlightLook Reward{};  // out of a reward that one sees
 inline constexpr FlightLook Burst{.leastIcons = 5,
                                   .mostIcons = 18,
                                   .radius = 130,
-                                  .growInterval = 0.015f,
-                                  .leastSeconds = 0.35f,
-                                  .flyInterval = 0.03f};
+                                  .growSeconds = 0.2f,
+                                  .growInterval = 0.01f,
+                                  .leastSeconds = 0.3f,
+                                  .flyInterval = 0.02f};
 inline constexpr FlightLook Chest{
-    .mostIcons = 10, .growSeconds = 0.22f, .growInterval = 0, .flyInterval = 0.05f};
+    .mostIcons = 10, .growSeconds = 0.22f, .growInterval = 0, .flyInterval = 0.03f};
 }  // namespace FlightLooks
 
 // Lets rewards fly to where the player has them from then on. It lies above everything, takes no touches, and

@@ -17,6 +17,7 @@
 #include "retention/bonus/BeginnerBonusViews.h"
 #include "retention/calendar/DailyCalendar.h"
 #include "retention/rating/RateUs.h"
+#include "rewards/WinRewards.h"
 #include "rewards/claims/RewardClaimFlow.h"
 #include "rewards/flights/RewardContainer.h"
 #include "screens/GameScreens.h"
@@ -289,7 +290,7 @@ private:
         auto prize = _pending.TryConsume();
         if (prize)
             co_await _claims.ClaimAsync(std::move(prize->rewards),
-                                        {.multiplier = prize->multiplier, .debt = PendingWinRewards::Debt},
+                                        {.multiplier = prize->multiplier, .debt = std::move(prize->debt)},
                                         std::move(token));
     }
 

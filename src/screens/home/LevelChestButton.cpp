@@ -17,7 +17,7 @@
 #include <algorithm>
 #include <cmath>
 
-constexpr float CountSeconds = 0.3f, OpenPause = 0.55f, PunchSeconds = 0.35f;
+constexpr float CountSeconds = 0.3f, OpenPause = 0.35f, PunchSeconds = 0.35f;
 constexpr Color Track = Rgb(0xD3DAF1);
 
 LevelChestButton& AddLevelChestButton(SceneObject& parent, UIRect::Settings place) {

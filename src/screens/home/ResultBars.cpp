@@ -8,7 +8,7 @@
 #include "sound/AudioManager.h"
 #include "ui-framework/kit/Kit.h"
 
-constexpr float BannerDelay = 0.12f, PopSeconds = 0.3f;
+constexpr float BannerDelay = 0.08f, PopSeconds = 0.2f;
 
 ResultBars& AddResultBars(SceneObject& safe) {
     return safe.Add<ResultBars>({.chest = AddLevelChestButton(safe, Kit::Bottom(680, {188, 188}, -406)),

@@ -114,7 +114,7 @@ private:
 
     Task<> Play(int start, int end) {
         _audio.PlaySound(AudioType::WisdomAppear);
-        co_await Kit::PopUp(*View().place, AppearSeconds).Wait(Token());
+        Kit::PopUp(*View().place, AppearSeconds);
         co_await View().owl->CountUp(start, end, Token());
         co_await UnscaledSeconds(HoldSeconds, Token());
         View().all->SetBlocksTouches(false);

@@ -9,11 +9,11 @@
 constexpr float CountSeconds = 0.5f, FullSeconds = 0.65f;
 
 // Their levels are those of the sheet "FeaturesConfig".
-constexpr std::pair<const char*, std::string_view> Features[] = {
-    {"BoosterMagnet", "boosters/icon_magnet"},
-    {"CollectionEventLegacy", "season/token_blossom"},
-    {"BoosterGrapplingHook", "boosters/icon_hook"},
-    {"BoosterBlaster", "boosters/icon_blaster"},
+const std::pair<FeatureId, std::string_view> Features[] = {
+    {FeatureIds::Magnet, "boosters/icon_magnet"},
+    {FeatureIds::Season, "season/token_blossom"},
+    {FeatureIds::Hook, "boosters/icon_hook"},
+    {FeatureIds::Blaster, "boosters/icon_blaster"},
 };
 
 std::optional<RoadmapProgressState> RoadmapProgressState::Resolve(const IFeaturesModel& features,
@@ -22,7 +22,7 @@ std::optional<RoadmapProgressState> RoadmapProgressState::Resolve(const IFeature
     std::optional<int> next;
     std::string_view icon;
     for (const auto& [id, picture] : Features) {
-        const auto info = features.GetFeature(FeatureId(id));
+        const auto info = features.GetFeature(id);
         if (!info || !info.Value().isEnabled || info.Value().unlockLevel < 1) continue;
         const int level = info.Value().unlockLevel;
         if (level <= completedLevel) {

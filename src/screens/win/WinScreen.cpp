@@ -17,9 +17,9 @@
 #include "framework/texts/LocalText.h"
 #include "liveops/features/FeaturesModel.h"
 #include "liveops/rewards/RewardService.h"
+#include "rewards/WinRewards.h"
 #include "rewards/claims/RewardClaimFlow.h"
 #include "rewards/views/RewardView.h"
-#include "screens/home/HomeEntry.h"
 #include "screens/win/FeatureRoadmap.h"
 #include "screens/win/WinStars.h"
 #include "sound/AudioManager.h"
@@ -30,16 +30,6 @@
 constexpr float RoadmapPause = 0.12f, RoadmapPopSeconds = 0.45f;
 constexpr float ShowerSeconds = 0.7f;
 constexpr float RewardSize = 206, RewardGap = 240;
-
-static Rewards PlainPrize(const RewardService& rewards) {
-    return rewards.GetRewardsOrNone(RewardId("lp_game_end"));
-}
-
-Rewards PrizeOfWin(const RewardService& rewards, const std::vector<IEndScreenRewardModifier*>& modifiers) {
-    Rewards prize = PlainPrize(rewards);
-    for (IEndScreenRewardModifier* modifier : modifiers) modifier->Modify(prize);
-    return prize;
-}
 
 namespace {
 
@@ -166,7 +156,8 @@ public:
           _analytics(analytics),
           _features(features),
           _general(general),
-          _configRewards(PlainPrize(rewards)),
+          _debt(PendingWinRewards::DebtOf(model.completedLevel)),
+          _configRewards(PlainPrizeOfWin(rewards)),
           _rewards(PrizeOfWin(rewards, modifiers)) {}
 
 private:
@@ -192,8 +183,7 @@ private:
     }
     // Whoever leaves the game here has won all the same.
     void OnClosed() override {
-        if (!std::exchange(_isPaid, true))
-            _rewardHandler.Grant(_rewards, _multiplier, PendingWinRewards::Debt);
+        if (!std::exchange(_isPaid, true)) _rewardHandler.Grant(_rewards, _multiplier, _debt);
     }
 
     // Nothing is left to open: the buttons take the place.
@@ -258,7 +248,7 @@ private:
             co_return;
         }
         _multiplier = 2;
-        if (!_isPaid) _rewardHandler.Owe(PendingWinRewards::Debt, _rewards, _multiplier);
+        if (!_isPaid) _rewardHandler.Owe(_debt, _rewards, _multiplier);
         try {
             std::vector<AnyTask> counting;
             for (const auto& view : _views) counting.emplace_back(view->AnimateMultiplier(2));
@@ -280,17 +270,16 @@ private:
                 _rewardHandler.Grant({known}, _multiplier);
                 rewards.erase(found);
             }
-            _rewardHandler.Owe(PendingWinRewards::Debt, rewards, _multiplier);
+            _rewardHandler.Owe(_debt, rewards, _multiplier);
         }
         _ads.HideBanner();
         if (rewards.empty()) return Close();
         if (_model.leavesRewardsForHome)
-            _pending.Mark(std::move(rewards), _multiplier);
+            _pending.Mark({std::move(rewards), _multiplier, _debt});
         else
             _claims
-                .ClaimAsync(
-                    std::move(rewards),
-                    {.multiplier = _multiplier, .debt = PendingWinRewards::Debt, .from = PlaceOfRewards()})
+                .ClaimAsync(std::move(rewards),
+                            {.multiplier = _multiplier, .debt = _debt, .from = PlaceOfRewards()})
                 .Forget();
         Close();
     }
@@ -309,6 +298,7 @@ private:
     AnalyticsManager& _analytics;
     IFeaturesModel& _features;
     IConfigProvider<GeneralConfig>& _general;
+    std::string _debt;
     std::vector<RewardInfo> _configRewards, _rewards;
     std::vector<Ref<RewardView>> _views;
     int _multiplier = 1;

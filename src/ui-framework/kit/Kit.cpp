@@ -200,6 +200,12 @@ void Kit::Breathes(SceneObject& part, float most) {
     part.Add<UIAnimLoop>({.useUnscaledTime = true, .scalePulse{.isOn = true, .seconds = 1.2f, .max = most}});
 }
 
+void Kit::Hovers(SceneObject& part, float way, float seconds) {
+    part.Add<UIAnimLoop>(
+        {.useUnscaledTime = true,
+         .position{.seconds = seconds, .y{.isOn = true, .offset = way, .curve = OutAndBack()}}});
+}
+
 Tween Kit::PopUp(SceneObject& part, float seconds, float fromScale) {
     part.SetScale(fromScale);
     return ScaleTo(part, glm::vec2(1), seconds).SetEase(Ease::OutBack).Unscaled();

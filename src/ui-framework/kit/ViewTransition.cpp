@@ -1,7 +1,6 @@
 #include "ui-framework/kit/ViewTransition.h"
 
 #include "engine/container/Resolver.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/UIRect.h"
 #include "sound/AudioManager.h"
@@ -30,9 +29,10 @@ Task<> ViewTransition::PlayOut() {
     co_await UnscaledSeconds(seconds, Token());
 }
 
-void RowsTransition::PlayIn() {
+// In the first frame the view is clear, and its rows have no places yet.
+Task<> RowsTransition::Arrive() {
     constexpr float GrowSeconds = 0.25f, FadeSeconds = 0.15f, NextRowSeconds = 0.04f, MostSeconds = 0.5f;
-    Canvas::LayOutAll();
+    co_await NextFrame(Token());
     const UIRect& window = *Object().Parent()->Find<UIRect>();
     std::vector<UIAnimSequence::Element> rows;
     for (int i = 0; i < Object().ChildCount(); ++i) {

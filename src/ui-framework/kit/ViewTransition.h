@@ -38,6 +38,9 @@ private:
 // What lies below its object comes in one after the other, as far as it is in sight.
 class RowsTransition final : public Component, public IViewTransition {
 public:
-    void PlayIn() override;
+    void PlayIn() override { Arrive().Forget(); }
     Task<> PlayOut() override { co_return; }
+
+private:
+    Task<> Arrive();
 };
