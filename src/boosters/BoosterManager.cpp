@@ -224,10 +224,9 @@ Task<> BoosterManager::Run(std::shared_ptr<Use> use) {
 }
 
 std::optional<glm::vec2> BoosterManager::FindTap() const {
-    for (const Touch& touch : Input::Get().Touches())
-        if (touch.phase == TouchPhase::Began && !UITouches::Get().IsTaken(touch.finger) && Camera::Main())
-            return glm::vec2(Camera::Main()->ScreenToWorld(touch.position));
-    return std::nullopt;
+    const Touch* touch = UITouches::Get().FindNewBeside();
+    if (!touch || !Camera::Main()) return std::nullopt;
+    return glm::vec2(Camera::Main()->ScreenToWorld(touch->position));
 }
 
 // Effects stand among the pieces, so that they end with the board.
