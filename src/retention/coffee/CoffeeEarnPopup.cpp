@@ -224,7 +224,7 @@ private:
     }
 
     CoffeeBreakService& _coffee;
-    std::vector<RewardInfo> _rewards;
+    Rewards _rewards;
     RewardFlights& _flights;
     AdsService& _ads;
     AdsManager& _adsManager;

@@ -104,7 +104,7 @@ private:
             co_await UnscaledSeconds(DoubledSeconds, token);
         }
         std::vector<Ref<SceneObject>> views;
-        for (const auto& reward : stage.Rewards()) views.emplace_back(reward->Object());
+        for (const auto& reward : stage.RewardViews()) views.emplace_back(reward->Object());
         // The dark goes as soon as they are pale, not when they have vanished.
         RiseAway(std::move(views), Rise, RiseSeconds, token).Forget();
         stage.HideChest(token).Forget();

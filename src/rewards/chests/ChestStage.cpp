@@ -250,8 +250,7 @@ Task<> ChestStage::Shake(CancellationToken token) {
         .Wait(token);
 }
 
-Task<> ChestStage::ThrowOut(std::vector<RewardInfo> rewards, RewardStyle style, float size,
-                            CancellationToken token) {
+Task<> ChestStage::ThrowOut(Rewards rewards, RewardStyle style, float size, CancellationToken token) {
     SceneObject& container = *_settings.rewards;
     for (const RewardInfo& reward : rewards)
         _rewards.emplace_back(AddRewardView(container, reward, style, Kit::Middle({size, size})));

@@ -24,7 +24,7 @@ struct LevelChestScreenModel {
     int progressBefore = 0, progressAfterOneWin = 0, progressFinal = 0;
     bool openedThisWin = false;
     std::vector<RewardId> grantedRewardIds;
-    std::vector<RewardInfo> grantedRewards;
+    Rewards grantedRewards;
 };
 
 // A chest that opens after so many won levels and pays one of its rewards, at random.

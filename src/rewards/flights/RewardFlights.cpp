@@ -109,12 +109,12 @@ Task<> RewardFlights::Fly(RewardInfo reward, int amount, glm::vec2 from, FlightL
     co_await flying.Wait(Token());
 }
 
-void RewardFlights::Hide(const std::vector<RewardInfo>& rewards, int times) {
+void RewardFlights::Hide(const Rewards& rewards, int times) {
     for (const RewardInfo& reward : rewards)
         if (const auto counter = FindCounter(FindTarget(reward))) counter->Hide(AmountOf(reward) * times);
 }
 
-void RewardFlights::FlyHidden(const std::vector<RewardInfo>& rewards, int times, glm::vec2 from) {
+void RewardFlights::FlyHidden(const Rewards& rewards, int times, glm::vec2 from) {
     for (const RewardInfo& reward : rewards)
         if (std::holds_alternative<CurrencyRewardInfo>(reward))
             Fly(reward, AmountOf(reward) * times, from, FlightLooks::Chest).Forget();

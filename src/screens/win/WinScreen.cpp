@@ -261,7 +261,7 @@ private:
 
     void CollectAndClose() {
         if (std::exchange(_isPaid, true)) return;  // the screen was closed while the ad ran
-        std::vector<RewardInfo> rewards = _rewards;
+        Rewards rewards = _rewards;
         if (!View().rewards) {
             // What can't be seen here is paid at once; only what other features have added flies.
             for (const RewardInfo& known : _configRewards) {
@@ -299,7 +299,7 @@ private:
     IFeaturesModel& _features;
     IConfigProvider<GeneralConfig>& _general;
     std::string _debt;
-    std::vector<RewardInfo> _configRewards, _rewards;
+    Rewards _configRewards, _rewards;
     std::vector<Ref<RewardView>> _views;
     int _multiplier = 1;
     bool _isCollecting = false, _isPaid = false, _hasRoadmap = false;
