@@ -27,8 +27,7 @@ struct BakedLevels : IConfigProvider<SharedGameConfig> {
     explicit BakedLevels(LevelInfos levels) {
         LevelProgressionConfig progression{.id = LevelProgressionId("main"),
                                            .bakedLevels = std::move(levels)};
-        config->levelProgression = ConfigLibrary<LevelProgressionConfig>(
-            {std::make_shared<const LevelProgressionConfig>(std::move(progression))});
+        config->levelProgression = Library<LevelProgressionConfig>({std::move(progression)});
     }
     std::shared_ptr<const SharedGameConfig> GetConfig() override { return config; }
 

@@ -3,6 +3,7 @@
 #include "SharedCode/Configs/GameConfigArchive.h"
 #include "SharedCode/Configs/GameLocalizations.h"
 #include "SharedCode/Configs/ServerGameConfig.h"
+#include "SharedCode/Library.h"
 #include "engine/container/Container.h"
 #include "engine/core/Clock.h"
 #include "engine/core/ProcessWide.h"
@@ -68,10 +69,9 @@ inline void StoreGameConfig(const TemporaryFolder& folder, SharedGameConfig conf
         .banks = {{bank.id}},
         .loopFromLevel = levels.loopFromLevel,
         .bakedLevels = LevelInfos(items.begin(), items.begin() + levels.baked)};
-    config.levelProgression =
-        ConfigLibrary<LevelProgressionConfig>({std::make_shared<const LevelProgressionConfig>(progression)});
+    config.levelProgression = Library<LevelProgressionConfig>({progression});
     server.levels = ConfigLibrary<LevelInfo>(std::move(items));
-    server.levelsBanks = ConfigLibrary<LevelsBankInfo>({std::make_shared<const LevelsBankInfo>(bank)});
+    server.levelsBanks = Library<LevelsBankInfo>({bank});
 
     GameConfigArchive archive;
     archive.Store(config);

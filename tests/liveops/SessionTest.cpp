@@ -19,10 +19,8 @@ const FeatureId Magnet("BoosterMagnet");
 
 SharedGameConfig SomeConfig() {
     SharedGameConfig config;
-    config.featuresConfig = ConfigLibrary<FeatureConfigInfo>(
-        {std::make_shared<const FeatureConfigInfo>(FeatureConfigInfo{Magnet, 2})});
-    config.currencies = ConfigLibrary<CurrencyConfigInfo>(
-        {std::make_shared<const CurrencyConfigInfo>(CurrencyConfigInfo{Coins})});
+    config.featuresConfig = Library<FeatureConfigInfo>({{Magnet, 2}});
+    config.currencies = Library<CurrencyConfigInfo>({{Coins}});
     return config;
 }
 
