@@ -52,7 +52,6 @@ private:
     SceneObject& AddIcon(const RewardInfo& reward, glm::vec2 place, float size);
     Tween FlyTo(const Ref<UIRect>& target, SceneObject& icon, int number);
     void Arrive(const Ref<UIRect>& target, const Ref<IRewardCounter>& counter, int amount);
-    glm::vec2 ToCanvas(glm::vec2 screenPosition) const;
 
     Tween _punch;
 };
