@@ -10,8 +10,6 @@
 #include "sound/AudioManager.h"
 #include "ui-framework/kit/Kit.h"
 
-#include <algorithm>
-
 constexpr float ChestSize = 640, ViewSize = 240;
 constexpr float BurstDelay = 0.3f, HoldSeconds = 0.1f, DoubledSeconds = 1.6f;
 constexpr float Rise = 100, RiseSeconds = 1, LeaveSeconds = 0.45f;

@@ -19,7 +19,6 @@ struct ChestOverlay {
 };
 
 inline constexpr const char* ChestOverlayViewId = "chest_overlay";
-inline constexpr const char* SeasonMilestoneViewId = "season_milestone";
 ViewEntry ChestOverlayPopup();
 
 // A step of the season: its reward flies from the season's bar to the middle.
@@ -30,4 +29,5 @@ struct SeasonMilestoneReward {
     Color light = Rgb(0xFFD2E4);
 };
 
+inline constexpr const char* SeasonMilestoneViewId = "season_milestone";
 ViewEntry SeasonMilestonePopup();

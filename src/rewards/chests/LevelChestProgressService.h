@@ -3,7 +3,6 @@
 #include "engine/core/Event.h"
 #include "liveops/rewards/RewardInfo.h"
 
-#include <string>
 #include <vector>
 
 class RewardHandler;
