@@ -1,4 +1,5 @@
 #include "SharedCode/Configs/SharedGameConfig.h"
+#include "SharedCode/Library.h"
 #include "core-play/BoardRun.h"
 #include "core-play/model/LevelCodec.h"
 #include "events/collect/CollectEventLevel.h"

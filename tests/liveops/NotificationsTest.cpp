@@ -117,9 +117,7 @@ TEST(NotificationPlan, EveryDayKeepsTheRules) {
             plan.push_back(TextOf(candidate));
         EXPECT_EQ(plan, test.plan) << test.name;
     }
-    EXPECT_EQ(
-        PlanNotifications(monday, {}, Library<PushNotificationTypeInfo>({gift(0)}), features, {}).size(),
-        50u);
+    EXPECT_EQ(PlanNotifications(monday, {}, Library(Types{gift(0)}), features, {}).size(), 50u);
 }
 
 TEST(NotificationPlan, FeaturesSayOnWhichDaysTheyCall) {
@@ -181,7 +179,7 @@ struct Gift : INotificationFeature {
 
 void StoreGifts(const TemporaryFolder& folder) {
     SharedGameConfig config;
-    config.notificationTypes = Library<PushNotificationTypeInfo>({Type("gift", "DailyGiftAvailable", 2)});
+    config.notificationTypes = Library(Types{Type("gift", "DailyGiftAvailable", 2)});
     config.notificationRules = {
         .maxNotificationsPerDay = 1,
         .quietHoursEnd = 8h,
