@@ -194,7 +194,13 @@ TEST(HomeFlow, TapsRightAfterAWinDoWhatTheyShow) {
     run.TapText("win.next");
     ASSERT_TRUE(run.WaitFor("wisdom_progress"));
     ASSERT_TRUE(run.stage.RunUntil([&] { return !run.IsOpen("wisdom_progress"); }));
+    const auto hasCounted = [] {
+        const auto texts = Scenes::Get().FindAll<LocalText>();
+        const auto total = std::ranges::find(texts, "season.total", &LocalText::Term);
+        return total != texts.end() && (*total)->Object().IsActive();
+    };
     run.stage.Run(0.4);
+    EXPECT_FALSE(hasCounted());
     run.stage.Tap({540, 1500});
     run.stage.Run(0.2);
     EXPECT_FALSE(run.IsOpen("season"));
@@ -203,12 +209,6 @@ TEST(HomeFlow, TapsRightAfterAWinDoWhatTheyShow) {
     EXPECT_TRUE(run.IsOpen("settings"));
     run.ClosePopups();
 
-    const auto hasCounted = [] {
-        const auto texts = Scenes::Get().FindAll<LocalText>();
-        const auto total = std::ranges::find(texts, "season.total", &LocalText::Term);
-        return total != texts.end() && (*total)->Object().IsActive();
-    };
-    EXPECT_FALSE(hasCounted());
     EXPECT_TRUE(run.stage.RunUntil(hasCounted, 5));
     run.stage.SavePicture("home-flow/season-total");
     EXPECT_TRUE(run.TapText("season.total"));
