@@ -266,8 +266,8 @@ static void MeasureSession() {
     StartAgain();
     for (int i = 0; i < 30; ++i) FrameLoop::Get().Run(FrameSeconds);  // until the splash is gone
     epoxy_glDrawElements = [](auto...) {};
-    LeaveOut<epoxy_glTexStorage2D>();
-    LeaveOut<epoxy_glTexSubImage2D>();
+    LeaveOut<epoxy_glTexStorage3D>();
+    LeaveOut<epoxy_glTexSubImage3D>();
     LeaveOut<epoxy_glClear>();
     fmt::print("The slowest frames of a session, drawing aside:\n");
     Session session;

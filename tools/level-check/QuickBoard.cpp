@@ -306,41 +306,45 @@ std::vector<QuickDrag> QuickBoard::Drags(const QuickState& state, int piece) con
 
 std::vector<QuickState> QuickBoard::BoosterUses(const QuickState& state) const {
     std::vector<QuickState> uses;
-    const CellBits covered = ClosedCrates(state);
+    const CellBits open = ~ClosedCrates(state);
     for (int piece = 0; piece < PieceCount(); ++piece) {
-        if (IsHeld(state, piece) || !(ShapeOf(state, piece).body << state.corners[piece] & ~covered))
-            continue;
+        if (IsHeld(state, piece) || !(ShapeOf(state, piece).body << state.corners[piece] & open)) continue;
         for (const auto& [segment, offsets] : ShapeOf(state, piece).cells) {
-            const int slot = SlotNow(state, piece, segment);
-            if (slot < 0) continue;
-            const auto takeFromFloor = [&](QuickState& after, int cell) {
-                after.balls &= ~(One << cell);
-                Swallow(after, piece, segment, _balls[cell], cell);
-            };
-            const auto takeFromDispenser = [&](QuickState& after, int index) {
-                const auto& [place, triggers, queue] = _dispensers[index];
-                if (after.handedOut[index] == queue.size() || queue[after.handedOut[index]].slot != slot)
-                    return false;
-                Swallow(after, piece, segment, queue[after.handedOut[index]++], place);
-                ServeAll(after, index);
-                return true;
-            };
-            const CellBits wanted = state.balls & _ballsOfSlot[slot];
-            ForEachBit(wanted & ~covered, [&](int cell) { takeFromFloor(uses.emplace_back(state), cell); });
+            const auto hooked = Feed(state, piece, segment, open);
+            uses.insert(uses.end(), hooked.begin(), hooked.end());
+            // A magnet pulls one ball after the other, also from under crates, until the colour is full.
             QuickState pulled = state;
-            ForEachBit(wanted, [&](int cell) {
-                if (SlotNow(pulled, piece, segment) == slot) takeFromFloor(pulled, cell);
-            });
-            for (int i = 0; i < static_cast<int>(_dispensers.size()); ++i) {
-                QuickState hooked = state;
-                if (takeFromDispenser(hooked, i)) uses.push_back(hooked);
-                while (SlotNow(pulled, piece, segment) == slot && takeFromDispenser(pulled, i)) {
-                }
+            while (SlotNow(pulled, piece, segment) == SlotNow(state, piece, segment)) {
+                const auto next = Feed(pulled, piece, segment, _board);
+                if (next.empty()) break;
+                pulled = next.front();
             }
             uses.push_back(pulled);
         }
     }
     return uses;
+}
+
+std::vector<QuickState> QuickBoard::Feed(const QuickState& state, int piece, int segment,
+                                         CellBits floor) const {
+    std::vector<QuickState> fed;
+    const int slot = SlotNow(state, piece, segment);
+    if (slot < 0) return fed;
+    ForEachBit(state.balls & _ballsOfSlot[slot] & floor, [&](int cell) {
+        QuickState& after = fed.emplace_back(state);
+        after.balls &= ~(One << cell);
+        Swallow(after, piece, segment, _balls[cell], cell);
+    });
+    for (int i = 0; i < static_cast<int>(_dispensers.size()); ++i) {
+        const auto& [place, triggers, queue] = _dispensers[i];
+        const std::size_t next = state.handedOut[i];
+        if (next == queue.size() || queue[next].slot != slot) continue;
+        QuickState& after = fed.emplace_back(state);
+        ++after.handedOut[i];
+        Swallow(after, piece, segment, queue[next], place);
+        ServeAll(after, i);
+    }
+    return fed;
 }
 
 std::vector<Cell> QuickBoard::Path(const QuickState& before, const QuickDrag& drag) const {

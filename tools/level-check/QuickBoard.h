@@ -122,6 +122,8 @@ private:
     CellBits Neighbours(CellBits corners, MovementConstraint axis) const;
     Reach ReachOf(const QuickState& state, int piece) const;
 
+    // What comes of giving the piece one ball from afar: from these cells, or from the front of a dispenser.
+    std::vector<QuickState> Feed(const QuickState& state, int piece, int segment, CellBits floor) const;
     void Place(QuickState& state, int piece, int corner) const;
     void Swallow(QuickState& state, int piece, int segment, const Ball& ball, int from) const;
     void Leave(QuickState& state, int piece) const;

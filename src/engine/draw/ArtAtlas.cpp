@@ -18,6 +18,8 @@
 #include <future>
 
 constexpr int PageSize = 1024;
+// Pages of one stack are drawn together, so the first has room for what is seen together.
+constexpr int PagesOfFirstStack = 12, PagesOfOthers = 4;
 // What is larger gets a texture of its own: so the small pictures lie together and are drawn together.
 constexpr int LargestOnPage = PageSize / 3;
 // Past so many screens full, the pages go that nobody has drawn from for longest. For 1080 x 2340 pixels it
@@ -51,6 +53,7 @@ static bool IsSame(float scale, float other) {
 
 struct ArtAtlas::Page : Texture {
     explicit Page(glm::ivec2 size) : Texture(size), packer(size) {}
+    explicit Page(std::shared_ptr<TextureStack> stack) : Texture(std::move(stack)), packer(Size()) {}
 
     TexturePacker packer;
     mutable std::uint64_t lastUse = 0;  // the frame
@@ -307,11 +310,18 @@ TextureArea ArtAtlas::Store(const Picture& picture) {
         corner = page->packer.Place(room);
     }
     if (!corner) {
-        page = &Add(std::make_unique<Page>(picture.isLarge ? room : glm::ivec2(PageSize)));
+        page = &Add(picture.isLarge ? std::make_unique<Page>(room) : std::make_unique<Page>(StackWithRoom()));
         corner = page->packer.Place(room);
     }
     page->Write(*corner, room, picture.pixels.data.data());
     return AreaOn(*page, *corner, picture);
+}
+
+std::shared_ptr<TextureStack> ArtAtlas::StackWithRoom() {
+    const auto found = std::ranges::find_if_not(_stacks, &TextureStack::IsFull);
+    if (found != _stacks.end()) return *found;
+    const int count = _stacks.empty() ? PagesOfFirstStack : PagesOfOthers;
+    return _stacks.emplace_back(std::make_shared<TextureStack>(glm::ivec2(PageSize), count));
 }
 
 ArtAtlas::Page& ArtAtlas::Add(std::unique_ptr<Page> page) {

@@ -86,12 +86,14 @@ private:
     TextureArea Keep(Art& art, const Picture& picture, const TextureArea& area);
     TextureArea Store(const Picture& picture);
     Page& Add(std::unique_ptr<Page> page);
+    std::shared_ptr<TextureStack> StackWithRoom();
     TextureArea AreaOn(Page& page, glm::ivec2 corner, const Picture& picture);
     void Prepare(Art& art, float scale, bool isSeen);
     void PrepareNext();
 
     std::unordered_map<std::string, std::unique_ptr<Art>> _art;
     std::unordered_map<std::string, glm::vec4> _borders;
+    std::vector<std::shared_ptr<TextureStack>> _stacks;  // of the pages that hold many pictures
     std::vector<std::unique_ptr<Page>> _pages;
     int _pixels = 0;  // of all pages
     TextureArea _white;

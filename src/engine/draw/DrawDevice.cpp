@@ -19,15 +19,16 @@ layout(location = 1) in vec2 art;
 layout(location = 2) in vec4 color;
 layout(location = 3) in vec4 effects;
 layout(location = 4) in float clipBelowY;
+layout(location = 5) in float layer;
 
-out vec2 artAt;
+out vec3 artAt;
 out vec4 tint;
 flat out vec4 effect;
 out float aboveClip;
 
 void main() {
     gl_Position = vec4(position * scale + offset, 0.0, 1.0);
-    artAt = art;
+    artAt = vec3(art, layer);
     tint = color;
     effect = effects;
     aboveClip = clipBelowY < -1e30 ? 1e3 : position.y - clipBelowY;
@@ -39,13 +40,14 @@ void main() {
 // With GRAPHIC_EFFECTS it also does what a picture on a canvas undergoes as a whole. The board draws without.
 static constexpr const char* FragmentShader = R"(
 precision highp float;
+precision highp sampler2DArray;
 
 const float GlyphSpread = 0.375, GlyphPixels = 96.0, MostGrowth = 0.2;
 
-uniform sampler2D source;
+uniform sampler2DArray source;
 uniform float pixelsPerUnit;
 
-in vec2 artAt;
+in vec3 artAt;
 in vec4 tint;
 flat in vec4 effect;
 in float aboveClip;
@@ -81,7 +83,7 @@ float outlineAt(vec2 place, mat2 step) {
         float angle = float(i) * 6.2831853 / 24.0;
         vec2 away = vec2(cos(angle), sin(angle)) * outlineWidth;
         vec2 pixels = inverse(toUnits) * away;
-        cover = max(cover, textureLod(source, artAt + step * pixels, 0.0).a * boxAt(place + away));
+        cover = max(cover, textureLod(source, artAt + vec3(step * pixels, 0.0), 0.0).a * boxAt(place + away));
     }
     return cover;
 }
@@ -133,9 +135,9 @@ vec4 undergone(vec4 color, mat2 step) {
 
 void main() {
     vec4 color = texture(source, artAt);
-    mat2 step = mat2(dFdx(artAt), dFdy(artAt));  // undefined within the branch
+    mat2 step = mat2(dFdx(artAt.xy), dFdy(artAt.xy));  // undefined within the branch
     if (effect.w > 0.0) {
-        vec2 size = vec2(textureSize(source, 0));
+        vec2 size = vec2(textureSize(source, 0).xy);
         float pixelSize = sqrt(abs(determinant(step)) * size.x * size.y) / GlyphPixels;
         float distance = (color.r - 0.5) * GlyphSpread;
         float blur = max(effect.y * MostGrowth, pixelSize);
@@ -226,6 +228,7 @@ DrawDevice::DrawDevice()
     DescribeMember(2, &Vertex::color, 4, GL_UNSIGNED_BYTE);
     DescribeMember(3, &Vertex::effects, 4, GL_UNSIGNED_BYTE);
     DescribeMember(4, &Vertex::clipBelowY, 1, GL_FLOAT);
+    DescribeMember(5, &Vertex::layer, 1, GL_FLOAT);
 
     glEnable(GL_BLEND);
 }
@@ -295,7 +298,7 @@ void DrawDevice::Draw(const DrawList& list, glm::vec2 lowerLeft, glm::vec2 upper
         glBlendFuncSeparate(batch.isInside ? GL_DST_ALPHA : GL_ONE, GL_ONE_MINUS_SRC_ALPHA,
                             batch.isInside ? GL_ZERO : GL_ONE,
                             batch.isInside ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
-        glBindTexture(GL_TEXTURE_2D, batch.texture->Id());
+        glBindTexture(GL_TEXTURE_2D_ARRAY, batch.texture->Id());
         const bool isClipped = batch.clip != ClipBox();
         isClipped ? glEnable(GL_SCISSOR_TEST) : glDisable(GL_SCISSOR_TEST);
         if (isClipped) {

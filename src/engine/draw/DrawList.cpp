@@ -1,5 +1,6 @@
 #include "engine/draw/DrawList.h"
 
+#include "engine/draw/Texture.h"
 #include "engine/scene/SceneObject.h"
 
 #include <glm/matrix.hpp>
@@ -63,9 +64,10 @@ void DrawList::SetPaint(const Paint& paint) {
 
 void DrawList::Use(const Texture& texture) {
     const bool isInside = _paint.blend == Blend::Inside;
-    if (_batches.empty() || _batches.back().texture != &texture || _batches.back().isInside != isInside ||
+    if (_batches.empty() || _batches.back().texture->Id() != texture.Id() || _batches.back().isInside != isInside ||
         _batches.back().clip != _clip || _batches.back().undergone != _undergone)
         _batches.push_back({_indexes.size(), &texture, isInside, _clip, _undergone});
+    _layer = float(texture.Layer());
 }
 
 void DrawList::SetGraphicEffects(const GraphicEffects& effects, const Placement& place, glm::vec2 size) {
@@ -75,6 +77,7 @@ void DrawList::SetGraphicEffects(const GraphicEffects& effects, const Placement&
 
 void DrawList::AddCorners(const TextureArea& area, const std::array<glm::vec2, 4>& corners, Vertex vertex) {
     Use(*area.texture);
+    vertex.layer = _layer;
     const auto first = std::uint32_t(_vertices.size());
     const std::array<glm::vec2, 4> art = {
         area.from, {area.to.x, area.from.y}, area.to, {area.from.x, area.to.y}};
@@ -108,7 +111,7 @@ void DrawList::BeginShape(const Texture& texture) {
 
 void DrawList::AddPoint(const Point& point) {
     _vertices.push_back({point.position, point.art, PackedColor(point.color * _paint.tint), _effects,
-                         _paint.effects.clipBelowY});
+                         _paint.effects.clipBelowY, _layer});
 }
 
 void DrawList::AddTriangle(std::uint32_t a, std::uint32_t b, std::uint32_t c) {

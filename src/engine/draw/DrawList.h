@@ -35,7 +35,7 @@ struct Paint {
 };
 
 // The triangles of one picture, gathered in the order in which they are drawn and handed over at once. What
-// shares its texture with the shape before is drawn together with it.
+// shares its stack of textures with the shape before is drawn together with it.
 class DrawList {
 public:
     // A point of a shape. `art` is a point of its texture.
@@ -89,6 +89,7 @@ private:
         std::uint32_t color;    // multiplied by its alpha
         std::uint32_t effects;  // grey, flash, glow; for letters growth and softness instead of the first two
         float clipBelowY;
+        float layer;  // of its texture
     };
     // What is drawn in one go.
     struct Batch {
@@ -117,6 +118,7 @@ private:
     ClipBox _clip;
     std::size_t _undergone = None;
     std::uint32_t _color = 0, _effects = 0;
+    float _layer = 0;
     std::uint32_t _shapeBegin = 0;
     std::vector<Vertex> _vertices;
     std::vector<std::uint32_t> _indexes;

@@ -4,31 +4,44 @@
 
 #include <epoxy/gl.h>
 
-Texture::Texture(glm::ivec2 size) : _size(size) {
+#include <algorithm>
+
+TextureStack::TextureStack(glm::ivec2 size, int layers) : _size(size), _isTaken(std::size_t(layers)) {
     glGenTextures(1, &_id);
-    glBindTexture(GL_TEXTURE_2D, _id);
-    glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, size.x, size.y);
+    glBindTexture(GL_TEXTURE_2D_ARRAY, _id);
+    glTexStorage3D(GL_TEXTURE_2D_ARRAY, 1, GL_RGBA8, size.x, size.y, layers);
     for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
-        glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
+        glTexParameteri(GL_TEXTURE_2D_ARRAY, filter, GL_LINEAR);
     for (const GLenum wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
-        glTexParameteri(GL_TEXTURE_2D, wrap, GL_CLAMP_TO_EDGE);
+        glTexParameteri(GL_TEXTURE_2D_ARRAY, wrap, GL_CLAMP_TO_EDGE);
 }
 
 // With the window goes all that it has drawn with.
-Texture::~Texture() {
+TextureStack::~TextureStack() {
     if (Window::IsOpen()) glDeleteTextures(1, &_id);
 }
 
+bool TextureStack::IsFull() const {
+    return std::ranges::find(_isTaken, false) == _isTaken.end();
+}
+
+Texture::Texture(std::shared_ptr<TextureStack> stack) : _stack(std::move(stack)) {
+    const auto free = std::ranges::find(_stack->_isTaken, false);
+    _layer = int(free - _stack->_isTaken.begin());
+    *free = true;
+}
+
 void Texture::Write(glm::ivec2 corner, glm::ivec2 size, const void* pixels) {
-    glBindTexture(GL_TEXTURE_2D, _id);
+    glBindTexture(GL_TEXTURE_2D_ARRAY, Id());
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, corner.x, corner.y, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+    glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, corner.x, corner.y, _layer, size.x, size.y, 1, GL_RGBA,
+                    GL_UNSIGNED_BYTE, pixels);
 }
 
 RenderTexture::RenderTexture(glm::ivec2 size) : _texture(size) {
     glGenFramebuffers(1, &_frame);
     glBindFramebuffer(GL_FRAMEBUFFER, _frame);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, _texture.Id(), 0);
+    glFramebufferTextureLayer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, _texture.Id(), 0, _texture.Layer());
 }
 
 RenderTexture::~RenderTexture() {

@@ -1,24 +1,49 @@
 #pragma once
 
+#include <memory>
+#include <vector>
+
 #include <glm/vec2.hpp>
+
+// Room on the graphics chip for textures of one size, which are drawn together.
+class TextureStack {
+public:
+    TextureStack(glm::ivec2 size, int layers);
+    TextureStack(const TextureStack&) = delete;
+    TextureStack& operator=(const TextureStack&) = delete;
+    ~TextureStack();
+
+    bool IsFull() const;
+
+private:
+    friend class Texture;
+
+    glm::ivec2 _size;
+    unsigned _id = 0;
+    std::vector<bool> _isTaken;  // each layer
+};
 
 // Pixels on the graphics chip, their colours multiplied by alpha.
 class Texture {
 public:
-    explicit Texture(glm::ivec2 size);
+    explicit Texture(glm::ivec2 size) : Texture(std::make_shared<TextureStack>(size, 1)) {}
+    // On a layer that is still free.
+    explicit Texture(std::shared_ptr<TextureStack> stack);
     Texture(const Texture&) = delete;
     Texture& operator=(const Texture&) = delete;
-    ~Texture();
+    ~Texture() { _stack->_isTaken[std::size_t(_layer)] = false; }
 
-    glm::ivec2 Size() const { return _size; }
-    unsigned Id() const { return _id; }
+    glm::ivec2 Size() const { return _stack->_size; }
+    // Of its stack.
+    unsigned Id() const { return _stack->_id; }
+    int Layer() const { return _layer; }
 
     // Rows from top to bottom, without gaps.
     void Write(glm::ivec2 corner, glm::ivec2 size, const void* pixels);
 
 private:
-    glm::ivec2 _size;
-    unsigned _id = 0;
+    std::shared_ptr<TextureStack> _stack;
+    int _layer;
 };
 
 // A texture that can be drawn on.
