@@ -15,6 +15,8 @@
 constexpr glm::vec2 PictureSize{1080, 2340};
 constexpr float FadeSeconds = 0.3f;
 constexpr int AboveEveryScreen = 1000;
+// They take longest to draw, so that begins while services start.
+constexpr const char* NextBackgrounds[] = {"board/background", "saga/background"};
 // A bar appears when a start takes longer than this, and is full when the game stops waiting.
 constexpr double PatienceSeconds = 1;
 
@@ -59,8 +61,11 @@ static void AddSplash(SceneObject& bootScene) {
     SceneObject& splash = Scenes::Get().Lasting().AddChild("Splash");
     const auto& canvas = splash.Add<Canvas>({.order = AboveEveryScreen});
     const glm::vec2 fit = Device::Get().ScreenSize() / canvas.Scale() / PictureSize;
+    const float scale = std::max(fit.x, fit.y);
+    for (const char* background : NextBackgrounds)
+        ArtAtlas::Get().Prepare(background, scale * canvas.Scale());
     SceneObject& picture = splash.AddChild("Picture");
-    picture.Add<UIRect>({.size = PictureSize * std::max(fit.x, fit.y)});
+    picture.Add<UIRect>({.size = PictureSize * scale});
     auto& image = picture.Add<Image>({.sprite = "app/splash", .catchesTouches = false});
     const auto bar = Kit::AddBar(splash, Kit::Middle({600, 48}, {0, -270}));
     splash.Add<Splash>({.bootScene = bootScene, .picture = image, .bar = bar});
