@@ -4,6 +4,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Task.h"
 #include "engine/core/Tween.h"
+#include "engine/device/Device.h"
 #include "engine/draw/ArtAtlas.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
@@ -14,8 +15,8 @@
 constexpr float FadeSeconds = 0.3f;
 constexpr int AboveEveryScreen = 1000;
 // They take longest to draw, so that begins while services start.
-constexpr glm::vec2 BackgroundSize{1080, 2340};
 constexpr const char* NextBackgrounds[] = {"board/background", "saga/background"};
+constexpr glm::vec2 BackgroundSize{1080, 2340};
 // A bar appears when a start takes longer than this, and is full when the game stops waiting.
 constexpr double PatienceSeconds = 1;
 

@@ -6,6 +6,7 @@
 #include "engine/device/Device.h"
 
 void DeeplinkController::Initialize() {
+    _waiting = Device::Get().LaunchLink();
     Listen(Device::Get().OnLink, &DeeplinkController::OnDeepLinkActivated);
 }
 
