@@ -41,10 +41,14 @@ bool AdsManager::CanShowRewardedAd(const std::string& placement) const {
     return _ads.Rewarded().CanShow(placement).IsSuccess();
 }
 
+bool AdsManager::IsRewardedAdReady() const {
+    return _ads.Rewarded().IsReady("rewarded");
+}
+
 void AdsManager::Tick() {
     if (Clock::Get().UnscaledTime() < _checkAt) return;
     _checkAt = Clock::Get().UnscaledTime() + CheckSeconds;
-    const bool isAvailable = _ads.Rewarded().IsReady("rewarded");
+    const bool isAvailable = IsRewardedAdReady();
     if (std::exchange(_wasAvailable, isAvailable) != isAvailable) OnRewardedAdAvailableChanged();
 }
 

@@ -25,6 +25,7 @@ public:
     // Ask before offering an ad; asking also sees to it that one is loaded.
     bool CanShowRewardedAd(const std::string& placement) const;
     bool IsRewardedAdAvailable() const { return CanShowRewardedAd("rewarded"); }
+    bool IsRewardedAdReady() const;  // the same for those who only look, again and again
     // When the answer may have changed.
     Event<> OnRewardedAdAvailableChanged;
 

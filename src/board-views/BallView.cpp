@@ -24,8 +24,8 @@ constexpr float SunkScale = 0.3f, SunkOpacity = 0.4f;
 constexpr float FlightSeconds = 0.3f;
 constexpr float StrikeDegrees = 22, StrikeSwing = 12;
 constexpr float ShineSeconds = 0.5f;
-constexpr float TokenSize = 0.41f, SmallTokenSize = 0.3f;
-constexpr glm::vec2 TokenBesideStar{0.17f, 0.17f};
+constexpr float SizeBesideStar = 0.3f;
+constexpr glm::vec2 PlaceBesideStar{0.17f, 0.17f};
 constexpr float LowestPitch = 0.85f, HighestPitch = 1.15f;
 static const HapticEffect AbsorbHaptic{.id = "ball_absorb", .priority = 1, .track = "1"};
 
@@ -76,13 +76,13 @@ void BallView::SetHand(bool hasHand) {
     _settings.hand->SetActive(hasHand);
 }
 
-// A star says who may take the ball, so it stays in sight.
+// It lies where the skin has room for a star. A star itself says who may take the ball, so it stays in sight.
 void BallView::SetSeasonToken(const Sprite& token) {
     SpriteRenderer& renderer = *_settings.seasonToken;
     renderer.SetSprite(token);
-    renderer.Object().SetPosition(_hasStar ? glm::vec2(_settings.star->Position()) + TokenBesideStar
-                                           : glm::vec2(0));
-    renderer.Object().SetScale(_hasStar ? SmallTokenSize : TokenSize);
+    const SceneObject& star = *_settings.star;
+    renderer.Object().SetPosition(glm::vec2(star.Position()) + (_hasStar ? PlaceBesideStar : glm::vec2(0)));
+    renderer.Object().SetScale(_hasStar ? glm::vec2(SizeBesideStar) : star.Scale());
     renderer.Object().SetActive(bool(token));
 }
 

@@ -6,9 +6,11 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/OpacityGroup.h"
 #include "engine/ui/UITweens.h"
 #include "framework/texts/LocalText.h"
 #include "screens/hud/Hud.h"
+#include "ui-framework/animation/UITweenModules.h"
 #include "ui-framework/kit/Kit.h"
 
 constexpr glm::vec2 Face{216, 230}, Ring{248, 262};
@@ -17,7 +19,7 @@ constexpr float LockedTool = 0.3f, UsedTool = 0.35f;
 constexpr float CooldownSeconds = 1;
 constexpr float PunchScale = 0.15f, PunchSeconds = 0.25f;
 constexpr int PunchSwings = 6;
-constexpr float TapWay = 12, TapSeconds = 0.4f;
+constexpr float TapWay = 12, TapSeconds = 0.8f;
 constexpr float AimPanelWay = 240, AimPanelSeconds = 0.2f;
 
 void BoosterButton::Inject(Resolver& services) {
@@ -78,19 +80,8 @@ void BoosterButton::PlayCooldown() {
 }
 
 void BoosterButton::SetHandShown(bool isShown) {
-    SceneObject& hand = *_settings.hand;
-    if (hand.IsSwitchedOn() == isShown) return;
-    hand.SetActive(isShown);
+    _settings.hand->SetActive(isShown);
     Object().Find<CanvasOrder>()->SetEnabled(isShown);
-    Tween::KillAll(hand);
-    if (!isShown) return;
-    auto& rect = *hand.Find<UIRect>();
-    const glm::vec2 rest = rect.Position();
-    Tween::Between(0, TapWay, TapSeconds,
-                   [&rect, rest](float way) { rect.SetPosition(rest - glm::vec2(0, way)); })
-        .SetEase(Ease::InOutSine)
-        .SetLoops(Tween::Endless, Tween::Loop::Swing)
-        .LinkTo(hand);
 }
 
 // Places as the pictures count them: to the right and down from the face's middle.
@@ -145,6 +136,9 @@ static void AddBoosterButton(SceneObject& bar, BoosterType type, float aside) {
     SceneObject& hand = Kit::AddIcon(place, "hud/hint_hand", Off(-64, 104, {210, 210}))->Object();
     hand.SetScale({-1, 1});
     hand.SetActive(false);
+    hand.Add<OpacityGroup>();
+    hand.Add<UITweenFade>({.anim{.useUnscaledTime = true}});
+    Kit::Hovers(hand, -TapWay, TapSeconds);
     parts.hand = hand;
     // Above the dimmed screen, while a hand points at it.
     place.Add<CanvasOrder>({.order = int(ViewLayer::TutorialBlocker) + 1}).SetEnabled(false);

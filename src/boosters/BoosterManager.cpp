@@ -64,7 +64,7 @@ BoosterManager::~BoosterManager() = default;
 void BoosterManager::Initialize() {
     const auto endUse = [this] { End(_use, false); };
     Listen(_game.OnLevelLoaded, [this](int) { HandleLevelLoaded(); });
-    Listen(_game.OnLevelLeft, [this] { CancelWaiting(); });
+    Listen(_game.OnLevelLeft, endUse);
     Listen(_game.OnLevelTimerExpired, [this] { CancelWaiting(); });
     Listen(_game.OnLevelCompleted, endUse);
     Listen(_currencies.OnBalanceChanged, [this](const CurrencyId&, std::int64_t) { OnChanged(); });
@@ -83,7 +83,7 @@ void BoosterManager::HandleLevelLoaded() {
     for (const BoosterType type : AllBoosters) {
         Availability& availability = _availability[std::size_t(type)];
         const bool wasUnlocked = availability.isUnlocked;
-        const auto feature = _features.GetFeature(FeatureId(NamesOf(type).feature));
+        const auto feature = _features.GetFeature(NamesOf(type).feature);
         if (!feature)
             Log::Warning("[BoosterManager] Feature config for {} is not available: {}", EnumName(type),
                          feature.ToString());

@@ -115,7 +115,7 @@ bool BoosterTargets::TakesBalls(const PieceModel& piece) {
 }
 
 bool BoosterTargets::CanBeShrunk(const PieceModel& piece) {
-    return piece.MustLeave() && !piece.IsConnectedPiece() &&
+    return piece.MustLeave() && !piece.IsConnectedPiece() && piece.Footprint().size() > 1 &&
            piece.OrientationConstraint() == MovementConstraint::Free;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "SharedCode/Ids.h"
 #include "framework/records/EnumNames.h"
 
 #include <array>
@@ -15,7 +16,7 @@ inline constexpr std::array AllBoosters = {BoosterType::Magnet, BoosterType::Gra
 // What a booster is called elsewhere. Its texts are the terms "booster.NAME.title", ".text" and ".hint".
 struct BoosterNames {
     const char* analytics;
-    const char* feature;
+    FeatureId feature;
     const char* charges;  // a currency
     const char* price;
     const char* term;

@@ -20,7 +20,7 @@ SceneObject& AddGiftScreen(SceneObject& view, GiftScreenLook look) {
     if (look.arrival == GiftScreenLook::Arrival::Grows)
         content.Add<UITweenScale>({.anim = WithView,
                                    .showSeconds = 0.7f,
-                                   .hideSeconds = 0.6f,
+                                   .hideSeconds = look.seconds,
                                    .showEase = Ease(Ease::OutBack, 1),
                                    .hideEase = Ease::InCirc});
     else

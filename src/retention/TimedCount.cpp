@@ -14,7 +14,7 @@ static std::chrono::seconds Now() {
 }
 
 int TimedCount::Get() const {
-    return int(Preferences::Get().GetInt(_keys.count));
+    return Preferences::Get().GetCount(_keys.count);
 }
 
 void TimedCount::Set(int count) {

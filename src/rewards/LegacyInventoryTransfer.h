@@ -21,7 +21,7 @@ public:
 private:
     void Transfer(const std::string& key, const CurrencyId& currency) {
         const Preferences& kept = Preferences::Get();
-        if (kept.Has(key)) _currencies.Transfer(currency, int(kept.GetInt(key)));
+        if (kept.Has(key)) _currencies.Transfer(currency, kept.GetCount(key));
     }
 
     CurrencyService& _currencies;

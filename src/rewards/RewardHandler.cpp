@@ -1,6 +1,7 @@
 #include "rewards/RewardHandler.h"
 
 #include "engine/core/ClampedCount.h"
+#include "engine/core/Guard.h"
 #include "engine/core/Log.h"
 #include "engine/device/Preferences.h"
 #include "framework/analytics/IAnalytics.h"
@@ -15,21 +16,10 @@ using Done = Result<std::string>;
 constexpr std::int64_t MostAmount = std::numeric_limits<int>::max();
 constexpr std::string_view DebtsKey = "owed_rewards";
 
-template <>
-struct JsonForm<RewardInfo> {
-    static JsonValue Write(const RewardInfo& reward) {
-        return std::visit([](const auto& each) { return Json::Write(each); }, reward);
-    }
-    static RewardInfo Read(const JsonValue& json) {
-        if (json.contains("bundleId")) return Json::Read<BundleRewardInfo>(json);
-        return Json::Read<CurrencyRewardInfo>(json);
-    }
-};
-
 namespace {
 
 struct Debt {
-    Rewards rewards;
+    std::vector<CurrencyRewardInfo> rewards;
     int multiplier = 1;
     RECORD(Debt, (rewards), (multiplier))
 };
@@ -39,6 +29,22 @@ Debts StoredDebts() {
     const std::string stored = Preferences::Get().GetText(DebtsKey);
     auto debts = Json::Deserialize<Debts>(stored.empty() ? "{}" : stored);
     return debts ? std::move(debts).Value() : Debts();
+}
+
+void Store(const Debts& debts) {
+    Preferences::Get().SetText(DebtsKey, debts.empty() ? "" : Json::Serialize(debts));
+}
+
+// Bundles are opened: whatever becomes of one currency, the others can still be paid.
+void AddOpened(const Rewards& rewards, std::int64_t count, std::vector<CurrencyRewardInfo>& to) {
+    for (const RewardInfo& reward : rewards) {
+        if (const auto* bundle = std::get_if<BundleRewardInfo>(&reward)) {
+            AddOpened(bundle->contents, ClampedCount(count * bundle->amount), to);
+            continue;
+        }
+        to.push_back(std::get<CurrencyRewardInfo>(reward));
+        to.back().amount = ClampedCount(count * to.back().amount);
+    }
 }
 
 }  // namespace
@@ -93,15 +99,25 @@ Done RewardHandler::Credit(const Rewards& rewards, int multiplier) {
 
 void RewardHandler::Owe(std::string_view debt, const Rewards& rewards, int multiplier) {
     Debts debts = StoredDebts();
-    debts.erase(std::string(debt));
-    if (!rewards.empty()) debts.emplace(debt, Debt{rewards, multiplier});
-    Preferences::Get().SetText(DebtsKey, debts.empty() ? "" : Json::Serialize(debts));
+    Debt owed{.multiplier = multiplier};
+    AddOpened(rewards, 1, owed.rewards);
+    if (owed.rewards.empty())
+        debts.erase(std::string(debt));
+    else
+        debts.insert_or_assign(std::string(debt), std::move(owed));
+    Store(debts);
 }
 
 void RewardHandler::PayDebts() {
-    for (const auto& [name, debt] : StoredDebts())
-        if (const Done paid = Grant(debt.rewards, debt.multiplier, name); !paid)
-            Log::Error("[RewardHandler] {} can't be paid: {}", Describe(debt.rewards), paid.Error());
+    Debts debts = StoredDebts();
+    for (auto& [name, debt] : debts)
+        std::erase_if(debt.rewards, [&](const CurrencyRewardInfo& reward) {
+            bool isPaid = true;  // also when somebody fails who hears of it
+            Guarded("RewardHandler", [&] { isPaid = Grant({reward}, debt.multiplier).IsSuccess(); });
+            return isPaid;
+        });
+    std::erase_if(debts, [](const auto& each) { return each.second.rewards.empty(); });
+    Store(debts);
 }
 
 Done RewardHandler::Add(const RewardInfo& reward, std::int64_t count) {

@@ -29,10 +29,10 @@ public:
     // The same for what is no reward, such as something bought: nobody is told of it.
     Result<std::string> Credit(const Rewards& rewards, int multiplier = 1);
 
-    // For what the player has won and will see arrive later. It is stored in place of the last debt of that
-    // name, and outlives the program however that ends.
+    // For what the player has won and will see arrive later: it outlives the program however that ends. Each
+    // prize has a name of its own, by which it can be changed until it is paid.
     void Owe(std::string_view debt, const Rewards& rewards, int multiplier = 1);
-    // All that an earlier run of the program has left unpaid.
+    // All that an earlier run of the program has left unpaid. What can't be paid now stays owed.
     void PayDebts();
 
 private:

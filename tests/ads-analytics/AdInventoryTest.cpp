@@ -183,7 +183,7 @@ TEST_F(AdInventoryTest, APoolSharesOneWayDownUntilAPriceIsKnown) {
 TEST(MediationConfig, NamesTheStepsInTheirOrder) {
     const auto steps = [](const std::string& order) {
         const auto config = Json::Deserialize<std::shared_ptr<const AdLoadConfig>>(
-            R"({"ad_units": [{"name": "a", "id_android": "A", "tier_multiplier": 7}, {"name": "c"},
+            R"({"ad_units": [{"name": "a", "id_android": "A", "tier_multiplier": 7}, null, {"name": "c"},
                              {"name": "b", "id_android": "B"}])" +
             order + "}");
         std::string steps;

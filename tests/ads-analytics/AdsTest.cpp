@@ -62,6 +62,8 @@ TEST_F(AdsTest, ARewardIsDueOnlyForAnAdThatWasWatchedToItsEnd) {
     run.stage.Run(1);
     run.stage.SavePicture("ad-rewarded");
     EXPECT_THAT(NewEvents(), ElementsAre("ad_impression", "impression"));
+    run.stage.Tap(Device::Get().ScreenSize() / 2.0f);
+    EXPECT_THAT(NewEvents(), ElementsAre("ad_clicked"));
     run.stage.Run(5);
     run.stage.SavePicture("ad-rewarded-earned");
     EXPECT_FALSE(watched.IsOver());
@@ -164,6 +166,22 @@ TEST_F(AdsTest, TheFirstRuleThatRefusesGivesTheAnswer) {
     chain.ProcessShowResult(AdShowResult::Success({"claim"}));
     EXPECT_EQ(rule.results, 1);
     EXPECT_EQ(another.results, 0);
+}
+
+// The cup of coffee on the home screen shows every second whether a film waits.
+TEST(Ads, WhoOnlyLooksAsksForNone) {
+    BoardRun run;
+    while (run.controller->DisplayLevelNumber() < 25) run.controller->ForceNext();
+    run.controller->HandleHomeScreen();
+    const auto count = [&] {
+        return std::ranges::count_if(run.stage.LogLines(), [](const std::string& line) {
+            return line.find("Unit test-rewarded load failed") != std::string::npos;
+        });
+    };
+    run.stage.Run(5);
+    const auto before = count();
+    run.stage.Run(60);
+    EXPECT_LT(count() - before, 8);
 }
 
 }  // namespace

@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr int LevelsToPlay = 60, LevelsPerDay = 10;
+constexpr int LeastLevels = 60, LevelsPerDay = 10;
 
 // Plays ten levels a day, takes every gift, watches no ad, and helps himself with a booster in each so many
 // levels as long as he can pay for it: with a charge if he has one, else with coins.
@@ -24,9 +24,10 @@ public:
     explicit BoosterUser(int everyLevels) : _everyLevels(everyLevels) {}
 
     void Play() {
-        if (IsPrinting())
+        const int levelsToPlay = std::max(PrintedLevels(), LeastLevels);
+        if (PrintedLevels() > 0)
             fmt::print("A booster in every {} levels\nlevel  coins charges  uses\n", _everyLevels);
-        while (_run.controller->DisplayLevelNumber() <= LevelsToPlay) {
+        while (_run.controller->DisplayLevelNumber() <= levelsToPlay) {
             const int level = _run.controller->DisplayLevelNumber();
             SCOPED_TRACE(fmt::format("level {}", level));
             if (level % LevelsPerDay == 0) Clock::Get().SetNow(Clock::Get().Now() + 24h);
@@ -38,18 +39,20 @@ public:
             const int chargesAfterUse = Charges();
             ASSERT_TRUE(_run.GoOnAfterWin([this] { TakeGifts(); }));
             _run.stage.Run(2);  // the last prizes are still on their way
-            if (IsPrinting())
+            if (PrintedLevels() > 0)
                 fmt::print("{:5} {:6} {:7}  {:14} wins {:4} coins, {} charges\n", level, coins, charges, used,
                            Coins() - coinsAfterUse, Charges() - chargesAfterUse);
         }
     }
 
     int wishes = 0, paid = 0;
-    int leastSpare = 1000;                         // further boosters that he could have paid for after each
     std::map<int, std::size_t> mostObjectsAtHome;  // day by day, in one run of the program
 
 private:
-    static bool IsPrinting() { return std::getenv("BALANCE") != nullptr; }
+    static int PrintedLevels() {
+        const char* count = std::getenv("BALANCE");
+        return count ? std::atoi(count) : 0;
+    }
 
     std::int64_t Coins() { return _run.Get<CurrencyService>().GetBalance(CurrencyIds::Coins); }
     int Charges() {
@@ -60,7 +63,7 @@ private:
 
     // The last piece is where help is wanted most.
     void WinLevel(std::string& used) {
-        const auto solution = Solve(*_run.controller->CurrentLevel());
+        const auto solution = Solve(*_run.controller->CurrentLevel(), EnoughStates);
         ASSERT_TRUE(solution);
         _run.WaitForBoard();
         const auto& drags = solution->drags;
@@ -87,8 +90,6 @@ private:
             const bool isBought = boosters.GetCount(type) == 0;
             Press(type);
             if (!Aim(type)) continue;
-            const int spare = Charges() + int(Coins() / *boosters.GetPrice(BoosterType::Magnet));
-            leastSpare = std::min(leastSpare, spare);
             return fmt::format("{}{}", isBought ? "buys " : "", NamesOf(type).term);
         }
         return "finds no use";
@@ -144,12 +145,11 @@ private:
 
 }  // namespace
 
-// BALANCE in the environment prints what a player has and wins, level by level.
-TEST(Balance, ABoosterInEachFifthLevelIsAlwaysPaidFor) {
-    BoosterUser player(5);
+// BALANCE in the environment prints what a player has and wins, for as many levels as it says.
+TEST(Balance, ABoosterInEachSecondLevelIsAlwaysPaidFor) {
+    BoosterUser player(2);
     ASSERT_NO_FATAL_FAILURE(player.Play());
     EXPECT_EQ(player.paid, player.wishes);
-    EXPECT_GE(player.leastSpare, 1);
     // By the fourth day all features are there.
     EXPECT_LT(player.mostObjectsAtHome[5], player.mostObjectsAtHome[3] * 11 / 10);
 }

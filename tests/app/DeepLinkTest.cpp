@@ -40,10 +40,13 @@ TEST(DeepLink, OneThatOpensTheRunningGameIsPublished) {
     auto scope =
         Scope::Build("links", nullptr, [](ContainerBuilder& builder) { builder.Add<DeeplinkController>(); });
 
+    Device::Get().OnLink("game://while-it-starts");
+    EXPECT_TRUE(heard.empty());
+    scope->Get<DeeplinkController>().Release();
     stage.ExpectError("no link");
     Device::Get().OnLink("no link at all");
     Device::Get().OnLink("game://play?a=1");
     scope.reset();
     Device::Get().OnLink("game://too-late");
-    EXPECT_EQ(heard, std::vector<std::string>{"game://play?a=1"});
+    EXPECT_EQ(heard, (std::vector<std::string>{"game://while-it-starts", "game://play?a=1"}));
 }

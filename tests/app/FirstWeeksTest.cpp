@@ -109,7 +109,7 @@ private:
     void WinLevel() {
         Note(fmt::format("plays level {}", _run.controller->DisplayLevelNumber()));
         const auto level = _run.controller->CurrentLevel();
-        const auto solution = level ? Solve(*level) : std::nullopt;
+        const auto solution = level ? Solve(*level, EnoughStates) : std::nullopt;
         ASSERT_TRUE(solution);
         for (const Drag& drag : solution->drags)
             if (!Follow(_run, drag)) {

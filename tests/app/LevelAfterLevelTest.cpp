@@ -1,10 +1,12 @@
+#include "SharedCode/Configs/GameConfigArchive.h"
+#include "SharedCode/Configs/ServerGameConfig.h"
 #include "board-views/pieces/PieceView.h"
 #include "core-play/SolverFingers.h"
+#include "engine/device/Resources.h"
+#include "liveops/levels/LevelProgressionService.h"
 #include "outside/SentEvents.h"
 
 #include <gmock/gmock.h>
-
-#include <set>
 
 using testing::ElementsAre;
 
@@ -15,7 +17,7 @@ void WinLevel(BoardRun& run) {
     const int number = run.controller->DisplayLevelNumber();
     const auto level = run.controller->CurrentLevel();
     ASSERT_TRUE(level);
-    const auto solution = Solve(*level);
+    const auto solution = Solve(*level, EnoughStates);
     ASSERT_TRUE(solution);
     run.WaitForBoard();
     for (const Drag& drag : solution->drags) ASSERT_TRUE(Follow(run, drag));
@@ -40,7 +42,7 @@ std::vector<std::string> EventsOfPlay(const BoardRun& run) {
 
 }  // namespace
 
-TEST(LevelAfterLevel, AFreshInstallPlaysThreeLevelsAndComesBackToTheFourth) {
+TEST(FirstLevels, AFreshInstallPlaysThreeLevelsAndComesBackToTheFourth) {
     BoardRun run;
     for (int number = 1; number <= 2; ++number) ASSERT_NO_FATAL_FAILURE(WinLevel(run));
 
@@ -59,7 +61,7 @@ TEST(LevelAfterLevel, AFreshInstallPlaysThreeLevelsAndComesBackToTheFourth) {
 
     // The game ends while a piece is in the hand and a ball on its way into it.
     const std::string fourth = run.controller->CurrentLevelId();
-    const Drag drag = Solve(*run.controller->CurrentLevel())->drags.front();
+    const Drag drag = Solve(*run.controller->CurrentLevel(), EnoughStates)->drags.front();
     const auto& held = *run.Piece(drag.pieceId);
     const glm::vec2 grip(held.Footprint().front());
     run.Press(grip + glm::vec2(held.Position()));
@@ -74,10 +76,19 @@ TEST(LevelAfterLevel, AFreshInstallPlaysThreeLevelsAndComesBackToTheFourth) {
     EXPECT_EQ(run.controller->CurrentLevelId(), fourth);
 }
 
-// After the last level the road leads back to those before.
-TEST(LevelAfterLevel, FingersWinEveryLevel) {
+// Several players share the road, so that they can play at the same time. The last one sees it lead back.
+class LevelAfterLevel : public testing::TestWithParam<int> {};
+INSTANTIATE_TEST_SUITE_P(Player, LevelAfterLevel, testing::Range(0, 8));
+
+TEST_P(LevelAfterLevel, FingersWinEveryLevel) {
+    const auto archive = GameConfigArchive::Load(Resources::ProgramFolder() / "content/GameConfig.bin");
+    const int levels = int(archive.LoadServer()->levels.Size());
+    const int first = levels * GetParam() / 8 + 1, last = levels * (GetParam() + 1) / 8;
     BoardRun run;
-    for (std::set<std::string> played; played.insert(run.controller->CurrentLevelId()).second;) {
+    run.Get<LevelProgressionService>().SetCurrentLevelNumber(first);
+    ASSERT_TRUE(run.stage.RunUntil([&] { return run.controller->CurrentLevel().has_value(); }));
+    run.controller->LoadNext();
+    for (int number = first; number <= last; ++number) {
         SCOPED_TRACE(run.controller->CurrentLevelId());
         ASSERT_NO_FATAL_FAILURE(WinLevel(run));
         if (HasFailure()) return;

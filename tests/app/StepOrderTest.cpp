@@ -1,7 +1,7 @@
 #include "app/level-end/GameEndSteps.h"
 #include "core-play/BoardRun.h"
 #include "engine/core/TypeName.h"
-#include "screens/home/HomeEntry.h"
+#include "rewards/WinRewards.h"
 #include "ui-framework/navigation/ViewFlow.h"
 
 #include <gmock/gmock.h>

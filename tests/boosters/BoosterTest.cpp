@@ -79,14 +79,33 @@ TEST_F(BoosterTest, AChargeIsTakenForWhatWasDoneAndNothingElse) {
     EXPECT_EQ(run.Piece(1)->Position(), Cell(1, 0));
     EXPECT_EQ(run.Piece(1)->Footprint().size(), 1u);
     EXPECT_THAT(NewEvents(), ElementsAre("blaster_clicked", "blaster_finished"));
+    boosters.Press(Blaster);
+    Tap({1, 0});
+    EXPECT_EQ(boosters.Waiting(), Blaster) << "it can't get smaller";
+    boosters.CancelWaiting();
+    NewEvents();
+
+    // Who leaves the board while it loads keeps his charge.
+    run.Load("v1;g=6,1;p=3:RE2@0,0;b=RE@3,0|RE@5,0");
+    boosters.Press(Blaster);
+    Tap({1, 0});
+    run.stage.Run(1);
+    run.controller->HandleHomeScreen();
+    run.stage.Run(3);
+    EXPECT_EQ(boosters.GetCount(Blaster), 1);
+    EXPECT_THAT(NewEvents(), ElementsAre("blaster_clicked", "blaster_cancelled"));
+    EXPECT_TRUE(run.PlayFromHome());
 
     // One more than there are: it is bought, if there are coins.
+    run.Load("v1;g=6,1;p=1:RE1@1,0;b=RE@3,0");
+    NewEvents();
+    const std::int64_t coins = currencies.GetBalance(CurrencyIds::Coins);
     currencies.Remove(CurrencyIds::Magnet, 2);
     boosters.Press(Magnet);
     EXPECT_FALSE(boosters.Waiting());
     currencies.Add(CurrencyIds::Coins, *boosters.GetPrice(Magnet) + 30);
     boosters.Press(Magnet);
-    EXPECT_EQ(currencies.GetBalance(CurrencyIds::Coins), 30);
+    EXPECT_EQ(currencies.GetBalance(CurrencyIds::Coins), coins + 30);
     Tap({1, 0});
     EXPECT_EQ(boosters.GetCount(Magnet), 0);
     EXPECT_THAT(NewEvents(), ElementsAre("currency_transaction", "magnet_clicked", "magnet_finished"));

@@ -16,11 +16,12 @@ inline bool IsServed(const BoardRun& run, const PieceModel& piece) {
     });
 }
 
-// Leads a piece along its way with a finger. It waits for balls that a dispenser has for it, and for a crate
-// that a flying hammer is about to open. False when the piece doesn't come along.
+// Leads a piece along its way with a finger. It waits for keys on their way to the piece, for balls that a
+// dispenser has for it, and for a crate that a flying hammer is about to open. False when the piece doesn't
+// come along.
 inline bool Follow(BoardRun& run, const Drag& drag) {
     const auto piece = run.Piece(drag.pieceId);
-    if (!piece) return false;
+    if (!piece || !run.stage.RunUntil([&] { return !piece->IsLocked(); }, 5)) return false;
     const glm::vec2 grip(piece->Footprint().front());
     run.Press(grip + glm::vec2(piece->Position()));
     bool hasArrived = true;

@@ -9,6 +9,7 @@
 #include "outside/SentEvents.h"
 #include "retention/bonus/BeginnerBonusService.h"
 #include "retention/rating/RateUs.h"
+#include "retention/calendar/DailyCalendar.h"
 #include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
 #include "rewards/RewardsInstaller.h"
@@ -127,6 +128,30 @@ TEST_F(CollectEventTest, OneFollowsTheOtherHoweverLongThePlayerIsAway) {
     EXPECT_FALSE(run.events.IsIntroPending());
     EXPECT_EQ(run.events.StartNextEvent()->run, 4);
     EXPECT_TRUE(run.events.IsIntroPending());
+}
+
+// Somebody has once played with next year's date.
+TEST_F(CollectEventTest, ADateFarAheadKeepsNobodyWaiting) {
+    const Clock::Moment today = Clock::Get().Now();
+    for (const double daysIntoEvent : {0.0, 5.5}) {
+        SCOPED_TRACE(daysIntoEvent);
+        Clock::Get().SetNow(today + std::chrono::hours(365 * 24));
+        std::string ahead;
+        {
+            Run run(folder);
+            run.scope->Get<ILevelProgressionService>().SetLevelCompleted();
+            run.events.StartNextEvent();
+            PassDays(daysIntoEvent);
+            ahead = run.Event();
+        }
+        Clock::Get().SetNow(today);
+        Run run(folder);
+        EXPECT_EQ(run.Event(), ahead);
+        const TimeSpan left = run.events.GetCurrentEvent()->endTime - run.scope->Get<ITimeProvider>().Now();
+        EXPECT_LE(left, daysIntoEvent > 0 ? 2 * 24h : 6 * 24h);
+        PassDays(6.1);
+        EXPECT_NE(run.Event(), ahead);
+    }
 }
 
 TEST_F(CollectEventTest, GemsFillTiersAndEachIsPaidOnce) {
@@ -292,6 +317,17 @@ TEST(CollectEvent, AWinBringsGemsThatFillTheBarAtHome) {
     run.Open("collect_event_info");
     run.stage.Run(1);
     run.stage.SavePicture("gems/info-de");
+
+    // Below the calendar nobody would see the next one.
+    run.ClosePopups();
+    run.Get<DailyCalendar>().Open();
+    run.stage.Frame(5.1 * 86400);
+    run.stage.Run(2);
+    run.stage.Frame(86400);
+    run.stage.Run(2);
+    EXPECT_TRUE(run.Get<DailyCalendar>().IsOpen());
+    EXPECT_FALSE(run.IsOpen("collect_event_start"));
+    EXPECT_TRUE(events.IsIntroPending());
 }
 
 TEST(CollectEvent, TheLastTierOpensABoxAndEndsTheEvent) {

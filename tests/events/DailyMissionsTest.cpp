@@ -3,13 +3,18 @@
 #include "boosters/BoosterManager.h"
 #include "core-play/BoardRun.h"
 #include "engine/device/Preferences.h"
+#include "engine/ui/UIText.h"
 #include "events/missions/DailyMissionsService.h"
 #include "events/missions/DailyMissionsTracker.h"
+#include "framework/json/WholeJson.h"
+#include "framework/texts/ITexts.h"
 #include "liveops/rewards/RewardService.h"
 #include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
 #include "rewards/chests/LevelChestProgressService.h"
 #include "screens/GameScreens.h"
+
+#include <set>
 
 namespace {
 
@@ -162,6 +167,33 @@ TEST(DailyMissions, ALevelReportsWhatHappenedInIt) {
     Preferences::Get().SetText("daily_missions_state", stored);
 }
 
+// Every mission there is, done and not done, one below the other.
+TEST(DailyMissions, TitlesOfOneListHaveOneSize) {
+    for (const bool isDone : {true, false}) {
+        BoardRun run;
+        while (run.controller->DisplayLevelNumber() < 18) run.controller->ForceNext();
+        DailyMissionsState day{.dateIso = DailyMissionsService::Today()};
+        for (const DailyMissionDefinition& mission : GameDailyMissions().missions)
+            day.missions.push_back({.id = mission.id, .currentAmount = mission.Target() - (isDone ? 0 : 1)});
+        Preferences::Get().SetText("daily_missions_state", Json::SerializeWhole(day));
+        run.Restart();
+        run.Open("daily_missions");
+        for (const char* language : {"en", "de"}) {
+            Get<ITexts>().ChooseLanguage(language);
+            run.stage.Run(1);
+            run.stage.SavePicture(fmt::format("missions/titles-{}-{}", isDone ? "done" : "open", language));
+            int titles = 0;
+            for (const LocalText* text : Scenes::Get().FindAll<LocalText>()) {
+                if (!text->Term().starts_with("mission.")) continue;
+                const UIText& title = *text->Object().Find<UIText>();
+                EXPECT_EQ(title.FittedSize(), title.Size()) << title.Text();
+                ++titles;
+            }
+            EXPECT_GE(titles, int(day.missions.size()));
+        }
+    }
+}
+
 TEST(DailyMissions, ThePlayerSeesWhatIsDoneAndClaimsIt) {
     BoardRun run;
     while (run.controller->DisplayLevelNumber() < 18) run.controller->ForceNext();
@@ -173,6 +205,19 @@ TEST(DailyMissions, ThePlayerSeesWhatIsDoneAndClaimsIt) {
                             missions.Config().Find(missions.Missions()[0].id)->detail);
     run.stage.Run(0.6);
     run.stage.SavePicture("missions/toast");
+    // The second is still there when the first has gone: the third takes the free place.
+    run.stage.Run(2);
+    std::set<float> heights;
+    for (const double pause : {1.4, 1.4, 0.3}) {
+        missions.SimulateReadyMission();
+        run.stage.Run(pause);
+    }
+    for (const LocalText* text : Scenes::Get().FindAll<LocalText>())
+        if (text->Term() == "missions.done")
+            heights.insert(text->Object().Find<UIRect>()->ScreenPoint({0.5f, 0.5f}).y);
+    EXPECT_EQ(heights.size(), 2u);
+    EXPECT_GT(*heights.rbegin() - *heights.begin(), 160);
+    run.stage.SavePicture("missions/toasts");
     run.stage.Run(3);
     run.stage.SavePicture("missions/button");
     Get<GameScreens>().HandleDailyMissions();

@@ -83,6 +83,7 @@ struct SomeLevels final : ILevelProgressionService {
     void SetLevelCompleted() override {}
     int GetCurrentLevelNumber() const override { return current; }
     Level GetCurrentLevelData() override { return Level::Failure(LevelError::LevelNotCached); }
+    Level GetBakedLevelData() override { return GetCurrentLevelData(); }
     Levels GetUpcomingLevels() override { return ListOf(after); }
     Levels GetPreviousLevels() override { return ListOf(before); }
 };

@@ -43,32 +43,49 @@ TEST_F(StorageTest, KeepsAValueOverRuns) {
     EXPECT_TRUE(std::filesystem::is_empty(folder.Path() / "House/switch.json"));
 }
 
-TEST_F(StorageTest, WhatCannotBeReadCountsAsTheDefaultAndIsLeftAlone) {
-    for (const char* contents : {"", " \n", "{", "null", R"({"presses":"many"})"}) {
+TEST_F(StorageTest, WhatCannotBeReadCountsAsTheDefaultAndIsSetAsideByTheNextSave) {
+    const auto aside = folder.Path() / "House/switch.json.unread";
+    for (const auto& [contents, isDamaged] : {std::pair("", false),
+                                              {" \n", false},
+                                              {"null", false},
+                                              {"{", true},
+                                              {R"({"presses":"many"})", true}}) {
+        SCOPED_TRACE(contents);
         folder.Write("House/switch.json", contents);
-        EXPECT_EQ(Open()->Load().presses, 7) << contents;
+        const auto storage = Open();
+        EXPECT_EQ(storage->Load().presses, 7);
         EXPECT_EQ(folder.Read("House/switch.json"), contents);
+        storage->Save({true, 8});
+        storage->Save({true, 9});
+        EXPECT_TRUE(DataFile::FinishWrites());
+        EXPECT_EQ(std::filesystem::remove(aside), isDamaged);
     }
     std::filesystem::remove(folder.Path() / "House/switch.json");
     std::filesystem::create_directories(folder.Path() / "House/switch.json");
     EXPECT_EQ(Open()->Load().presses, 7) << "refused by the file system";
 }
 
-TEST_F(StorageTest, AFullDiskStopsNobodyAndTheNextSaveTriesAgain) {
-    Open()->Save({true, 1});
-    DataFile::FinishWrites();
-    const auto inTheWay = folder.Path() / "House/switch.json.new";
-    std::filesystem::create_directories(inTheWay / "something");
-    auto storage = Open();
-    storage->Save({true, 2});
+// What belongs together comes together, as soon as there is room.
+TEST_F(StorageTest, AFullDiskStopsNobodyAndTakesAllOfAFrameLater) {
+    const auto onDisk = [this](const char* name) {
+        std::ifstream file(folder.Path() / name);
+        return std::string(std::istreambuf_iterator(file), {});
+    };
+    folder.Write("prize", "owed");
+    folder.Write("coins", "0");
+    const auto noRoom = folder.Path() / "coins.new";
+    std::filesystem::create_symlink("/dev/full", noRoom);
+    DataFile(folder.Path() / "prize").Write("paid");
+    DataFile(folder.Path() / "coins").Write("10");
     EXPECT_FALSE(DataFile::FinishWrites());
-    EXPECT_EQ(storage->Load().presses, 2);
-    EXPECT_EQ(Open()->Load().presses, 1);
+    EXPECT_EQ(folder.Read("coins"), "10") << "the game itself sees no difference";
+    DataFile(folder.Path() / "small").Write("fits");
+    EXPECT_FALSE(DataFile::FinishWrites());
+    EXPECT_EQ(onDisk("prize") + onDisk("coins") + onDisk("small"), "owed0fits");
 
-    std::filesystem::remove_all(inTheWay);
-    storage->Save({true, 2});
+    std::filesystem::remove(noRoom);
     EXPECT_TRUE(DataFile::FinishWrites());
-    EXPECT_EQ(Open()->Load().presses, 2);
+    EXPECT_EQ(onDisk("prize") + onDisk("coins"), "paid10");
 }
 
 TEST_F(StorageTest, AFileThatIsUnreadableForAMomentKeepsItsValue) {

@@ -147,6 +147,7 @@ TEST(NotificationPlan, FeaturesSayOnWhichDaysTheyCall) {
         {"DailyGiftAvailable", {.dailyGift = DailyGiftState{true, false}}, "+ + + +"},
         {"DailyGiftAvailable", {.dailyGift = DailyGiftState{true, true}}, "- + + +"},
         {"DailyGiftAvailable", {.dailyGift = DailyGiftState{false, false}}, "- - - -"},
+        {"DailyGiftAvailable", {.dailyGift = DailyGiftState{true, true, 40h}}, "- - 10-24 +"},
         {"DailyChallengeNotDone", {.dailyChallenge = DailyChallengeState{true, true, false}}, "- + + +"},
         {"DailyChallengeRecover", {.dailyChallenge = DailyChallengeState{true, true, false}}, "+ - + +"},
         {"DailyChallengeRecover", {.dailyChallenge = DailyChallengeState{true, false, true}}, "- + + +"},

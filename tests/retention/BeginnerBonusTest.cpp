@@ -36,6 +36,13 @@ TEST(BeginnerBonus, PaysOnceHoweverItIsCollected) {
              claim(run);
          },
          200, 2},
+        {"closed while the double counts up", 11, 0,
+         [&](BoardRun& run) {
+             run.TapText("x2");
+             run.stage.Run(7);
+             run.ClosePopups();
+         },
+         400, 4},
         {"closed, nothing is lost", 11, 0,
          [&](BoardRun& run) {
              run.Restart();

@@ -85,6 +85,36 @@ TEST(Calendar, GreetsThePlayerOnANewDay) {
     SavePictures(run, "late-milestone", 3, 0.4);
 }
 
+// Somebody looks at the calendar until midnight has made a missed day of it.
+TEST(Calendar, OpenOverMidnightItCostsNeitherFilmNorStreak) {
+    for (const char* button : {"x2", "claim"}) {
+        SCOPED_TRACE(button);
+        BoardRun run;
+        while (run.controller->DisplayLevelNumber() < 8) run.controller->ForceNext();
+        PlayOnDay(run, 1);
+        run.Get<DailyLoginService>().ClaimCard(false);
+        PlayOnDay(run, 2);
+        ASSERT_TRUE(run.WaitFor("calendar"));
+        run.stage.Frame(15 * 3600);
+        run.stage.Run(1);
+        const std::int64_t before = run.Get<CurrencyService>().GetBalance(CurrencyIds::Magnet);
+        run.TapText(button);
+        if (button == std::string_view("claim")) {
+            ASSERT_TRUE(run.WaitFor("missed_day"));
+            run.stage.Run(1);
+            run.stage.SavePicture("calendar/after-midnight");
+            run.TapText("missed_day.keep");
+            run.stage.Run(7);
+            ASSERT_TRUE(run.WaitFor("calendar"));
+            run.stage.Run(1);
+            run.TapText(button);
+        }
+        run.stage.Run(7);
+        EXPECT_EQ(run.Get<DailyLoginService>().Read().collectedCards, 2);
+        EXPECT_GT(run.Get<CurrencyService>().GetBalance(CurrencyIds::Magnet), before);
+    }
+}
+
 TEST(Calendar, GivesWhatTheSheetsKnow) {
     BoardRun run;
     for (const DailyLoginMode mode : {DailyLoginMode::Ftue, DailyLoginMode::Regular7d}) {

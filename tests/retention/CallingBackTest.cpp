@@ -1,5 +1,6 @@
 #include "core-play/BoardRun.h"
 #include "framework/app/ApplicationLifecycle.h"
+#include "retention/calendar/DailyLoginService.h"
 
 #include <gmock/gmock.h>
 
@@ -27,4 +28,15 @@ TEST(CallingBack, PlayersWhoLeaveAreCalledToTheirGiftsAndAfterThreeDays) {
     lifecycle.SetPaused(true);
     EXPECT_THAT(planned(),
                 ElementsAre("2024-06-18 16:00", "2024-06-19 10:00", "2024-06-20 10:00", "2024-06-21 10:00"));
+
+    // Whoever has all cards of a week waits for the next one, which begins as late in the day as this one did.
+    lifecycle.SetPaused(false);
+    auto& login = run.Get<DailyLoginService>();
+    for (int day = 1; day <= 7; ++day) {
+        if (day > 1) run.stage.Frame(24 * 3600);
+        EXPECT_FALSE(login.ClaimCard(false).empty()) << day;
+    }
+    planned();
+    lifecycle.SetPaused(true);
+    EXPECT_THAT(planned(), ElementsAre("2024-06-25 12:00", "2024-06-26 10:00", "2024-06-27 10:00"));
 }

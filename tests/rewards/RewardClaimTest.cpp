@@ -1,6 +1,7 @@
 #include "core-play/BoardRun.h"
 #include "engine/core/Cancellation.h"
 #include "engine/device/Preferences.h"
+#include "outside/ads/TestAds.h"
 #include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
 #include "rewards/chests/LevelChestProgressService.h"
@@ -74,6 +75,23 @@ TEST(RewardClaim, AChestOpensAndItsContentsFlyToTheirCounters) {
     EXPECT_EQ(run.Coins(), before + 80);
 }
 
+// One film doubles all of a claim: the second chest offers none.
+TEST(RewardClaim, OffersToDoubleOnce) {
+    ClaimRun run;
+    TestAds::Get() = {.fills = true, .closesAfterSeconds = 6};
+    run.stage.Run(1);
+    const std::int64_t before = run.Coins();
+    run.Get<RewardClaimFlow>().ClaimAsync({Chest, Chest}, {.offersDouble = true}).Forget();
+    run.stage.RunUntil([&] { return run.TapText("tap_to_open"); });
+    ASSERT_TRUE(run.stage.RunUntil([&] { return run.TapText("x2"); }));
+    run.stage.Run(7);
+    EXPECT_EQ(run.Coins(), before + 320);
+    run.stage.RunUntil([&] { return run.TapText("tap_to_open"); });
+    EXPECT_TRUE(run.stage.RunUntil([&] { return run.TapText("tap_to_claim"); }));
+    run.stage.Run(3);
+    EXPECT_EQ(run.Coins(), before + 320);
+}
+
 TEST(LevelChest, OpensAfterTenWins) {
     ClaimRun run;
     auto& chest = run.Get<LevelChestProgressService>();
@@ -81,7 +99,7 @@ TEST(LevelChest, OpensAfterTenWins) {
         int stored, after;
         std::size_t opened;
     };
-    for (const Case& each : {Case{3, 4, 0}, {9, 0, 1}, {25, 6, 2}, {-4, 1, 0}}) {
+    for (const Case& each : {Case{3, 4, 0}, {9, 0, 1}, {25, 6, 2}, {-4, 1, 0}, {2'000'000'000, 1, 10}}) {
         chest.SetCurrentChestLevels(each.stored);
         const LevelChestScreenModel model = chest.ProcessWin(12);
         EXPECT_EQ(model.progressFinal, each.after);

@@ -81,6 +81,30 @@ TEST_F(RewardHandlerTest, GrantsWhatARewardSays) {
     }
 }
 
+TEST_F(RewardHandlerTest, PaysAtTheNextStartWhatARunHasLeftOwing) {
+    const auto startAndPay = [&](const std::function<void(RewardHandler&)>& play = {}) {
+        LiveOpsRun run(folder, &InstallEconomy);
+        run.Play(1);
+        auto& rewards = run.scope->Get<RewardHandler>();
+        rewards.PayDebts();
+        if (play) play(rewards);
+        const auto& currencies = run.scope->Get<CurrencyService>();
+        return std::pair(currencies.GetBalance(CurrencyIds::Coins),
+                         currencies.GetBalance(CurrencyIds::Magnet));
+    };
+    const auto win = [](RewardHandler& rewards) {
+        rewards.Owe("win_4", {Coins(10)});
+        rewards.Owe("win_5", {Coins(10), Magnets(1)});
+        rewards.Owe("win_5", {Coins(10), Magnets(1)}, 2);  // doubled
+        rewards.Owe("chest_5", {Bundle("B", 3, {Unknown(1), Magnets(2)})});
+        rewards.Owe("chest_6", {Coins(500)});
+        EXPECT_TRUE(rewards.Grant({Coins(100)}, 1, "chest_6"));
+    };
+    EXPECT_EQ(startAndPay(win), std::pair(100L, 0L));
+    EXPECT_EQ(startAndPay(), std::pair(130L, 8L));
+    EXPECT_EQ(startAndPay(), std::pair(130L, 8L)) << "nothing is paid twice";
+}
+
 TEST_F(RewardHandlerTest, TakesNoMoreThanThereIsAndBringsOldBalancesAlongOnce) {
     const auto transfer = [&](int amount) {
         LiveOpsRun run(folder, &InstallEconomy);

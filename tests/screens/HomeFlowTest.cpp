@@ -1,7 +1,9 @@
 #include "SharedCode/Configs/GeneralConfig.h"
 #include "core-play/BoardRun.h"
+#include "engine/device/Preferences.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/UIText.h"
+#include "events/season/SeasonService.h"
 #include "framework/config/IConfigProvider.h"
 #include "liveops/levels/LevelProgressionService.h"
 #include "outside/SentEvents.h"
@@ -178,6 +180,39 @@ TEST(HomeFlow, PlayAnswersSoonAfterAWin) {
     };
     EXPECT_FALSE(answers());
     EXPECT_TRUE(run.stage.RunUntil(answers, 4));
+}
+
+// What appears on home later takes no taps before. The season answers once it has counted, tokens or not.
+TEST(HomeFlow, TapsRightAfterAWinDoWhatTheyShow) {
+    BoardRun run;
+    while (run.controller->DisplayLevelNumber() < 15) run.controller->ForceNext();
+    Preferences::Get().SetInt(run.Get<SeasonService>().Config().walletKey, 41);
+    run.stage.Run(1);
+    run.controller->RaiseLevelCompletedForDebug();
+    ASSERT_TRUE(run.WaitFor("win"));
+    run.stage.Run(0.5);
+    run.TapText("win.next");
+    ASSERT_TRUE(run.WaitFor("wisdom_progress"));
+    ASSERT_TRUE(run.stage.RunUntil([&] { return !run.IsOpen("wisdom_progress"); }));
+    const auto hasCounted = [] {
+        const auto texts = Scenes::Get().FindAll<LocalText>();
+        const auto total = std::ranges::find(texts, "season.total", &LocalText::Term);
+        return total != texts.end() && (*total)->Object().IsActive();
+    };
+    run.stage.Run(0.4);
+    EXPECT_FALSE(hasCounted());
+    run.stage.Tap({540, 1500});
+    run.stage.Run(0.2);
+    EXPECT_FALSE(run.IsOpen("season"));
+    run.stage.Tap({980, 2264});
+    run.stage.Run(0.2);
+    EXPECT_TRUE(run.IsOpen("settings"));
+    run.ClosePopups();
+
+    EXPECT_TRUE(run.stage.RunUntil(hasCounted, 5));
+    run.stage.SavePicture("home-flow/season-total");
+    EXPECT_TRUE(run.TapText("season.total"));
+    EXPECT_TRUE(run.IsOpen("season"));
 }
 
 // The screen for games without a home: stars first, then what the win has brought, then the next level.

@@ -1,5 +1,6 @@
 #include "core-play/BoardRun.h"
 #include "core-play/level/GameplayConfigService.h"
+#include "engine/ui/OpacityGroup.h"
 #include "outside/SentEvents.h"
 
 #include <gtest/gtest.h>
@@ -31,6 +32,31 @@ TEST(LevelPopups, EndWithTheirAttempt) {
     EXPECT_TRUE(run.IsOpen("home"));
     EXPECT_TRUE(run.TapText("home.play"));
     EXPECT_FALSE(run.IsOpen("home"));
+}
+
+TEST(LevelPopups, OnlyTheTopmostCardIsInSight) {
+    BoardRun run;
+    // Of the topmost card that has this text.
+    const auto opacityOf = [](std::string_view term) {
+        float opacity = -1;
+        for (const LocalText* text : Scenes::Get().FindAll<LocalText>())
+            if (text->Term() == term) opacity = text->Object().FindAbove<OpacityGroup>()->Opacity();
+        return opacity;
+    };
+    run.Open("pause");
+    run.Open("settings");
+    run.Open("language");
+    run.stage.SavePicture("cards");
+    EXPECT_EQ(opacityOf("pause.title"), 0);
+    EXPECT_EQ(opacityOf("settings.language"), 1);
+    run.Get<NavigationTree>().OnCloseAsked(run.Get<NavigationTree>().Snapshot().back().node);
+    run.stage.Run(0.5);
+    EXPECT_EQ(opacityOf("pause.title"), 0);
+    EXPECT_TRUE(run.TapText("settings.language")) << "it reacts again";
+    EXPECT_TRUE(run.IsOpen("language"));
+    run.ClosePopups();
+    run.Open("pause");
+    EXPECT_EQ(opacityOf("pause.title"), 1);
 }
 
 TEST(LevelPopups, ALostCountdownAsksWhatComesNext) {

@@ -39,7 +39,7 @@ TEST(LevelSolver, KnowsWhatCanBeWon) {
         const char* about;
         const char* drawing;
         int drags;  // the fewest; 0: it can't be won
-        bool canFirstDragLose;
+        std::string wayToLose;
     };
     const Case cases[] = {
         {"red has to open the way for blue", R"(
@@ -49,13 +49,13 @@ TEST(LevelSolver, KnowsWhatCanBeWon) {
 
             B 1
             R 1)",
-         2, false},
+         2, ""},
         {"the door is too narrow", R"(
             B  B  #  .
             B  B  .  b
 
             B 1)",
-         0, false},
+         0, ""},
         {"whoever gives the near ball to the small piece has lost", R"(
             R  R  .  r  #  #
             R  R  .  .  .  r
@@ -63,14 +63,21 @@ TEST(LevelSolver, KnowsWhatCanBeWon) {
 
             R 1
             R2 1)",
-         2, true},
+         2, "the first drag can lose it"},
+        {"a magnet can give the ball of one lane to the piece in the other", R"(
+            R  R  .  r
+            r  .  R2 R2
+
+            R 1 horizontal
+            R2 1 horizontal)",
+         2, "one magnet or hook at its beginning can lose it"},
     };
     for (const Case& each : cases) {
         SCOPED_TRACE(each.about);
         const LevelData level = ReadDrawing(each.drawing);
         const auto solution = Solve(level);
         EXPECT_EQ(solution ? static_cast<int>(solution->drags.size()) : 0, each.drags);
-        EXPECT_EQ(CanFirstDragLose(level), each.canFirstDragLose);
+        EXPECT_EQ(FindWayToLose(level), each.wayToLose);
         if (solution) EXPECT_EQ(PlayBack(level, solution->drags), "");
     }
 }

@@ -44,16 +44,33 @@ private:
     Lines& _log;
 };
 
-// A component of a view, which gets what its presenter gets.
+class FailingPresenter final : public Presenter<Parts> {
+public:
+    using Presenter::Presenter;
+
+private:
+    void OnOpened() override { throw std::runtime_error("nothing to present"); }
+};
+
+// A component of a view, which gets what its presenter gets, and uses it to its end.
 struct Reader final : Component {
     void Inject(Resolver& from) override { about = from.Find<std::string>(); }
+    void OnDestroy() override {
+        if (about) about->clear();
+    }
     std::string* about = nullptr;
+};
+
+struct FailingWay final : Component, IViewTransition {
+    void PlayIn() override {}
+    Task<> PlayOut() override { throw std::runtime_error("no way out"); }
 };
 
 Template Named(std::string name) {
     return {name, [name](SceneObject& root) {
                 root.Add<ViewOf<Parts>>({.name = name});
                 root.Add<Reader>();
+                if (name == "clinging") root.Add<FailingWay>();
             }};
 }
 
@@ -69,7 +86,10 @@ std::vector<ViewEntry> Views() {
     ViewEntry home = MakeView<Parts, ToldPresenter>("home", ViewKind::Screen, Named("home"));
     home.experimentKey = "home_layout";
     home.variants.push_back(MakeVariant<Parts, ToldPresenter>("saga", Named("home-saga")));
-    return {std::move(home), Popup("popup", {.install = Example(std::string("an example"))}), Popup("other"),
+    return {std::move(home),
+            Popup("popup", {.install = Example(std::string("an example"))}),
+            Popup("other"),
+            Popup("clinging"),
             Popup("steps", {.install =
                                 [](ContainerBuilder& services) {
                                     using Next = IViewFlowStep::Next;
@@ -77,6 +97,8 @@ std::vector<ViewEntry> Views() {
                                     services.Add<Step>(std::string("2"), Next::Abort).As<IViewFlowStep>();
                                     services.Add<Step>(std::string("3"), Next::Continue).As<IViewFlowStep>();
                                 }}),
+            MakeView<Parts, FailingPresenter>("failing", ViewKind::Popup, Named("failing"),
+                                              {.install = Example(std::string("nothing"))}),
             ViewEntry{.id = "mute", .variants = {{.view = Named("mute")}}}};
 }
 
@@ -137,12 +159,24 @@ TEST(Navigation, LeadsViewsThroughTheirLives) {
     stage.ExpectError("UnknownId ('nobody')");
     stage.ExpectError("KindMismatch ('home')");
     stage.ExpectError("PresenterMissing ('mute')");
+    stage.ExpectError("nothing to present");
+    stage.ExpectError("ScopeBuildFailed ('failing')");
     const std::vector<Task<>> refused{navigation.OpenPopupAsync("nobody"), navigation.OpenPopupAsync("home"),
-                                      navigation.OpenPopupAsync("mute")};
+                                      navigation.OpenPopupAsync("mute"),
+                                      navigation.OpenPopupAsync("failing")};
     navigation.OpenPopup("other");
     happened({"open other"});
     for (const Task<>& each : refused) EXPECT_TRUE(each.IsOver());
     EXPECT_FALSE(isThere("mute"));
+    EXPECT_FALSE(isThere("failing"));
+
+    // Whatever its way out comes to, a view goes.
+    navigation.OpenPopup("clinging");
+    happened({"open clinging"});
+    stage.ExpectError("no way out");
+    tree.OnCloseAsked(tree.Snapshot().back().node);
+    happened({"close clinging"});
+    EXPECT_FALSE(isThere("clinging"));
 
     tree.OnCloseAsked(tree.Snapshot().back().node);
     happened({"close other"});

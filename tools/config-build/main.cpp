@@ -3,6 +3,7 @@
 // What is left out comes from the archive that is there already.
 #include "SharedCode/Configs/Build/GameConfigBuild.h"
 #include "SharedCode/Configs/ServerGameConfig.h"
+#include "SharedCode/Configs/SharedGameConfig.h"
 #include "core-play/model/LevelCodec.h"
 #include "engine/device/DataFile.h"
 
@@ -59,7 +60,7 @@ void PrintSource(const Sheets& sheets, const std::string& wanted, ConfigFindings
     if (!wanted.empty()) throw std::invalid_argument(fmt::format("There is no source '{}'", wanted));
 }
 
-// Of levels only the game knows what can be played.
+// Only the game knows which levels can be played, and which colours there are.
 void CheckLevels(const GameConfigArchive& archive, ConfigFindings& findings) {
     const auto server = archive.LoadServer();
     for (const auto& info : server->levels) {
@@ -79,6 +80,16 @@ void CheckLevels(const GameConfigArchive& archive, ConfigFindings& findings) {
     }
 }
 
+void CheckColors(const GameConfigArchive& archive, ConfigFindings& findings) {
+    const auto shared = archive.LoadShared(BinaryForm::Persisted);
+    for (const auto& event : shared->collectEvents)
+        if (const std::string color = event->collectibleId.value_or(""); !FindColor(color))
+            findings.push_back({.sheet = "CollectEvents",
+                                .key = event->id.ToString(),
+                                .column = "CollectibleId",
+                                .message = fmt::format("there is no colour '{}'", color)});
+}
+
 int Run(const Options& options) {
     const Sheets sheets = LoadSheets(options.sheets);
     ConfigFindings findings;
@@ -90,6 +101,7 @@ int Run(const Options& options) {
         BuildGameConfig(sheets, options.parameters, previous ? &*previous : nullptr);
     findings.insert(findings.end(), result.findings.begin(), result.findings.end());
     CheckLevels(result.archive, findings);
+    CheckColors(result.archive, findings);
     if (!findings.empty()) {
         for (const ConfigFinding& finding : findings) fmt::print(stderr, "{}\n", finding.ToString());
         return 1;

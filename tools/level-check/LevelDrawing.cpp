@@ -24,12 +24,6 @@ char CapitalOf(ElementColor color) {
     return static_cast<char>(LetterOf(color) - 'a' + 'A');
 }
 
-ElementColor ColorOf(char letter) {
-    const auto place = ColorLetters.find(letter);
-    if (place == ColorLetters.npos) throw std::invalid_argument(fmt::format("'{}' is no colour", letter));
-    return ElementColor(place);
-}
-
 std::string WriteBall(const BallConfig& ball) {
     std::string text(1, LetterOf(ball.color));
     if (ball.hasStar) text += '*';
@@ -111,6 +105,12 @@ std::string NameOf(char letter, int number) {
 }
 
 }  // namespace
+
+ElementColor ColorOf(char letter) {
+    const auto place = ColorLetters.find(letter);
+    if (place == ColorLetters.npos) throw std::invalid_argument(fmt::format("'{}' is no colour", letter));
+    return ElementColor(place);
+}
 
 PieceNames NamePieces(const LevelData& level) {
     PieceNames names;

@@ -27,5 +27,6 @@ using PieceNames = std::map<int, std::string>;
 PieceNames NamePieces(const LevelData& level);
 std::string DrawLevel(const LevelData& level, const PieceNames& names);
 
-// Throws std::invalid_argument where it can't be read.
+// Both throw std::invalid_argument where something can't be read.
+ElementColor ColorOf(char letter);
 LevelData ReadDrawing(std::string_view drawing);

@@ -1,7 +1,9 @@
 #include "tools/level-check/LevelVariation.h"
 
 #include "engine/core/Random.h"
+#include "tools/level-check/ElementRoles.h"
 #include "tools/level-check/LevelFaults.h"
+#include "tools/level-check/QuickBoard.h"
 #include "tools/level-check/Solver.h"
 
 #include <algorithm>
@@ -13,7 +15,7 @@
 namespace {
 
 // Enough for any level that a person will solve, and quickly over for the many that nobody can.
-constexpr std::size_t EnoughStates = 5'000;
+constexpr std::size_t StatesToTry = 5'000;
 
 using Mirror = std::function<Cell(Cell)>;
 
@@ -49,42 +51,66 @@ Mirror FindMirror(const LevelData& level) {
     return best;
 }
 
-// Balls of one kind that touch each other, by their places in the list.
-std::vector<std::vector<std::size_t>> GroupBalls(const std::vector<BallConfig>& balls) {
-    std::vector<std::vector<std::size_t>> groups;
-    std::vector<bool> grouped(balls.size());
-    for (std::size_t first = 0; first < balls.size(); ++first) {
-        if (grouped[first]) continue;
-        grouped[first] = true;
-        auto& group = groups.emplace_back(1, first);
+using BallGroup = std::vector<BallConfig*>;
+
+bool AreAlike(const BallConfig& one, const BallConfig& other) {
+    return one.color == other.color && one.hasStar == other.hasStar;
+}
+
+// Balls of one kind that touch each other.
+std::vector<BallGroup> GroupFloorBalls(LevelData& level) {
+    std::vector<BallGroup> groups;
+    std::vector<BallConfig*> rest;
+    for (BallConfig& ball : level.balls) rest.push_back(&ball);
+    while (!rest.empty()) {
+        BallGroup group{rest.back()};
+        rest.pop_back();
         for (std::size_t i = 0; i < group.size(); ++i) {
-            for (std::size_t other = 0; other < balls.size(); ++other) {
-                const Cell apart = balls[group[i]].position - balls[other].position;
-                if (grouped[other] || apart.x * apart.x + apart.y * apart.y != 1) continue;
-                if (balls[other].color != balls[first].color || balls[other].hasStar != balls[first].hasStar)
-                    continue;
-                grouped[other] = true;
-                group.push_back(other);
-            }
+            const auto joins = [&, last = group[i]](const BallConfig* ball) {
+                const Cell apart = ball->position - last->position;
+                return apart.x * apart.x + apart.y * apart.y == 1 && AreAlike(*ball, *last);
+            };
+            const auto joining = std::partition(rest.begin(), rest.end(), std::not_fn(joins));
+            group.insert(group.end(), joining, rest.end());
+            rest.erase(joining, rest.end());
         }
+        groups.push_back(std::move(group));
     }
+    return groups;
+}
+
+// Balls of one kind that a dispenser gives out one after the other.
+std::vector<BallGroup> GroupWaitingBalls(LevelData& level) {
+    std::vector<BallGroup> groups;
+    for (DispenserConfig& dispenser : level.dispensers)
+        for (BallConfig& ball : dispenser.balls) {
+            if (&ball == &dispenser.balls.front() || !AreAlike(ball, *groups.back().front()))
+                groups.emplace_back();
+            groups.back().push_back(&ball);
+        }
     return groups;
 }
 
 class Variation {
 public:
-    Variation(const LevelData& idea, bool ballsStay)
-        : _mirror(FindMirror(idea)), _mostOddCells(CountOddCells(idea, _mirror)), _ballsStay(ballsStay) {}
+    Variation(const LevelData& idea, const RiddleWish& wish)
+        : _random(std::uint64_t(wish.seed)),
+          _mirror(FindMirror(idea)),
+          _mostOddCells(CountOddCells(idea, _mirror)),
+          _kept(wish.keptBalls) {
+        const auto add = [this](bool canBe, std::size_t weight, Step step) {
+            if (canBe) _steps.insert(_steps.end(), weight, step);
+        };
+        const auto hasKey = [](const BallConfig& ball) { return ball.key.hasKey; };
+        add(true, 12, &Variation::TradeColors);
+        add(!wish.piecesStay, 3, &Variation::ShiftPieces);
+        add(!wish.ballsStay && !idea.balls.empty(), 3, &Variation::ShiftBalls);
+        add(std::ranges::any_of(idea.balls, hasKey), 3, &Variation::TradeKeys);
+        add(!idea.coloredInGameObstacles.empty(), 3, &Variation::TradeGates);
+    }
 
     LevelData Change(LevelData level) {
-        for (int changes = _random.Int(1, 3); changes > 0; --changes) {
-            if (_random.Chance(0.65f))
-                TradeColors(level);
-            else if (_ballsStay || _random.Chance(0.5f))
-                ShiftPieces(level);
-            else
-                ShiftBalls(level);
-        }
+        for (int changes = _random.Int(1, 3); changes > 0; --changes) (this->*_random.Pick(_steps))(level);
         return level;
     }
 
@@ -95,6 +121,8 @@ public:
     }
 
 private:
+    using Step = void (Variation::*)(LevelData& level);
+
     Cell RandomStep() {
         constexpr Cell Steps[] = {{1, 0}, {-1, 0}, {0, 1}, {0, -1}};
         return _random.Pick(Steps);
@@ -136,40 +164,63 @@ private:
         for (PieceConfig* piece : thing) piece->position += step;
     }
 
+    std::vector<BallGroup> Movable(std::vector<BallGroup> groups) const {
+        std::erase_if(groups, [this](const BallGroup& group) {
+            return std::ranges::find(_kept, group.front()->color) != _kept.end();
+        });
+        return groups;
+    }
+
     void ShiftBalls(LevelData& level) {
-        if (level.balls.empty()) return;
-        const auto groups = GroupBalls(level.balls);
-        const auto& group = _random.Pick(groups);
+        const auto groups = Movable(GroupFloorBalls(level));
+        if (groups.empty()) return;
+        const BallGroup& group = _random.Pick(groups);
         CellSet image;
-        for (const std::size_t ball : group) image.insert(_mirror(level.balls[ball].position));
+        for (const BallConfig* ball : group) image.insert(_mirror(ball->position));
         const Cell step = RandomStep();
-        for (std::size_t i = 0; i < level.balls.size(); ++i) {
-            const bool isOwn = std::ranges::find(group, i) != group.end();
-            if (!isOwn && image.contains(level.balls[i].position)) level.balls[i].position += Mirrored(step);
+        for (BallConfig& ball : level.balls) {
+            const bool isOwn = std::ranges::find(group, &ball) != group.end();
+            if (!isOwn && image.contains(ball.position)) ball.position += Mirrored(step);
         }
-        for (const std::size_t ball : group) level.balls[ball].position += step;
+        for (BallConfig* ball : group) ball->position += step;
     }
 
     void TradeColors(LevelData& level) {
-        if (level.balls.empty()) return;
-        const auto groups = GroupBalls(level.balls);
-        const auto& one = _random.Pick(groups);
-        const auto& other = _random.Pick(groups);
-        const BallConfig a = level.balls[one.front()], b = level.balls[other.front()];
-        const auto paint = [&](const std::vector<std::size_t>& group, const BallConfig& like) {
-            for (const std::size_t ball : group) {
-                level.balls[ball].color = like.color;
-                level.balls[ball].hasStar = like.hasStar;
+        auto groups = Movable(GroupFloorBalls(level));
+        for (BallGroup& group : Movable(GroupWaitingBalls(level))) groups.push_back(std::move(group));
+        if (groups.empty()) return;
+        const auto paint = [](const BallGroup& group, const BallConfig& like) {
+            for (BallConfig* ball : group) {
+                ball->color = like.color;
+                ball->hasStar = like.hasStar;
             }
         };
-        paint(one, b);
-        if (_random.Chance(0.8f)) paint(other, a);
+        const BallGroup &one = _random.Pick(groups), &other = _random.Pick(groups);
+        const BallConfig before = *one.front();
+        paint(one, *other.front());
+        if (_random.Chance(0.8f)) paint(other, before);
+    }
+
+    void TradeKeys(LevelData& level) {
+        BallConfig& other = _random.Pick(level.balls);
+        std::vector<BallConfig*> carriers;
+        for (BallConfig& ball : level.balls)
+            if (ball.key.hasKey) carriers.push_back(&ball);
+        std::swap(_random.Pick(carriers)->key, other.key);
+    }
+
+    void TradeGates(LevelData& level) {
+        const ElementColor one = _random.Pick(level.coloredInGameObstacles).colorThatCanPassThrough;
+        const ElementColor other = _random.Pick(level.pieces).color;
+        for (auto& [color, position] : level.coloredInGameObstacles)
+            color = color == one ? other : color == other ? one : color;
     }
 
     Random _random;
     Mirror _mirror;
     int _mostOddCells;
-    bool _ballsStay;
+    std::vector<ElementColor> _kept;
+    std::vector<Step> _steps;  // as often as they shall be taken
 };
 
 // Lets every piece that is alone with its wish need all balls that there are for it.
@@ -191,37 +242,52 @@ void FitNeeds(LevelData& level) {
         if (of.size() == 1) *of.front() = balls[kind];
 }
 
-// How good a puzzle is. What nobody can win is worth nothing, and what breaks a rule of level making even
-// less: an idea that can't be won yet is varied within the rules until it can.
+// The kinds of elements without which it would take as many drags.
+int CountIdleElements(const LevelData& level, std::size_t drags) {
+    int idle = 0;
+    for (const auto& [element, rest] : LeaveOutElements(level)) {
+        const auto solution = Solve(rest, StatesToTry);
+        idle += solution && solution->drags.size() == drags;
+    }
+    return idle;
+}
+
+// How good a puzzle is. What can be lost is worth little, what nobody can win less, and least what breaks a
+// rule of level making: an idea that can't be won yet is varied within the rules until it can.
 double Rate(const LevelData& level, int wantedDetours) {
     constexpr double Worthless = -1000;
     if (!FindLevelFaults(level).empty()) return 2 * Worthless;
-    const auto rhythm = FeelRhythm(level, EnoughStates);
-    const auto solution = Solve(level, EnoughStates);
-    if (!rhythm || !solution || CanFirstDragLose(level)) return Worthless;
+    const auto rhythm = FeelRhythm(level, StatesToTry);
+    const auto solution = Solve(level, StatesToTry);
+    if (!rhythm || !solution) return Worthless + CountLeaving(level, StatesToTry);
+    if (!FindWayToLose(level, StatesToTry).empty()) return Worthless / 2;
     const auto drags = static_cast<double>(solution->drags.size());
-    const double detours = drags - static_cast<double>(level.pieces.size());
+    const QuickBoard board(level);
+    const double detours = drags - board.PiecesLeft(board.Start());
     const double thought = std::min(std::log(DragsByChance(level) / drags), 3.4);
     int greed = 0;
     for (const PieceConfig& piece : level.pieces) greed += std::max(0, piece.ballsRequired - 5);
     return 3 * thought + 2 * std::min(rhythm->knots, 4) + 1.2 * std::min(rhythm->rounds, 7) + rhythm->movers -
-           4 * std::abs(detours - wantedDetours) - 4 * rhythm->idlers - 0.7 * greed;
+           4 * std::abs(detours - wantedDetours) - 4 * rhythm->idlers -
+           3 * CountIdleElements(level, solution->drags.size()) - 0.7 * greed;
 }
 
 }  // namespace
 
-LevelData VaryLevel(const LevelData& idea, int detours, bool ballsStay, std::chrono::seconds time) {
-    Variation variation(idea, ballsStay);
-    LevelData current = idea, best = idea;
-    double currentRate = Rate(idea, detours), bestRate = currentRate;
+LevelData VaryLevel(const LevelData& idea, const RiddleWish& wish) {
+    Variation variation(idea, wish);
+    LevelData current = idea;
+    FitNeeds(current);
+    LevelData best = current;
+    double currentRate = Rate(current, wish.detours), bestRate = currentRate;
     const auto start = std::chrono::steady_clock::now();
-    for (auto now = start; now < start + time; now = std::chrono::steady_clock::now()) {
+    for (auto now = start; now < start + wish.time; now = std::chrono::steady_clock::now()) {
         LevelData changed = variation.Change(current);
         if (!variation.IsComposed(changed)) continue;
         FitNeeds(changed);
-        const double rate = Rate(changed, detours);
+        const double rate = Rate(changed, wish.detours);
         // A worse board may lead to a better one, above all in the beginning.
-        const double patience = 3 * (1 - (now - start) / std::chrono::duration<double>(time)) + 0.05;
+        const double patience = 3 * (1 - (now - start) / std::chrono::duration<double>(wish.time)) + 0.05;
         if (!variation.Accepts(rate - currentRate, patience)) continue;
         current = changed;
         currentRate = rate;

@@ -212,10 +212,15 @@ bool QuickBoard::IsHeld(const QuickState& state, int index) const {
            state.keys[piece.keyColor] < piece.keysNeeded;
 }
 
-CellBits QuickBoard::Solid(const QuickState& state, int except) const {
-    CellBits solid = ~_floor;
+CellBits QuickBoard::ClosedCrates(const QuickState& state) const {
+    CellBits closed = 0;
     for (std::size_t i = 0; i < _crates.size(); ++i)
-        if (state.blows[i] < _crates[i].need) solid |= _crates[i].body;
+        if (state.blows[i] < _crates[i].need) closed |= _crates[i].body;
+    return closed;
+}
+
+CellBits QuickBoard::Solid(const QuickState& state, int except) const {
+    CellBits solid = ~_floor | ClosedCrates(state);
     for (int i = 0; i < PieceCount(); ++i)
         if (i != except && state.corners[i] != QuickState::Gone)
             solid |= ShapeOf(state, i).body << state.corners[i];
@@ -297,6 +302,49 @@ std::vector<QuickDrag> QuickBoard::Drags(const QuickState& state, int piece) con
         ForEachBit(reach.swallow, [&](int corner) { goOn(corner, true); });
     }
     return rested;
+}
+
+std::vector<QuickState> QuickBoard::BoosterUses(const QuickState& state) const {
+    std::vector<QuickState> uses;
+    const CellBits open = ~ClosedCrates(state);
+    for (int piece = 0; piece < PieceCount(); ++piece) {
+        if (IsHeld(state, piece) || !(ShapeOf(state, piece).body << state.corners[piece] & open)) continue;
+        for (const auto& [segment, offsets] : ShapeOf(state, piece).cells) {
+            const auto hooked = Feed(state, piece, segment, open);
+            uses.insert(uses.end(), hooked.begin(), hooked.end());
+            // A magnet pulls one ball after the other, also from under crates, until the colour is full.
+            QuickState pulled = state;
+            while (SlotNow(pulled, piece, segment) == SlotNow(state, piece, segment)) {
+                const auto next = Feed(pulled, piece, segment, _board);
+                if (next.empty()) break;
+                pulled = next.front();
+            }
+            uses.push_back(pulled);
+        }
+    }
+    return uses;
+}
+
+std::vector<QuickState> QuickBoard::Feed(const QuickState& state, int piece, int segment,
+                                         CellBits floor) const {
+    std::vector<QuickState> fed;
+    const int slot = SlotNow(state, piece, segment);
+    if (slot < 0) return fed;
+    ForEachBit(state.balls & _ballsOfSlot[slot] & floor, [&](int cell) {
+        QuickState& after = fed.emplace_back(state);
+        after.balls &= ~(One << cell);
+        Swallow(after, piece, segment, _balls[cell], cell);
+    });
+    for (int i = 0; i < static_cast<int>(_dispensers.size()); ++i) {
+        const auto& [place, triggers, queue] = _dispensers[i];
+        const std::size_t next = state.handedOut[i];
+        if (next == queue.size() || queue[next].slot != slot) continue;
+        QuickState& after = fed.emplace_back(state);
+        ++after.handedOut[i];
+        Swallow(after, piece, segment, queue[next], place);
+        ServeAll(after, i);
+    }
+    return fed;
 }
 
 std::vector<Cell> QuickBoard::Path(const QuickState& before, const QuickDrag& drag) const {

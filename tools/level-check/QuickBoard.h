@@ -52,6 +52,10 @@ public:
     // All that one drag of the piece can come to. In a forgiving level it swallows whatever it can reach.
     std::vector<QuickDrag> Drags(const QuickState& state, int piece) const;
 
+    // All that one magnet or one hook can come to, whatever it is aimed at. What waits behind the first ball
+    // of a dispenser stays there: a state can't leave it out.
+    std::vector<QuickState> BoosterUses(const QuickState& state) const;
+
     // The positions through which the piece goes on such a drag, the first one not included.
     std::vector<Cell> Path(const QuickState& before, const QuickDrag& drag) const;
 
@@ -112,11 +116,14 @@ private:
 
     const Shape& ShapeOf(const QuickState& state, int piece) const;
     int SlotNow(const QuickState& state, int piece, int segment) const;  // -1: takes nothing
+    CellBits ClosedCrates(const QuickState& state) const;
     CellBits Solid(const QuickState& state, int except) const;
     bool IsHeld(const QuickState& state, int piece) const;
     CellBits Neighbours(CellBits corners, MovementConstraint axis) const;
     Reach ReachOf(const QuickState& state, int piece) const;
 
+    // What comes of giving the piece one ball from afar: from these cells, or from the front of a dispenser.
+    std::vector<QuickState> Feed(const QuickState& state, int piece, int segment, CellBits floor) const;
     void Place(QuickState& state, int piece, int corner) const;
     void Swallow(QuickState& state, int piece, int segment, const Ball& ball, int from) const;
     void Leave(QuickState& state, int piece) const;

@@ -100,12 +100,18 @@ private:
     std::vector<std::vector<std::size_t>> _line;
 };
 
+Drag::Effect EffectOf(const QuickBoard& board, const QuickState& before, const QuickDrag& drag) {
+    if (board.PiecesLeft(drag.after) < board.PiecesLeft(before)) return Drag::Leaves;
+    const bool getsNothing = drag.after.balls == before.balls && drag.after.handedOut == before.handedOut;
+    return getsNothing ? Drag::MakesRoom : Drag::Swallows;
+}
+
 int CountWrongTurns(const QuickBoard& board, const QuickState& state) {
     int wrong = 0;
     for (int piece = 0; piece < board.PieceCount(); ++piece) {
         const auto drags = board.Drags(state, piece);
         const auto getsNothing = [&](const QuickDrag& drag) {
-            return drag.after.balls == state.balls && drag.after.handedOut == state.handedOut;
+            return EffectOf(board, state, drag) == Drag::MakesRoom;
         };
         wrong += !drags.empty() && std::ranges::all_of(drags, getsNothing);
     }
@@ -114,7 +120,41 @@ int CountWrongTurns(const QuickBoard& board, const QuickState& state) {
 
 std::optional<QuickDrag> DragToLeave(const QuickBoard& board, const QuickState& state, int piece) {
     for (const QuickDrag& drag : board.Drags(state, piece))
-        if (board.PiecesLeft(drag.after) < board.PiecesLeft(state)) return drag;
+        if (EffectOf(board, state, drag) == Drag::Leaves) return drag;
+    return std::nullopt;
+}
+
+// The drags after which nobody can leave any more. Piece after piece finds a way through boards that are too
+// much for one look, though not always the shortest.
+std::vector<QuickDrag> LeaveOneByOne(const QuickBoard& board, QuickState state, std::size_t mostStates) {
+    std::vector<QuickDrag> way;
+    while (board.PiecesLeft(state) > 0) {
+        const auto next = Search(board).Run(state, board.PiecesLeft(state), mostStates);
+        if (!next) break;
+        way.insert(way.end(), next->begin(), next->end());
+        state = way.back().after;
+    }
+    return way;
+}
+
+struct Way {
+    std::vector<QuickDrag> drags;
+    bool isShortest = false;
+};
+
+std::optional<Way> FindWay(const QuickBoard& board, const QuickState& from, std::size_t mostStates) {
+    if (auto shortest = Search(board).Run(from, 1, mostStates)) return Way{std::move(*shortest), true};
+    auto drags = LeaveOneByOne(board, from, mostStates);
+    if (drags.empty() || board.PiecesLeft(drags.back().after) > 0) return std::nullopt;
+    return Way{std::move(drags)};
+}
+
+// Takes any piece and leads it to all it can get, or else anywhere. Nothing when no piece moves any more.
+std::optional<QuickDrag> DragByChance(const QuickBoard& board, const QuickState& state, Random& random) {
+    const int first = random.Int(0, board.PieceCount() - 1);
+    for (int i = 0; i < board.PieceCount(); ++i)
+        if (auto drags = board.Drags(state, (first + i) % board.PieceCount()); !drags.empty())
+            return random.Pick(drags);
     return std::nullopt;
 }
 
@@ -131,14 +171,14 @@ bool CanWait(LevelData level, int pieceId, std::size_t drags, std::size_t mostSt
 
 std::optional<Rhythm> FeelRhythm(const LevelData& level, std::size_t mostStates) {
     const QuickBoard board(level);
-    const auto way = Search(board).Run(board.Start(), 1, mostStates);
+    const auto way = FindWay(board, board.Start(), mostStates);
     if (!way) return std::nullopt;
 
     Rhythm rhythm;
     std::set<int> movers;
     QuickState state = board.Start();
-    for (const QuickDrag& drag : *way) {
-        if (drag.after.balls == state.balls && drag.after.handedOut == state.handedOut) {
+    for (const QuickDrag& drag : way->drags) {
+        if (EffectOf(board, state, drag) == Drag::MakesRoom) {
             ++rhythm.aside;
             movers.insert(drag.piece);
         }
@@ -153,7 +193,7 @@ std::optional<Rhythm> FeelRhythm(const LevelData& level, std::size_t mostStates)
             if (DragToLeave(board, before, piece)) leaving.push_back(piece);
         for (const int piece : leaving) {
             if (rhythm.rounds == 0)
-                rhythm.idlers += CanWait(level, board.PieceId(piece), way->size(), mostStates);
+                rhythm.idlers += CanWait(level, board.PieceId(piece), way->drags.size(), mostStates);
             if (const auto drag = DragToLeave(board, state, piece)) state = drag->after;
         }
         if (!leaving.empty()) continue;
@@ -167,25 +207,23 @@ std::optional<Rhythm> FeelRhythm(const LevelData& level, std::size_t mostStates)
 
 std::optional<Solution> Solve(const LevelData& level, std::size_t mostStates) {
     const QuickBoard board(level);
-    const QuickState start = board.Start();
-    std::optional<std::vector<QuickDrag>> way = Search(board).Run(start, 1, mostStates);
-    Solution solution{.isShortest = way.has_value()};
-    if (!way) {
-        // Too much for one look: piece after piece then. That finds a way, though not always the shortest.
-        way.emplace();
-        for (QuickState state = start; board.PiecesLeft(state) > 0; state = way->back().after) {
-            const auto next = Search(board).Run(state, board.PiecesLeft(state), mostStates);
-            if (!next) return std::nullopt;
-            way->insert(way->end(), next->begin(), next->end());
-        }
-    }
-    QuickState state = start;
-    for (const QuickDrag& drag : *way) {
-        solution.drags.push_back({board.PieceId(drag.piece), board.Path(state, drag)});
+    const auto way = FindWay(board, board.Start(), mostStates);
+    if (!way) return std::nullopt;
+    Solution solution{.isShortest = way->isShortest};
+    QuickState state = board.Start();
+    for (const QuickDrag& drag : way->drags) {
+        solution.drags.push_back(
+            {board.PieceId(drag.piece), board.Path(state, drag), EffectOf(board, state, drag)});
         solution.wrongTurns += CountWrongTurns(board, state);
         state = drag.after;
     }
     return solution;
+}
+
+int CountLeaving(const LevelData& level, std::size_t mostStates) {
+    const QuickBoard board(level);
+    const auto drags = LeaveOneByOne(board, board.Start(), mostStates);
+    return drags.empty() ? 0 : board.PiecesLeft(board.Start()) - board.PiecesLeft(drags.back().after);
 }
 
 std::string PlayBack(const LevelData& level, const std::vector<Drag>& drags) {
@@ -215,14 +253,9 @@ int DragsByChance(const LevelData& level, int limit) {
         QuickState state = board.Start();
         int count = 0;
         while (board.PiecesLeft(state) > 0 && count < limit) {
-            std::vector<QuickDrag> drags;
-            const int first = random.Int(0, board.PieceCount() - 1);
-            for (int i = 0; i < board.PieceCount() && drags.empty(); ++i)
-                drags = board.Drags(state, (first + i) % board.PieceCount());
-            if (drags.empty()) count = limit;  // nothing moves any more
-            if (drags.empty()) break;
-            state = random.Pick(drags).after;
-            ++count;
+            const auto drag = DragByChance(board, state, random);
+            count = drag ? count + 1 : limit;  // nothing moves any more
+            if (drag) state = drag->after;
         }
         counts.push_back(count);
     }
@@ -230,11 +263,26 @@ int DragsByChance(const LevelData& level, int limit) {
     return counts[Plays / 2];
 }
 
-bool CanFirstDragLose(const LevelData& level) {
+std::string FindWayToLose(const LevelData& level, std::size_t mostStates) {
+    constexpr int Plays = 30, DragsAPlay = 25;
     const QuickBoard board(level);
-    if (board.IsForgiving()) return false;
+    if (board.IsForgiving()) return "";
+    const auto isLost = [&](const QuickState& state) {
+        const auto drags = LeaveOneByOne(board, state, mostStates);
+        return board.PiecesLeft(drags.empty() ? state : drags.back().after) > 0 &&
+               !Search(board).Run(state, 1, mostStates);
+    };
     for (int piece = 0; piece < board.PieceCount(); ++piece)
         for (const QuickDrag& drag : board.Drags(board.Start(), piece))
-            if (!Search(board).Run(drag.after, 1, MostStates)) return true;
-    return false;
+            if (isLost(drag.after)) return "the first drag can lose it";
+    if (std::ranges::any_of(board.BoosterUses(board.Start()), isLost))
+        return "one magnet or hook at its beginning can lose it";
+    Random random(1);
+    for (int play = 0; play < Plays; ++play) {
+        QuickState state = board.Start();
+        for (int count = 0; count < DragsAPlay && board.PiecesLeft(state) > 0; ++count)
+            if (const auto drag = DragByChance(board, state, random)) state = drag->after;
+        if (isLost(state)) return "it is lost by dragging anything anywhere";
+    }
+    return "";
 }

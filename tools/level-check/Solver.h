@@ -9,8 +9,11 @@
 // One touch: a piece is taken, led along a path and let go. Where a dispenser serves it, it waits until
 // nothing more comes.
 struct Drag {
+    enum Effect { MakesRoom, Swallows, Leaves };
+
     int pieceId = 0;         // PieceModel::Id
     std::vector<Cell> path;  // its position after every step of one cell
+    Effect effect = MakesRoom;
 };
 
 struct Solution {
@@ -21,6 +24,8 @@ struct Solution {
 
 // How many states of the board a search looks at before it gives up.
 inline constexpr std::size_t MostStates = 400'000;
+// Where it doesn't have to be the shortest way, these do.
+inline constexpr std::size_t EnoughStates = 50'000;
 
 // Looks for the shortest way to win. Nothing when there is none, or when the search has given up.
 std::optional<Solution> Solve(const LevelData& level, std::size_t mostStates = MostStates);
@@ -37,6 +42,9 @@ struct Rhythm {
 // Nothing for a level that `mostStates` don't suffice to win.
 std::optional<Rhythm> FeelRhythm(const LevelData& level, std::size_t mostStates = MostStates);
 
+// How many pieces can leave before nobody can any more.
+int CountLeaving(const LevelData& level, std::size_t mostStates = MostStates);
+
 // Plays the drags by the rules of the game. Empty when they win the level, otherwise what went wrong.
 std::string PlayBack(const LevelData& level, const std::vector<Drag>& drags);
 
@@ -44,5 +52,7 @@ std::string PlayBack(const LevelData& level, const std::vector<Drag>& drags);
 // median of some plays; `limit` when it took longer.
 int DragsByChance(const LevelData& level, int limit = 999);
 
-// Whether the first drag can lose the level. Only levels where pieces compete for balls can be lost at all.
-bool CanFirstDragLose(const LevelData& level);
+// How somebody can get where nobody wins any more: by his first drag, by one booster right at the beginning,
+// or by some play without a thought. Empty when he can't. Only pieces that compete for balls, crates and
+// gates can do that to him.
+std::string FindWayToLose(const LevelData& level, std::size_t mostStates = MostStates);

@@ -1,59 +1,42 @@
-#include "engine/core/Strings.h"
 // Proves that every level can be won, and helps those who make them.
 #include "core-play/model/LevelCodec.h"
+#include "engine/core/Strings.h"
+#include "tools/level-check/ElementRoles.h"
 #include "tools/level-check/KeyboardPlay.h"
 #include "tools/level-check/LevelDrawing.h"
-#include "tools/level-check/LevelFaults.h"
+#include "tools/level-check/LevelPicture.h"
 #include "tools/level-check/LevelSheets.h"
 #include "tools/level-check/LevelVariation.h"
-#include "tools/level-check/Solver.h"
+#include "tools/level-check/LevelVerdict.h"
 
 #include <fmt/format.h>
 
+#include <atomic>
 #include <fstream>
 #include <iterator>
 #include <span>
+#include <thread>
 
 namespace {
 
 constexpr std::string_view Usage = R"(Run it in the project's folder.
-    level-check               proves all levels; fails when one can't be won
+    level-check               proves all levels; fails when one isn't as it should be
     level-check show 12       draws a level in letters
     level-check play 12       lets you play it
     level-check solution 12   prints a way to win it
-    level-check read FILE     turns a drawing, made like those of "show", into the text for the sheet
+    level-check read FILE     turns a drawing, made like those of "show", into the text for the sheet, and tells how
+                              it plays, what its elements are good for and which level it resembles
     level-check vary FILE 3   looks a minute for the best riddle in a drawing, here one that takes three drags more
-                              than it has pieces, and draws it; with "balls-stay" behind it only pieces move
+                              than it has pieces, and draws it; behind it, "balls-stay" and "pieces-stay" keep
+                              them where they are, "keep=rb" red and blue balls with their colours, too,
+                              "seconds=20" gives it another time and "seed=2" finds another
 A drawing's FILE does instead of a level's number, too.
 )";
 
-// Somebody who drags anything anywhere should need more than this many times the fewest drags. The first
-// levels are for everyone.
-constexpr float LeastThought = 1.5f;
+// Those before are small and for everyone: they may be won without a thought, and look alike.
 constexpr int FirstLevelToThinkAbout = 8;
-
-struct Verdict {
-    std::vector<std::string> faults;
-    Solution solution;
-    int dragsByChance = 0;
-};
-
-Verdict Judge(const LevelData& level, bool isForThinking) {
-    Verdict verdict{.faults = FindLevelFaults(level)};
-    if (!verdict.faults.empty()) return verdict;
-    const auto solution = Solve(level);
-    if (!solution) {
-        verdict.faults.push_back("it can't be won");
-        return verdict;
-    }
-    verdict.solution = *solution;
-    verdict.dragsByChance = DragsByChance(level);
-    if (const auto error = PlayBack(level, solution->drags); !error.empty()) verdict.faults.push_back(error);
-    if (CanFirstDragLose(level)) verdict.faults.push_back("the first drag can lose it");
-    if (isForThinking && verdict.dragsByChance < LeastThought * solution->drags.size())
-        verdict.faults.push_back("it is won by dragging anything anywhere, as only the first levels may");
-    return verdict;
-}
+// More than this part of its cells makes a level look like another one.
+constexpr float MostLikeness = 0.5f;
 
 std::string Mechanics(const LevelData& level) {
     std::string names;
@@ -81,22 +64,53 @@ std::string Mechanics(const LevelData& level) {
     return names;
 }
 
+// Calls `work` for each of the numbers below `count`, on all cores.
+template <class Work>
+void ForEachAtOnce(std::size_t count, Work work) {
+    std::atomic<std::size_t> next = 0;
+    std::vector<std::jthread> workers(std::max(std::thread::hardware_concurrency(), 1u));
+    for (std::jthread& worker : workers)
+        worker = std::jthread([&] {
+            for (std::size_t i = next++; i < count; i = next++) work(i);
+        });
+}
+
+std::vector<LevelVerdict> JudgeAll(std::span<const LevelData> levels) {
+    const std::vector<LevelPicture> pictures(levels.begin(), levels.end());
+    std::vector<LevelVerdict> verdicts(levels.size());
+    ForEachAtOnce(levels.size(), [&](std::size_t i) {
+        const bool isForThinking = i + 1 >= FirstLevelToThinkAbout;
+        try {
+            verdicts[i] = JudgeLevel(levels[i], isForThinking, EnoughStates);
+        } catch (const std::exception& error) {
+            verdicts[i].faults.push_back(error.what());
+        }
+        const auto [place, likeness] = FindMostSimilar(pictures[i], pictures);
+        if (isForThinking && likeness > MostLikeness)
+            verdicts[i].faults.push_back(
+                fmt::format("{:.0f} % of it looks like level {}", likeness * 100, place + 1));
+    });
+    return verdicts;
+}
+
 int ProveAll(std::span<const LevelSheetRow> rows) {
+    std::vector<LevelData> levels;
+    for (const LevelSheetRow& row : rows) levels.push_back(LevelCodec::Decode(row.layout));
+    const std::vector<LevelVerdict> verdicts = JudgeAll(levels);
+
     fmt::print("{:>5} {:>5} {:>6} {:>5} {:>5} {:>9}  {}\n", "level", "size", "pieces", "drags", "wrong",
-               "by chance", "what is in it");
+               "by chance", "its idea, and what is in it");
     int failed = 0;
     for (std::size_t i = 0; i < rows.size(); ++i) {
-        const int number = static_cast<int>(i) + 1;
-        const LevelData level = LevelCodec::Decode(rows[i].layout);
-        const Verdict verdict = Judge(level, number >= FirstLevelToThinkAbout);
-        const Solution& solution = verdict.solution;
-        fmt::print("{:>5} {:>5} {:>6} {:>5} {:>5} {:>9}  {}{}\n", number,
+        const LevelData& level = levels[i];
+        const auto& [faults, solution, dragsByChance] = verdicts[i];
+        fmt::print("{:>5} {:>5} {:>6} {:>5} {:>5} {:>9}  {}{}  {}\n", i + 1,
                    fmt::format("{}×{}", level.width, level.height), level.pieces.size(),
                    fmt::format("{}{}", solution.isShortest ? "" : "≤", solution.drags.size()),
-                   solution.wrongTurns, verdict.dragsByChance, rows[i].difficulty > 0 ? "HARD " : "",
+                   solution.wrongTurns, dragsByChance, rows[i].difficulty > 0 ? "HARD " : "", rows[i].id,
                    Mechanics(level));
-        for (const auto& fault : verdict.faults) fmt::print("      FAILS: {}\n", fault);
-        failed += !verdict.faults.empty();
+        for (const auto& fault : faults) fmt::print("      FAILS: {}\n", fault);
+        failed += !faults.empty();
     }
     if (failed > 0) fmt::print("{} of {} levels fail\n", failed, rows.size());
     return failed > 0;
@@ -106,8 +120,9 @@ void PrintSolution(const LevelData& level) {
     const auto solution = Solve(level);
     if (!solution) throw std::runtime_error("The level can't be won");
     const PieceNames names = NamePieces(level);
+    constexpr std::string_view Effects[] = {"makes room", "swallows", "leaves"};  // in the order of Effect
     for (const Drag& drag : solution->drags) {
-        fmt::print("{} (piece {}):", names.at(drag.pieceId), drag.pieceId);
+        fmt::print("{} (piece {}) {}:", names.at(drag.pieceId), drag.pieceId, Effects[drag.effect]);
         for (const Cell cell : drag.path) fmt::print(" {},{}", cell.x, cell.y);
         fmt::print("\n");
     }
@@ -129,37 +144,71 @@ LevelData LevelOf(const std::string& name, std::span<const LevelSheetRow> rows) 
     return LevelCodec::Decode(rows[*number - 1].layout);
 }
 
-void PrintText(const LevelData& drawn) {
+void PrintRoles(const LevelData& level) {
+    for (const auto& [element, rest] : LeaveOutElements(level)) {
+        const auto solution = Solve(rest);
+        fmt::print("Without {}: {}\n", element,
+                   solution
+                       ? fmt::format("{} drags, {} by chance", solution->drags.size(), DragsByChance(rest))
+                       : "it can't be won");
+    }
+}
+
+// Everything that its maker wants to know.
+void PrintText(const LevelData& drawn, std::span<const LevelSheetRow> rows) {
     const std::string text = LevelCodec::Encode(drawn);
     fmt::print("{}\n", text);
-    const Verdict verdict = Judge(LevelCodec::Decode(text), true);
-    fmt::print("{} drags, {} wrong turns, {} drags by chance\n", verdict.solution.drags.size(),
-               verdict.solution.wrongTurns, verdict.dragsByChance);
-    if (const auto rhythm = FeelRhythm(drawn))
+    const LevelData level = LevelCodec::Decode(text);
+    const LevelVerdict verdict = JudgeLevel(level, true);
+    for (const auto& fault : verdict.faults) fmt::print("FAILS: {}\n", fault);
+    if (verdict.solution.drags.empty()) return;
+    fmt::print("{} drags, {} by chance, {} wrong turns\n", verdict.solution.drags.size(),
+               verdict.dragsByChance, verdict.solution.wrongTurns);
+    if (const auto rhythm = FeelRhythm(level))
         fmt::print(
             "{} rounds, {} of them knots; {} drags that only make room, by {} pieces; {} pieces without a "
             "role\n",
             rhythm->rounds, rhythm->knots, rhythm->aside, rhythm->movers, rhythm->idlers);
-    for (const auto& fault : verdict.faults) fmt::print("FAILS: {}\n", fault);
+    PrintRoles(level);
+    std::vector<LevelPicture> pictures;
+    for (const LevelSheetRow& row : rows) pictures.emplace_back(LevelCodec::Decode(row.layout));
+    const auto [place, likeness] = FindMostSimilar(LevelPicture(level), pictures);
+    fmt::print("{:.0f} % of it looks like level {}\n", likeness * 100, place + 1);
+}
+
+RiddleWish ReadWish(std::span<const std::string> words) {
+    RiddleWish wish{.detours = std::stoi(words.front())};
+    for (const std::string& word : words.subspan(1)) {
+        const auto value = [&] { return std::stoi(word.substr(word.find('=') + 1)); };
+        if (word == "balls-stay")
+            wish.ballsStay = true;
+        else if (word == "pieces-stay")
+            wish.piecesStay = true;
+        else if (word.starts_with("keep="))
+            std::ranges::transform(word.substr(5), std::back_inserter(wish.keptBalls), ColorOf);
+        else if (word.starts_with("seconds="))
+            wish.time = std::chrono::seconds(value());
+        else if (word.starts_with("seed="))
+            wish.seed = value();
+        else
+            throw std::invalid_argument(std::string(Usage));
+    }
+    return wish;
 }
 
 int Run(std::span<char*> arguments) {
     const std::vector<std::string> words(arguments.begin() + 1, arguments.end());
-    if (words.size() == 2 && words[0] == "read") {
-        PrintText(ReadFile(words[1]));
-        return 0;
-    }
     if (words.size() >= 3 && words[0] == "vary") {
-        const bool ballsStay = words.size() == 4 && words[3] == "balls-stay";
-        fmt::print("{}", DrawLevel(VaryLevel(ReadFile(words[1]), std::stoi(words[2]), ballsStay,
-                                             std::chrono::minutes(1))));
+        fmt::print("{}", DrawLevel(VaryLevel(ReadFile(words[1]), ReadWish(std::span(words).subspan(2)))));
         return 0;
     }
     const auto rows = ReadLevelSheets("content/config");
     if (words.empty()) return ProveAll(rows);
     if (words.size() != 2) throw std::invalid_argument(std::string(Usage));
     const LevelData level = LevelOf(words[1], rows);
-    if (words[0] == "show")
+    if (words[0] == "read")
+        PrintText(level, rows);
+    else if (words[0] == "show")
         fmt::print("{}", DrawLevel(level));
     else if (words[0] == "play")
         PlayByKeyboard(level);

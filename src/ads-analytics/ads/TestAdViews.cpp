@@ -4,6 +4,7 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/OpacityGroup.h"
 #include "framework/texts/LocalText.h"
 #include "ui-framework/ViewLayer.h"
 #include "ui-framework/kit/Kit.h"
@@ -67,6 +68,7 @@ Template FullscreenAd(TestAdNetwork& network) {
                 paper.Add<UIRect>(UIRect::Settings::Filling());
                 paper.Add<Image>({.tint = Ground, .catchesTouches = false});
                 SceneObject& panel = Kit::AddPanel(ad, Kit::Middle({900, 900}));
+                panel.Add<OpacityGroup>({.blocksTouches = false});  // it is part of what one clicks
                 Kit::AddIcon(Kit::AddDisc(panel, Kit::Down(330, {520, 520})), "hud/icon_ad",
                              Kit::Middle({190, 190}), Kit::Ink);
                 Kit::AddText(panel, "ads.test", Kit::Heading, Kit::Down(670, {790, 130}));

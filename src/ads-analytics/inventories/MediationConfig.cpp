@@ -58,7 +58,8 @@ std::vector<AdUnitConfig> AdLoadConfig::ParallelUnits() const {
 }
 
 std::optional<AdUnitConfig> AdLoadConfig::PostbidUnit() const {
-    for (const AdUnitConfig& unit : Mode() == LoadMode::Sequentially ? Steps() : adUnits)
+    const std::vector<AdUnitConfig> units = adUnits;
+    for (const AdUnitConfig& unit : Mode() == LoadMode::Sequentially ? Steps() : units)
         if (unit.isPostbid && !unit.idAndroid.empty()) return unit;
     return std::nullopt;
 }

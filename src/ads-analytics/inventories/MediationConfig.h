@@ -1,5 +1,6 @@
 #pragma once
 
+#include "framework/json/Json.h"
 #include "framework/records/Record.h"
 
 #include <memory>
@@ -9,6 +10,23 @@
 
 // The remote value "ads_max_config": which ad units there are, and how they are loaded. A floor is the least
 // that an ad has to earn to be taken.
+
+// Leaves out what is null.
+template <class T>
+struct RemoteList : std::vector<T> {
+    using std::vector<T>::vector;
+};
+template <class T>
+struct JsonForm<RemoteList<T>> {
+    static JsonValue Write(const RemoteList<T>& list) { return Json::Write<std::vector<T>>(list); }
+    static RemoteList<T> Read(const JsonValue& json) {
+        if (!json.is_array()) Json::Misfit(json, "a list");
+        RemoteList<T> list;
+        for (const JsonValue& item : json)
+            if (!item.is_null()) list.push_back(Json::Read<T>(item));
+        return list;
+    }
+};
 
 struct AdUnitConfig {
     std::string name;
@@ -42,12 +60,12 @@ enum class LoadMode { Sequentially, Parallel, GeneralPool };
 
 // How interstitials or rewarded ads are loaded.
 struct AdLoadConfig {
-    std::vector<AdUnitConfig> adUnits;
+    RemoteList<AdUnitConfig> adUnits;
     std::string mode;  // "parallel", "general_pool"; all else: one after the other
     std::optional<int> parallelCount;
-    std::vector<double> bidFloors, tierFloors;  // in the parallel modes
-    std::vector<std::string> loadOrder;         // names of units
-    std::vector<AdStepConfig> waterfall;        // wins over loadOrder
+    RemoteList<double> bidFloors, tierFloors;  // in the parallel modes
+    RemoteList<std::string> loadOrder;         // names of units
+    RemoteList<AdStepConfig> waterfall;        // wins over loadOrder
     std::optional<double> loadDelaySeconds;
     std::string onLoadedBehavior = "continue";
     double postbidMultiplier = 1000;
@@ -86,7 +104,7 @@ struct MediationConfig {
                (useLegacySafeArea, "use_legacy_safe_area"))
     };
     struct AfterStart {
-        std::vector<std::string> disableAutoRetriesAdUnitIds;
+        RemoteList<std::string> disableAutoRetriesAdUnitIds;
 
         RECORD(AfterStart, (disableAutoRetriesAdUnitIds, "disable_auto_retries_ad_unit_ids"))
     };
@@ -97,8 +115,8 @@ struct MediationConfig {
     std::string extraParameterKey;  // under which a unit is told its floor; without it none is
     std::shared_ptr<const AdLoadConfig> interstitial, rewarded;
     AdViewConfig banner, mrec;
-    std::string disableB2bAdUnitIds;                       // when `init` has none
-    std::vector<std::string> disableAutoRetriesAdUnitIds;  // when `postInit` has none
+    std::string disableB2bAdUnitIds;                      // when `init` has none
+    RemoteList<std::string> disableAutoRetriesAdUnitIds;  // when `postInit` has none
 
     RECORD(MediationConfig, (experiment), (init), (postInit, "post_init"),
            (extraParameterKey, "extra_parameter_key"), (interstitial), (rewarded), (banner), (mrec),

@@ -59,11 +59,11 @@ private:
 // On screens of another shape than the picture's its edges are cut off.
 static void AddSplash(SceneObject& bootScene) {
     SceneObject& splash = Scenes::Get().Lasting().AddChild("Splash");
-    const auto& canvas = splash.Add<Canvas>({.order = AboveEveryScreen});
-    const glm::vec2 fit = Device::Get().ScreenSize() / canvas.Scale() / PictureSize;
+    splash.Add<Canvas>({.order = AboveEveryScreen});
+    const glm::vec2 fit = Device::Get().ScreenSize() / Canvas::Scale() / PictureSize;
     const float scale = std::max(fit.x, fit.y);
     for (const char* background : NextBackgrounds)
-        ArtAtlas::Get().Prepare(background, scale * canvas.Scale());
+        ArtAtlas::Get().Prepare(background, scale * Canvas::Scale());
     SceneObject& picture = splash.AddChild("Picture");
     picture.Add<UIRect>({.size = PictureSize * scale});
     auto& image = picture.Add<Image>({.sprite = "app/splash", .catchesTouches = false});

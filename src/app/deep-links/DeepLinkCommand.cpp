@@ -1,18 +1,13 @@
 #include "app/deep-links/DeepLinkCommand.h"
 
+#include "engine/core/Strings.h"
+
 #include <algorithm>
 #include <charconv>
 
 // The system's own functions for letters depend on the device's language.
 static bool IsLetter(char c) {
     return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z');
-}
-
-static std::string LowerCase(std::string_view text) {
-    std::string lower(text);
-    for (char& c : lower)
-        if (c >= 'A' && c <= 'Z') c = char(c - 'A' + 'a');
-    return lower;
 }
 
 static bool IsLink(std::string_view text) {
@@ -56,13 +51,14 @@ DeepLinkCommand::DeepLinkCommand(std::string link) : _deeplink(std::move(link)) 
         rest.remove_prefix(std::min(rest.size(), pair.size() + 1));
         const std::size_t equals = std::min(pair.find('='), pair.size());
         const std::string value = Decode(pair.substr(std::min(pair.size(), equals + 1)));
-        const auto [entry, isNew] = _parameters.try_emplace(LowerCase(Decode(pair.substr(0, equals))), value);
+        const auto [entry, isNew] =
+            _parameters.try_emplace(InLowerCase(Decode(pair.substr(0, equals))), value);
         if (!isNew) entry->second += "," + value;
     }
 }
 
 std::optional<std::string> DeepLinkCommand::TryGetParamValue(std::string_view name) const {
-    const auto found = _parameters.find(LowerCase(name));
+    const auto found = _parameters.find(InLowerCase(name));
     if (found == _parameters.end() || found->second.empty()) return std::nullopt;
     return found->second;
 }

@@ -9,8 +9,15 @@ void DeeplinkController::Initialize() {
     Listen(Device::Get().OnLink, &DeeplinkController::OnDeepLinkActivated);
 }
 
+void DeeplinkController::Release() {
+    _isReleased = true;
+    if (!_waiting.empty()) OnDeepLinkActivated(std::exchange(_waiting, {}));
+}
+
 void DeeplinkController::OnDeepLinkActivated(const std::string& link) {
-    if (const auto command = DeepLinkCommand::From(link)) {
+    if (!_isReleased)
+        _waiting = link;
+    else if (const auto command = DeepLinkCommand::From(link)) {
         Log::Message("[Deeplink] Deeplink activated: {}", link);
         _router.Publish(*command);
     } else {

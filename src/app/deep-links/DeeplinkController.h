@@ -7,16 +7,21 @@
 
 class Router;
 
-// Tells the game of links that open it while it runs.
+// Tells the game of links that open it while it runs. One that comes while it still starts waits until
+// somebody listens.
 class DeeplinkController final : public IInitializable, public IDisposable, public EventListener {
 public:
     explicit DeeplinkController(Router& router) : _router(router) {}
 
     void Initialize() override;
     void Dispose() override { StopListening(); }
+    // The first level or screen is there.
+    void Release();
 
 private:
     void OnDeepLinkActivated(const std::string& link);
 
     Router& _router;
+    std::string _waiting;
+    bool _isReleased = false;
 };

@@ -8,8 +8,8 @@
 #include "liveops/features/FeatureIds.h"
 #include "liveops/features/FeaturesModel.h"
 #include "liveops/levels/ILevelProgressionService.h"
+#include "rewards/WinRewards.h"
 #include "screens/home/HomeEntry.h"
-#include "screens/win/WinScreen.h"
 
 #include <bit>
 
@@ -17,8 +17,10 @@
 void LevelEndRewardsProcessor::Process(const GameEndCommand& command) {
     _home.results = {};
     if (command.mode != GameMode::LevelProgression) return;
-    Guarded("WinPrize",
-            [&] { _rewardHandler.Owe(PendingWinRewards::Debt, PrizeOfWin(_rewards, _modifiers)); });
+    Guarded("WinPrize", [&] {
+        _rewardHandler.Owe(PendingWinRewards::DebtOf(_levels.GetCurrentLevelNumber() - 1),
+                           PrizeOfWin(_rewards, _modifiers));
+    });
     Guarded("Season", [&] { _home.results.seasonMilestone = PaySeason(); });
     Guarded("LevelChest", [&] { _home.results.chest = FillChest(); });
 }

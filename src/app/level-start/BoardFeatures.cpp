@@ -1,6 +1,7 @@
 #include "app/level-start/BoardFeatures.h"
 
 #include "ads-analytics/AnalyticsManager.h"
+#include "app/deep-links/DeeplinkController.h"
 #include "board-views/BallLayerController.h"
 #include "board-views/BallView.h"
 #include "boosters/BoosterManager.h"
@@ -17,7 +18,8 @@
 
 BoardFeatures::BoardFeatures(GameController& game, ServiceQueueManager& start, SeasonService& season,
                              CollectEventLevel& gems, BoosterManager& boosters, IFeaturesModel& features,
-                             DailyCalendar& calendar, HomeScreenEntryState& home, Navigation& navigation)
+                             DailyCalendar& calendar, HomeScreenEntryState& home, Navigation& navigation,
+                             DeeplinkController& links)
     : _game(game),
       _start(start),
       _season(season),
@@ -26,7 +28,8 @@ BoardFeatures::BoardFeatures(GameController& game, ServiceQueueManager& start, S
       _features(features),
       _calendar(calendar),
       _home(home),
-      _navigation(navigation) {}
+      _navigation(navigation),
+      _links(links) {}
 
 void BoardFeatures::Initialize() {
     Listen(_start.OnBeforeSplashHide, [this] { Begin(); });
@@ -47,13 +50,16 @@ void BoardFeatures::Initialize() {
     Listen(_game.OnLevelLeft, [this] { _navigation.OpenScreen(HomeViewId); });
 }
 
-// A player who has the home screen begins there, with his level behind it.
+// A player who has the home screen begins there, with his level behind it. Without one he finds out when he
+// wants to play.
 void BoardFeatures::Begin() {
     if (_game.DisplayLevelNumber() < 2 || !IsLobbyOpen(_features)) {
         _game.LoadNext();
         _calendar.TryOpenByItselfLater(_game.Token()).Forget();
-    } else if (_game.LoadCurrentLevel()) {
+    } else {
+        _game.LoadCurrentLevel();
         _home.SuppressNextFadeIn();
         _game.HandleHomeScreen();
     }
+    _links.Release();
 }

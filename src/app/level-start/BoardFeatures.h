@@ -6,6 +6,7 @@
 class BoosterManager;
 class CollectEventLevel;
 class DailyCalendar;
+class DeeplinkController;
 class GameController;
 class HomeScreenEntryState;
 class IFeaturesModel;
@@ -18,7 +19,8 @@ class BoardFeatures final : public IInitializable, public IDisposable, public Ev
 public:
     BoardFeatures(GameController& game, ServiceQueueManager& start, SeasonService& season,
                   CollectEventLevel& gems, BoosterManager& boosters, IFeaturesModel& features,
-                  DailyCalendar& calendar, HomeScreenEntryState& home, Navigation& navigation);
+                  DailyCalendar& calendar, HomeScreenEntryState& home, Navigation& navigation,
+                  DeeplinkController& links);
 
     void Initialize() override;
     void Dispose() override { StopListening(); }
@@ -35,4 +37,5 @@ private:
     DailyCalendar& _calendar;
     HomeScreenEntryState& _home;
     Navigation& _navigation;
+    DeeplinkController& _links;
 };

@@ -45,16 +45,21 @@ int GameController::DisplayLevelNumber() const {
     return _progression->GetCurrentLevelNumber();
 }
 
-std::optional<LevelData> GameController::CurrentLevel() {
-    const auto info = _progression->GetCurrentLevelData();
+static std::optional<LevelData> Read(const ILevelProgressionService::Level& info,
+                                     ILevelDataDecoder& decoder) {
     if (!info || !info.Value()->layout) return std::nullopt;
-    auto level = _levelDataDecoder->TryDecode(*info.Value()->layout);
+    auto level = decoder.TryDecode(*info.Value()->layout);
     if (!level) return std::nullopt;
     level->levelId = info.Value()->id.ToString();
     level->difficulty = info.Value()->difficulty;
     if (const auto& restriction = info.Value()->restriction)
         level->duration = int(std::chrono::duration_cast<std::chrono::seconds>(restriction->time).count());
     return level;
+}
+
+std::optional<LevelData> GameController::CurrentLevel() {
+    auto level = Read(_progression->GetCurrentLevelData(), *_levelDataDecoder);
+    return level ? level : Read(_progression->GetBakedLevelData(), *_levelDataDecoder);
 }
 
 void GameController::LoadNext() {

@@ -17,7 +17,7 @@ constexpr std::string_view Version = "v1;";
 constexpr int MaskSide = 8;  // shapes are 64-bit masks: eight rows of eight cells
 
 // Levels come from outside. No real one is anywhere near these.
-constexpr int LargestCoordinate = 1'000'000;
+constexpr int LargestCoordinate = 10'000;
 constexpr int LongestSide = 100;
 
 // In the order of ElementColor.

@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <cerrno>
+#include <chrono>
 #include <condition_variable>
 #include <deque>
 #include <iterator>
@@ -75,6 +76,7 @@ struct PendingWrite {
     std::filesystem::path path;
     std::string contents;
     bool keepsOld = false;
+    bool isRefused = false;  // by the disk, at least once
 
     std::filesystem::path Folder() const { return path.has_parent_path() ? path.parent_path() : "."; }
     std::filesystem::path With(const char* ending) const { return std::filesystem::path(path) += ending; }
@@ -106,23 +108,58 @@ bool PendingWrite::FlushFolder() const {
     return false;
 }
 
+// At most one for each file.
 using FrameWrites = std::vector<PendingWrite>;
 
-// All of it is safe on the disk before any of it takes the place of the old. Tells what has failed.
-std::vector<std::string> Run(const FrameWrites& writes) {
-    std::vector<std::string> failures;
+// The latest contents of a file count.
+void Add(FrameWrites& writes, PendingWrite write) {
+    std::erase_if(writes, [&](const PendingWrite& last) {
+        if (last.path != write.path) return false;
+        write.keepsOld |= last.keepsOld;
+        write.isRefused |= last.isRefused;
+        return true;
+    });
+    writes.push_back(std::move(write));
+}
+
+bool ShareFile(const FrameWrites& some, const FrameWrites& others) {
+    return std::ranges::any_of(some, [&](const PendingWrite& write) {
+        return std::ranges::count(others, write.path, &PendingWrite::path) > 0;
+    });
+}
+
+struct Outcome {
+    FrameWrites refused;
+    std::vector<std::string> failures;  // that are new
+};
+
+// All of it is safe on the disk before any of it takes the place of the old, so a full disk refuses all.
+Outcome Run(const FrameWrites& writes) {
+    Outcome outcome;
     std::vector<const PendingWrite*> left;
     for (const PendingWrite& write : writes) left.push_back(&write);
-    for (const auto step : {&PendingWrite::WriteBeside, &PendingWrite::TakePlace, &PendingWrite::FlushFolder})
+    const auto refuse = [&outcome](const PendingWrite& write) {
+        outcome.refused.push_back(write);
+        outcome.refused.back().isRefused = true;
+    };
+    for (const auto step :
+         {&PendingWrite::WriteBeside, &PendingWrite::TakePlace, &PendingWrite::FlushFolder}) {
+        bool isFull = false;
         std::erase_if(left, [&](const PendingWrite* write) {
             try {
                 return !(write->*step)();
-            } catch (const std::exception& error) {
-                failures.emplace_back(error.what());
+            } catch (const std::system_error& error) {
+                isFull |= error.code() == std::errc::no_space_on_device;
+                if (!write->isRefused) outcome.failures.emplace_back(error.what());
+                refuse(*write);
                 return true;
             }
         });
-    return failures;
+        if (!isFull) continue;
+        for (const PendingWrite* write : left) refuse(*write);
+        break;
+    }
+    return outcome;
 }
 
 // Works beside the game. The end of the program waits until everything is written.
@@ -132,20 +169,14 @@ public:
         EndFrame();
         {
             const std::lock_guard lock(_mutex);
+            if (!_refused.empty()) _waiting.emplace_back();
             _isEnding = true;
         }
         _changed.notify_all();
         if (_thread.joinable()) _thread.join();
     }
 
-    void Take(PendingWrite write) {
-        std::erase_if(_frame, [&](const PendingWrite& last) {
-            if (last.path != write.path) return false;
-            write.keepsOld |= last.keepsOld;
-            return true;
-        });
-        _frame.push_back(std::move(write));
-    }
+    void Take(PendingWrite write) { Add(_frame, std::move(write)); }
 
     void EndFrame() {
         if (_frame.empty()) return;
@@ -164,6 +195,7 @@ public:
                 if (write.path == path) latest = write.contents;
         };
         const std::lock_guard lock(_mutex);
+        look(_refused);
         std::ranges::for_each(_waiting, look);
         look(_frame);
         return latest;
@@ -172,22 +204,37 @@ public:
     bool Finish() {
         EndFrame();
         std::unique_lock lock(_mutex);
+        if (!_refused.empty()) _waiting.emplace_back();
+        _changed.notify_all();
         _changed.wait(lock, [this] { return _waiting.empty(); });
         TellFailures();
-        return !std::exchange(_hasFailed, false);
+        return _refused.empty();
     }
 
 private:
     void Work() {
+        using std::chrono::steady_clock;
+        constexpr auto Patience = std::chrono::seconds(5);  // with a disk that has refused something
+        steady_clock::time_point retryAt;
+        const auto isCalled = [this] { return !_waiting.empty() || _isEnding; };
         std::unique_lock lock(_mutex);
         while (true) {
-            _changed.wait(lock, [this] { return !_waiting.empty() || _isEnding; });
+            if (_refused.empty())
+                _changed.wait(lock, isCalled);
+            else if (!_changed.wait_until(lock, retryAt, isCalled))
+                _waiting.emplace_back();
             if (_waiting.empty()) return;
-            const FrameWrites& next = _waiting.front();  // stays there, for those who read it
+            FrameWrites& next = _waiting.front();  // stays there, for those who read it
+            // What was refused is tried again by itself, or with what belongs to it.
+            if (next.empty() || ShareFile(next, _refused))
+                for (PendingWrite& write : std::exchange(next, std::exchange(_refused, {})))
+                    Add(next, std::move(write));
             lock.unlock();
-            std::vector<std::string> failures = Run(next);
+            Outcome outcome = Run(next);
             lock.lock();
-            std::ranges::move(failures, std::back_inserter(_failures));
+            if (!outcome.refused.empty()) retryAt = steady_clock::now() + Patience;
+            for (PendingWrite& write : outcome.refused) Add(_refused, std::move(write));
+            std::ranges::move(outcome.failures, std::back_inserter(_failures));
             _waiting.pop_front();
             _changed.notify_all();
         }
@@ -195,7 +242,6 @@ private:
 
     // The log belongs to the game's own thread.
     void TellFailures() {
-        _hasFailed |= !_failures.empty();
         for (const std::string& failure : std::exchange(_failures, {})) Log::Error("[DataFile] {}", failure);
     }
 
@@ -204,8 +250,9 @@ private:
     std::mutex _mutex;
     std::condition_variable _changed;
     std::deque<FrameWrites> _waiting;
+    FrameWrites _refused;
     std::vector<std::string> _failures;
-    bool _hasFailed = false, _isEnding = false;
+    bool _isEnding = false;
     std::thread _thread;
 };
 

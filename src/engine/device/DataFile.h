@@ -8,7 +8,7 @@
 // frame takes its place together: a prize and the mark that it has been taken, say.
 //
 // Nobody waits for a disk that takes its time: one writer takes all writes in their order, and who reads gets
-// what still waits there. What the disk refuses is logged, and the next write tries again.
+// what still waits there. What the disk refuses is logged, and written as soon as it can be.
 class DataFile {
 public:
     explicit DataFile(std::filesystem::path path) : _path(std::move(path)) {}
@@ -25,7 +25,7 @@ public:
     // For the frame loop: the writer may begin.
     static void EndFrame();
     // Whoever can't be sure to live on, or looks at files by other means, waits for the writer here. Tells
-    // whether the disk has taken everything since the last time.
+    // whether the disk has taken everything.
     static bool FinishWrites();
 
 private:

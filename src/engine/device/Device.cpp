@@ -7,6 +7,8 @@
 
 #include <SDL2/SDL.h>
 
+#include <time.h>
+
 #include <algorithm>
 #include <cmath>
 
@@ -26,7 +28,10 @@ void Device::SetScreen(glm::vec2 size, Area safeArea) {
 void Device::SetPaused(bool isPaused) {
     if (isPaused == _isPaused) return;
     _isPaused = isPaused;
-    if (isPaused) Input::Get().CancelAll();
+    if (isPaused)
+        Input::Get().CancelAll();
+    else
+        tzset();  // the player may come back in another country
     Guarded("Device", [this] { OnPaused(_isPaused); });
 }
 

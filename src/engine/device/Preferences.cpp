@@ -1,5 +1,6 @@
 #include "engine/device/Preferences.h"
 
+#include "engine/core/ClampedCount.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
 #include "engine/core/ProcessWide.h"
@@ -15,14 +16,16 @@ Preferences& Preferences::Get() {
 }
 
 Preferences::Preferences() : _file(Device::Get().DataFolder() / "preferences.json") {
-    _isUnread = !Guarded("Preferences", [this] { Read(); });
+    if (!Guarded("Preferences", [this] { Read(); })) _isUnread = true;
 }
 
 void Preferences::Read() {
     const std::string contents = _file.Read();
     if (contents.empty()) return;
     const auto stored = nlohmann::json::parse(contents, nullptr, false);
+    if (stored.is_null()) return;
     if (!stored.is_object()) {
+        _isUnread = true;
         Log::Warning("[Preferences] {} cannot be read and counts as empty", _file.Path().string());
         return;
     }
@@ -36,6 +39,11 @@ std::int64_t Preferences::GetInt(std::string_view key, std::int64_t otherwise) c
     const auto found = _values.find(key);
     const auto* value = found == _values.end() ? nullptr : std::get_if<std::int64_t>(&found->second);
     return value ? *value : otherwise;
+}
+
+int Preferences::GetCount(std::string_view key) const {
+    constexpr int Most = 1'000'000'000;
+    return ClampedCount(GetInt(key), Most);
 }
 
 std::string Preferences::GetText(std::string_view key, std::string_view otherwise) const {

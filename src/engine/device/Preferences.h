@@ -20,6 +20,8 @@ public:
     ~Preferences() { Save(); }
 
     std::int64_t GetInt(std::string_view key, std::int64_t otherwise = 0) const;
+    // For what is counted up: whatever the file says, there is room to go on counting.
+    int GetCount(std::string_view key) const;
     std::string GetText(std::string_view key, std::string_view otherwise = {}) const;
     void SetInt(std::string_view key, std::int64_t value) { Set(key, value); }
     void SetText(std::string_view key, std::string value) { Set(key, std::move(value)); }

@@ -27,9 +27,10 @@ TextShape::TextShape(std::string_view text, TextAlign align, float width) {
     float pen = 0, widthAtBlank = 0;
     std::size_t afterBlank = 0;  // the letter behind the last blank of the line; 0: it has none
     char32_t previous = 0;
+    int letterCount = 0;
     while (!text.empty()) {
         const char32_t letter = TakeLetter(text);
-        const int number = _letterCount++;
+        const int number = letterCount++;
         if (letter == U'\n') {
             widths.push_back(pen);
             pen = 0;

@@ -23,7 +23,6 @@ public:
     // From the outermost edge of the letters to the other; the height counts from the first line's capitals
     // to the last base line.
     glm::vec2 Size() const { return _size; }
-    int LetterCount() const { return _letterCount; }
 
     // Where a letter stands, blanks left out. It turns and grows around this middle.
     struct Place {
@@ -54,5 +53,4 @@ private:
 
     std::vector<Letter> _letters;
     glm::vec2 _size{0};
-    int _letterCount = 0;
 };

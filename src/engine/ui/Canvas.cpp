@@ -48,7 +48,7 @@ void Canvas::OnDisable() {
     std::erase(Active().all, this);
 }
 
-float Canvas::Scale() const {
+float Canvas::Scale() {
     const glm::vec2 scale = Device::Get().ScreenSize() / SmallestSize;
     return std::min(scale.x, scale.y);
 }
@@ -158,7 +158,7 @@ void Canvas::Element::Draw(DrawList& list) const {
 
 void Canvas::DrawAll(DrawList& list) {
     LayOutAll();
-    list.SetGrownScale(Active().all.front()->Scale());
+    list.SetGrownScale(Scale());
     for (const Element& element : Active().elements) element.Draw(list);
     list.SetGrownScale(0);
 }
@@ -175,7 +175,7 @@ void Canvas::Prepare(const Template& view, SceneObject& parent, Resolver* servic
         Visit(Instantiate(view, holder, {.services = services}), room->GetRoom(), {}, elements);
         DrawList unseen;
         unseen.Begin(1);
-        unseen.SetGrownScale(Active().all.front()->Scale());
+        unseen.SetGrownScale(Scale());
         for (const Element& element : elements) element.Draw(unseen);
     });
     holder.Destroy();
@@ -187,8 +187,7 @@ bool Canvas::IsPreparing() {
 
 void Canvas::Prepare(const std::vector<Sprite>& sprites, float scale) {
     if (Active().all.empty() || !Window::IsOpen()) return;
-    for (const Sprite& sprite : sprites)
-        ArtAtlas::Get().Prepare(sprite, Active().all.front()->Scale() * scale);
+    for (const Sprite& sprite : sprites) ArtAtlas::Get().Prepare(sprite, Scale() * scale);
 }
 
 template <class Target>
@@ -205,7 +204,11 @@ Canvas::Hit Canvas::HitAt(glm::vec2 screenPosition) {
         if (!element->clip.Contains(screenPosition) || !element->rect->Contains(screenPosition)) continue;
         if (!element->isInteractable) return {element->graphic};
         SceneObject* const object = &element->graphic->Object();
-        return {element->graphic, TargetAt<ITouchTarget>(object), TargetAt<IDragTarget>(object)};
+        SceneObject* target = TargetAt<ITouchTarget>(object);
+        if (const auto* button = target ? target->Find<Button>() : nullptr;
+            button && !button->IsInteractable())
+            target = nullptr;
+        return {element->graphic, target, TargetAt<IDragTarget>(object)};
     }
     return {};
 }

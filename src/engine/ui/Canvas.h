@@ -37,7 +37,7 @@ public:
     int Order() const { return _order; }
     void SetOrder(int order) { _order = order; }
     // How many pixels a unit is.
-    float Scale() const;
+    static float Scale();
 
     // Brings all rectangles up to date, as every frame does before drawing.
     static void LayOutAll();

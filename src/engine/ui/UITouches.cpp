@@ -5,7 +5,6 @@
 #include "engine/core/TypeName.h"
 #include "engine/device/Input.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ITouchTarget.h"
 
@@ -39,10 +38,7 @@ bool UITouches::IsOverUI(glm::vec2 screenPosition) {
 
 bool UITouches::IsAnotherBusy(int finger) const {
     // What went from under a finger leaves it free.
-    const auto isThere = [](const Ref<SceneObject>& object) {
-        const auto* const button = object ? object->Find<Button>() : nullptr;
-        return object && object->IsActive() && (!button || button->IsInteractable());
-    };
+    const auto isThere = [](const Ref<SceneObject>& object) { return object && object->IsActive(); };
     return std::ranges::any_of(_fingers, [&](const Finger& other) {
         return other.id != finger && (isThere(other.target) || (other.isPulling && isThere(other.dragged)));
     });
@@ -58,7 +54,7 @@ bool UITouches::PullsAlong(Finger& finger, const Touch& touch, glm::vec2 way) {
     if (!finger.dragged) return false;
     if (!finger.isPulling) {
         const glm::vec2 sincePress = touch.position - finger.pressedAt;
-        if (glm::length(sincePress) < LeastPull * finger.dragged->FindAbove<Canvas>()->Scale()) return false;
+        if (glm::length(sincePress) < LeastPull * Canvas::Scale()) return false;
         if (IsAnotherBusy(finger.id)) return false;
         SceneObject* const taker = TakerOf(sincePress, &*finger.dragged);
         if (!taker) return false;

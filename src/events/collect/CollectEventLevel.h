@@ -2,7 +2,7 @@
 
 #include "core-play/model/ElementColor.h"
 #include "engine/core/EventListener.h"
-#include "screens/home/HomeEntry.h"
+#include "rewards/WinRewards.h"
 
 #include <optional>
 

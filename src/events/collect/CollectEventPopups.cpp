@@ -148,6 +148,7 @@ private:
         SceneObject& disc = tiers.AddChild("Disc");
         disc.Add<UIRect>(Kit::At({DiscX, y}, glm::vec2(isCurrent ? CurrentDiscSize : DiscSize)));
         Kit::AddGlassDisc(disc, tones);
+        if (isCurrent) Kit::Breathes(disc);
         const bool isLocked = !isClaimed && !isCurrent;
         Kit::AddText(disc, {},
                      isLocked ? Kit::TextLook{.size = 50, .tint = Kit::Quiet}

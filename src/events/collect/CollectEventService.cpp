@@ -81,9 +81,23 @@ void CollectEventService::ChangeQuietly(Change change) {
 void CollectEventService::Refresh(const Definitions& events) {
     if (!std::exchange(_hasPaidOldRewards, true)) GrantPendingRewards();
     const DateTime now = _time.Now();
+    CorrectTimes(events, now);
     bool isChanged = false;
     for (int step = 0; step < MostSteps && MoveOn(events, now); ++step) isChanged = true;
     if (isChanged) OnRunChanged();
+}
+
+// Whoever has once played with a date far ahead would wait as long for the next event. A day is left for
+// those who travel.
+void CollectEventService::CorrectTimes(const Definitions& events, DateTime now) {
+    CollectEventState& state = State();
+    const CollectEventDefinition* known = Find(events, state.eventId);
+    const TimeSpan pause = (known ? *known : At(events, state.eventIndex)).cooldown;
+    const auto correct = [](std::int64_t& ticks, DateTime latest) {
+        return std::exchange(ticks, std::min(ticks, latest.Ticks())) != ticks;
+    };
+    const bool isStartCorrected = correct(state.startedAtTicks, now + 24h);
+    if (correct(state.nextStartAtTicks, now + pause + 24h) || isStartCorrected) Save();
 }
 
 // To the next phase, if its time has come.

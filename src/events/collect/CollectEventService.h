@@ -83,6 +83,7 @@ private:
     int Gems() const;
 
     void Refresh(const Definitions& events);
+    void CorrectTimes(const Definitions& events, DateTime now);
     bool MoveOn(const Definitions& events, DateTime now);
     void Begin(const Definitions& events, int index, DateTime now);
     void Finish(const CollectEventDefinition& event, std::string_view reason, DateTime at);

@@ -29,13 +29,14 @@ class CollectEventWidgetPresenter final : public Presenter<WidgetParts>, public 
 public:
     CollectEventWidgetPresenter(ViewOf<WidgetParts>& view, CollectEventService& events, ITimeProvider& time,
                                 RewardService& rewards, RewardHandler& rewardHandler, RewardClaimFlow& claims,
-                                Navigation& navigation)
+                                DailyCalendar& calendar, Navigation& navigation)
         : Presenter(view),
           _events(events),
           _time(time),
           _rewards(rewards),
           _rewardHandler(rewardHandler),
           _claims(claims),
+          _calendar(calendar),
           _navigation(navigation) {}
 
     // Shows what the gems of the won level have filled. What goes wrong here must not keep the player from
@@ -129,12 +130,13 @@ private:
         }
     }
 
-    // When a pause ends here, the next event introduces itself.
+    // When a pause ends here, the next event introduces itself. Below the calendar it would go unseen: then
+    // it does so when home opens the next time.
     Task<> FollowTime() {
         for (;; co_await UnscaledSeconds(LookSeconds, Token())) {
             if (!_endTime.IsSet() || _time.Now() < _endTime) continue;
             Show();
-            if (!_events.IsIntroPending()) continue;
+            if (!_events.IsIntroPending() || _calendar.IsOpen()) continue;
             _events.MarkIntroShown();
             _navigation.OpenPopup(CollectEventStartViewId);
         }
@@ -145,6 +147,7 @@ private:
     RewardService& _rewards;
     RewardHandler& _rewardHandler;
     RewardClaimFlow& _claims;
+    DailyCalendar& _calendar;
     Navigation& _navigation;
     std::optional<CollectEventGain> _gain;  // still to be shown
     int _gainRun = 0;

@@ -58,7 +58,7 @@ DailyMissionsConfig GameDailyMissions() {
                 {"mission.season_tiers", ProgressSeasonPassMilestones, 1, 15},
 
                 {"mission.first_try", BeatLevelsOnFirstTry, 10, 20},
-                {"mission.row", BeatLevelsInRowWithoutRestart, 8, 20},
+                {"mission.row", BeatLevelsInRowWithoutRestart, 5, 20},
                 {"mission.others", CompleteOtherMissionsToday, 7, 20},
             },
         .chests =

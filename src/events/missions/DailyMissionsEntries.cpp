@@ -77,9 +77,9 @@ Template Toast(const std::string& id, const DailyMissionDefinition* mission, int
                              Kit::At({380, 50}, {450, 50}));
                 const UIRect::Settings place = Kit::At({380, 103}, {450, 60});
                 if (mission)
-                    AddMissionTitle(panel, *mission, Kit::Body.Left(), place);
+                    AddMissionTitle(panel, *mission, Kit::Figures.Left(), place);
                 else
-                    Kit::AddText(panel, {}, Kit::Body.Left(), place)->SetText(id);
+                    Kit::AddText(panel, {}, Kit::Figures.Left(), place)->SetText(id);
                 Kit::AddIcon(panel, "ui/tick", Kit::At({668, 80}, {80, 80}));
 
                 const glm::vec2 rest = rect.Position();
@@ -106,11 +106,19 @@ public:
     void OnCreate() override {
         Listen(_missions->OnMissionReadyToClaim, [this](const std::string& id) {
             if (_features->IsOpen(FeatureIds::DailyMission) && !_navigation->IsOpen(DailyMissionsViewId))
-                Instantiate(Toast(id, _missions->Config().Find(id), Object().ChildCount()), Object());
+                ShowToast(id);
         });
     }
 
 private:
+    // In the first place that is free.
+    void ShowToast(const std::string& id) {
+        auto place = std::ranges::find(_toasts, Ref<SceneObject>());
+        if (place == _toasts.end()) place = _toasts.emplace(place);
+        *place = Instantiate(Toast(id, _missions->Config().Find(id), int(place - _toasts.begin())), Object());
+    }
+
+    std::vector<Ref<SceneObject>> _toasts;  // by their places, from the top
     DailyMissionsService* _missions = nullptr;
     IFeaturesModel* _features = nullptr;
     NavigationTree* _navigation = nullptr;

@@ -7,6 +7,7 @@
 #include "events/missions/DailyMissionsService.h"
 #include "events/missions/DailyMissionsViews.h"
 #include "rewards/chests/ChestOverlay.h"
+#include "rewards/flights/RewardFlights.h"
 #include "rewards/views/ChestView.h"
 #include "ui-framework/navigation/Navigation.h"
 
@@ -70,8 +71,9 @@ enum class ChestState { Locked, Ready, Opened };
 
 class DailyMissionsPresenter final : public Presenter<Parts> {
 public:
-    DailyMissionsPresenter(ViewOf<Parts>& view, DailyMissionsService& missions, Navigation& navigation)
-        : Presenter(view), _missions(missions), _navigation(navigation) {}
+    DailyMissionsPresenter(ViewOf<Parts>& view, DailyMissionsService& missions, Navigation& navigation,
+                           RewardFlights& flights)
+        : Presenter(view), _missions(missions), _navigation(navigation), _flights(flights) {}
 
 private:
     struct Row {
@@ -167,14 +169,15 @@ private:
         const float right = isReady ? 660 : 868;
         Kit::AddIcon(row, "missions/point", Kit::At({81, 60}, {84, 84}));
         AddPoints(row, mission.points, Kit::Figures, Kit::At({81, 129}, {150, 50}));
+        const auto count = Kit::AddText(
+            row, {}, Kit::TextLook{.size = 38, .tint = isReady ? Kit::Gold.text : Kit::Quiet}.Right(),
+            Kit::At({right - 90, 56}, {180, 50}));
+        count->SetText(fmt::format("{}/{}", amount, mission.Target()));
+        const float left = 166, width = right - left;
+        const float titleWidth = width - count->WantedSize().x - 12;
         AddMissionTitle(row, mission, Kit::Figures.Left(),
-                        Kit::At({(166 + right - 110) / 2, 56}, {right - 276, 54}));
-        const Color count = isReady ? Kit::Gold.text : Kit::Quiet;
-        Kit::AddText(row, {}, Kit::TextLook{.size = 38, .tint = count}.Right(),
-                     Kit::At({right - 90, 56}, {180, 50}))
-            ->SetText(fmt::format("{}/{}", amount, mission.Target()));
-        Kit::AddBar(row, Kit::At({(166 + right) / 2, 114}, {right - 166, 42}),
-                    isReady ? Kit::Gold : Kit::IronBlue)
+                        Kit::At({left + titleWidth / 2, 56}, {titleWidth, 54}));
+        Kit::AddBar(row, Kit::At({left + width / 2, 114}, {width, 42}), isReady ? Kit::Gold : Kit::IronBlue)
             ->SetShown(float(amount) / float(mission.Target()));
         if (!isReady) return;
         const auto claim = Kit::AddButton(row, "claim", Kit::At({782, 84}, {204, 110}));
@@ -259,20 +262,24 @@ private:
         tag->SetTint(Kit::Gold.text);
         Kit::AddBadge(place, Kit::Middle({54, 54}, glm::vec2(0.42f * size))).SetActive(true);
         Kit::Breathes(chest.Object(), 1.1f);
-        Listen(button->OnClicked, [this, index] { Open(index); });
+        Listen(button->OnClicked, [this, index] { Open(index).Forget(); });
         return place;
     }
 
-    void Open(int index) {
+    // Its contents are paid at once; the counters wait until the player has seen them.
+    Task<> Open(int index) {
         const glm::vec2 from = _chests[std::size_t(index)].object->Find<UIRect>()->ScreenPoint({0.5f, 0.5f});
         const auto rewards = _missions.TryOpenChest(index);
-        if (rewards && !rewards->empty())
-            _navigation.OpenPopup(ChestOverlayViewId,
-                                  ChestOverlay{.chest = KindOf(index), .rewards = *rewards, .from = from});
+        if (!rewards || rewards->empty()) co_return;
+        RewardFlights::Hide(*rewards);
+        co_await _navigation.OpenPopupAsync(
+            ChestOverlayViewId, ChestOverlay{.chest = KindOf(index), .rewards = *rewards, .from = from});
+        if (_flights) _flights->FlyHidden(*rewards, 1, from);
     }
 
     DailyMissionsService& _missions;
     Navigation& _navigation;
+    Ref<RewardFlights> _flights;
     std::vector<Row> _rows;
     std::vector<Chest> _chests;
 };

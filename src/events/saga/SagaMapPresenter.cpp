@@ -11,7 +11,7 @@ void SagaMapPresenter::OnOpened() {
     View().map->Render(std::move(road));
 }
 
-// What fails at a chest is logged, and must not leave the player on his way.
+// What fails is logged. It must leave the player neither on his way nor with a button that doesn't answer.
 static Task<> Attempt(Task<> part) {
     try {
         co_await part;
@@ -23,17 +23,21 @@ static Task<> Attempt(Task<> part) {
 }
 
 Task<IViewFlowStep::Next> SagaMapPresenter::ExecuteAsync(CancellationToken token) {
-    if (!std::exchange(_isAdvancing, false)) co_return Next::Continue;
+    if (std::exchange(_isAdvancing, false)) co_await Attempt(Advance(std::move(token)));
+    co_return Next::Continue;
+}
+
+Task<> SagaMapPresenter::Advance(CancellationToken token) {
     SagaMapView& map = *View().map;
     while (map.CanAdvance()) {
         co_await map.Advance(token);
         if (map.Current().kind != SagaMapNodeKind::Reward) break;
         co_await Attempt(map.OpenChest(token));
+        const int level = map.Current().levelNumber;
         co_await Attempt(_claims.ClaimAsync(
-            _road.RewardsAfter(map.Current().levelNumber),
-            {.offersDouble = true, .placement = "saga_chest_2x", .debt = ChestDebt}, token));
+            _road.RewardsAfter(level),
+            {.offersDouble = true, .placement = "saga_chest_2x", .debt = DebtOfChest(level)}, token));
     }
-    co_return Next::Continue;
 }
 
 void AddSagaMapPart(SceneObject& screen, UIRect::Settings place) {

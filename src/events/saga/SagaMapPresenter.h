@@ -17,7 +17,8 @@ struct SagaMapParts {
 // the chests on his way.
 class SagaMapPresenter final : public Presenter<SagaMapParts>, public IViewFlowStep {
 public:
-    static constexpr std::string_view ChestDebt = "saga_chest";
+    // The name under which the chest after a won level is owed.
+    static std::string DebtOfChest(int wonLevel) { return "saga_chest_" + std::to_string(wonLevel); }
 
     SagaMapPresenter(ViewOf<SagaMapParts>& view, SagaMapRoadBuilder& road, RewardClaimFlow& claims)
         : Presenter(view), _road(road), _claims(claims) {}
@@ -26,6 +27,7 @@ public:
 
 private:
     void OnOpened() override;
+    Task<> Advance(CancellationToken token);
 
     SagaMapRoadBuilder& _road;
     RewardClaimFlow& _claims;

@@ -125,7 +125,7 @@ bool SagaMapView::TakesDrag(glm::vec2 way) const {
 // Pulled down it shows what is to come. Beyond the last node that may be seen it goes only reluctantly.
 void SagaMapView::OnPull(glm::vec2 way) {
     if (!std::exchange(_isPulled, true)) _pull = _peek;
-    _pull -= way.y / Object().FindAbove<Canvas>()->Scale() / std::max(_perspective.Step(), 1.0f);
+    _pull -= way.y / Canvas::Scale() / std::max(_perspective.Step(), 1.0f);
     const float bound = std::clamp(_pull, -float(_road.current), float(PeekNodes));
     _peek = bound + (_pull - bound) * PeekResistance;
     _peekSpeed = 0;

@@ -140,7 +140,7 @@ SeasonMilestone SeasonPass::MilestoneOfTier(int tier) const {
 }
 
 int SeasonPass::LevelsWithTokens() const {
-    return int(Preferences::Get().GetInt(_config.KeyOf(LevelCountKey)));
+    return Preferences::Get().GetCount(_config.KeyOf(LevelCountKey));
 }
 
 void SeasonPass::CountLevelWithTokens() const {

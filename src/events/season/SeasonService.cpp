@@ -101,7 +101,7 @@ float SeasonService::Progress() const {
 }
 
 std::int64_t SeasonService::Wallet() const {
-    return _config.walletKey.empty() ? 0 : Preferences::Get().GetInt(_config.walletKey);
+    return _config.walletKey.empty() ? 0 : Preferences::Get().GetCount(_config.walletKey);
 }
 
 SeasonLevelOutcome SeasonService::FinishLevel() {

@@ -5,7 +5,7 @@
 
 inline constexpr const char* SeasonViewId = "season";
 
-// Shows the season and what its tokens open: Navigation::OpenPopup("season").
+// Shows the season and what its tokens open.
 ViewEntry SeasonPopup();
 
 // How long the season still goes on, with a little clock before it.

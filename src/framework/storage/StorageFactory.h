@@ -35,46 +35,44 @@ public:
         : _file(std::move(path)), _default(std::move(defaultValue)), _value(_default) {}
 
     T& Load() override {
-        if (_state != State::Loaded) Read();
+        if (!_isLoaded) Read();
         return _value;
     }
     void Save(T value) override {
         _value = std::move(value);
         Write(StorageForm<T>::Write(_value));
-        _state = State::Loaded;
     }
     void Clear() override {
         _value = _default;
         Write({});
-        _state = State::Loaded;
     }
 
 private:
-    enum class State { Unknown, Unreadable, Loaded };
-
     // A file that can't be read now may be fine the next time: until then, what has been changed in memory
     // counts.
     void Read() {
         std::string contents;
-        if (!Guarded("Storage", [&] { contents = _file.Read(); })) {
-            _state = State::Unreadable;
+        _isLoaded = Guarded("Storage", [&] { contents = _file.Read(); });
+        _keepsFile = !_isLoaded;
+        if (contents.find_first_not_of(" \t\r\n") == std::string::npos || contents == "null") return;
+        if (std::optional<T> value = StorageForm<T>::Read(contents)) {
+            _value = *std::move(value);
             return;
         }
-        _state = State::Loaded;
-        if (contents.empty()) return;
-        if (std::optional<T> value = StorageForm<T>::Read(contents))
-            _value = *std::move(value);
-        else
-            Log::Warning("[Storage] {} cannot be read and counts as empty", _file.Path().string());
+        _keepsFile = true;
+        Log::Warning("[Storage] {} cannot be read and counts as empty", _file.Path().string());
     }
-    void Write(std::string contents) const {
-        _state == State::Unreadable ? _file.WriteAnew(std::move(contents)) : _file.Write(std::move(contents));
+    void Write(std::string contents) {
+        std::exchange(_keepsFile, false) ? _file.WriteAnew(std::move(contents))
+                                         : _file.Write(std::move(contents));
+        _isLoaded = true;
     }
 
     DataFile _file;
     const T _default;
     T _value;
-    State _state = State::Unknown;
+    bool _isLoaded = false;
+    bool _keepsFile = false;  // holds something that nobody can read: the next write sets it aside
 };
 
 // Makes the storages of the game's data folder: Create<Stats>("Stats/stats", {}) keeps its value in

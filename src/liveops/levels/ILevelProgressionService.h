@@ -19,6 +19,8 @@ public:
     virtual int GetCurrentLevelNumber() const = 0;  // counts from 1
 
     virtual Level GetCurrentLevelData() = 0;
+    // The one that came with the game: for whoever can't read the other.
+    virtual Level GetBakedLevelData() = 0;
     // The current one and up to nine after it. A level that the device lacks leaves its place empty.
     virtual Levels GetUpcomingLevels() = 0;
     // Up to five before the current one, the oldest first.

@@ -7,6 +7,7 @@
 namespace {
 
 constexpr std::size_t UpcomingLevelsCount = 10, PreviousLevelsCount = 5;
+constexpr int LastLevel = 1'000'000;  // that anybody can have reached, whatever his file says
 
 // A file can also say that there is no record.
 template <class T>
@@ -47,7 +48,7 @@ const LevelProgressionLevelsData& LevelProgressionService::Window() const {
 }
 
 int LevelProgressionService::GetCurrentLevelNumber() const {
-    return State().currentLevelNumber;
+    return std::clamp(State().currentLevelNumber, 1, LastLevel);
 }
 
 void LevelProgressionService::SetLevelCompleted() {
@@ -108,6 +109,12 @@ ILevelProgressionService::Level LevelProgressionService::GetCurrentLevelData() {
     const auto row = RowWithCurrentLevel();
     if (!row) return Level::Failure(LevelError::LevelNotCached);
     return Level::Success(row->levels[row->current]);
+}
+
+ILevelProgressionService::Level LevelProgressionService::GetBakedLevelData() {
+    const auto place = static_cast<std::size_t>(State().CurrentLevelIndex());
+    if (place >= BakedLevels().size()) return Level::Failure(LevelError::LevelNotCached);
+    return Level::Success(BakedLevels()[place]);
 }
 
 ILevelProgressionService::Levels LevelProgressionService::GetUpcomingLevels() {

@@ -24,6 +24,7 @@ public:
     void SetLevelCompleted() override;
     int GetCurrentLevelNumber() const override;
     Level GetCurrentLevelData() override;
+    Level GetBakedLevelData() override;
     Levels GetUpcomingLevels() override;
     Levels GetPreviousLevels() override;
 

@@ -14,7 +14,11 @@ static Window Inactivity(const NotificationQuestion& ask) {
 
 static Window DailyGiftAvailable(const NotificationQuestion& ask) {
     const auto& gift = ask.features.dailyGift;
-    return AnyTimeIf(gift && gift->isUnlocked && (ask.day != ask.Today() || !gift->isCollectedToday));
+    if (!gift || !gift->isUnlocked) return std::nullopt;
+    const DateTime next = ask.now + gift->untilNext;
+    if (gift->untilNext > TimeSpan::zero() && ask.day == next.Date())
+        return NotificationTimeWindow{.start = next.TimeOfDay(), .end = 24h};
+    return AnyTimeIf(ask.day >= next.Date() && (ask.day != ask.Today() || !gift->isCollectedToday));
 }
 
 static Window DailyChallengeNotDone(const NotificationQuestion& ask) {

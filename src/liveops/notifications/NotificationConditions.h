@@ -8,6 +8,7 @@
 struct DailyGiftState {
     bool isUnlocked = false;
     bool isCollectedToday = false;
+    TimeSpan untilNext{};  // above zero: none waits before, on no day
 };
 struct StreakState {
     bool isUnlocked = false;

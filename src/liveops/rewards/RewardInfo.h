@@ -29,6 +29,4 @@ struct BundleRewardInfo {
     std::vector<RewardInfo> contents;  // of one such bundle
 
     bool operator==(const BundleRewardInfo&) const = default;
-
-    RECORD(BundleRewardInfo, (bundleId), (assetId), (amount), (contents))
 };

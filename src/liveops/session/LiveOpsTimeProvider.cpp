@@ -9,17 +9,14 @@ static TimeSpan TimeSinceStart() {
 
 // Until the first session the clock is ahead by the time that the game took to get here.
 LiveOpsTimeProvider::LiveOpsTimeProvider(VantricClient& client)
-    : _client(client), _appStartTime(DateTime::UtcNow()), _timeZoneOffset(Clock::Get().UtcOffset()) {}
+    : _client(client), _appStartTime(DateTime::UtcNow()) {}
 
 DateTime LiveOpsTimeProvider::Now() const {
-    const DateTime shown = _appStartTime + TimeSinceStart() + _timeDifference + _timeZoneOffset;
+    const DateTime shown = _appStartTime + TimeSinceStart() + _timeDifference + Clock::Get().UtcOffset();
     return DateTime(shown.Ticks(), DateTime::Kind::Local);
 }
 
 void LiveOpsTimeProvider::OnSessionStarted() {
-    const PlayerModel* player = _client.GetPlayerModel();
-    if (!player) return;
-    _timeDifference = player->CurrentTime() - (_appStartTime + TimeSinceStart());
-    // Any other offset than the device's would shift the dates that are stored.
-    _timeZoneOffset = Clock::Get().UtcOffset();
+    if (const PlayerModel* player = _client.GetPlayerModel())
+        _timeDifference = player->CurrentTime() - (_appStartTime + TimeSinceStart());
 }

@@ -19,5 +19,4 @@ private:
     VantricClient& _client;
     DateTime _appStartTime;
     TimeSpan _timeDifference{};  // by how much the backend is ahead
-    TimeSpan _timeZoneOffset;
 };

@@ -53,7 +53,7 @@ public:
     void Load(AdFormat format, const std::string& unit);
     void Show(AdFormat format, const std::string& unit, const std::string& placement);
 
-    // Banners and medium rectangles load by themselves, again and again, once they are created.
+    // Banners and medium rectangles load by themselves once they are created, and anew after a failure.
     void CreateView(AdFormat format, const std::string& unit);
     void ShowView(AdFormat format, const std::string& placement);
     void HideView(AdFormat format);

@@ -158,28 +158,29 @@ private:
         }
     }
 
-    // Until there is something to pay, the question stays.
+    // Until there is something to pay, the question stays. It is paid at once; the player sees it when the
+    // popup has gone.
     Task<> Collect() {
-        for (;;) {
-            const int multiplier = co_await View().prize->AskAsync(DoublingAd, Token());
-            try {
-                co_await Multiply(multiplier);
-            } catch (const std::exception&) {
-                LogCaught("BeginnerBonus");
-            }
-            Rewards rewards = _bonus.Collect();
-            if (rewards.empty()) continue;
-            _claims.ClaimAsync(std::move(rewards), {.multiplier = multiplier}).Forget();
-            _icon.OnChanged();
-            Close();
-            co_return;
+        int multiplier = 1;
+        Rewards rewards;
+        while (rewards.empty()) {
+            multiplier = co_await View().prize->AskAsync(DoublingAd, Token());
+            rewards = _bonus.Collect();
         }
+        _claims.ClaimAsync(std::move(rewards), {.multiplier = multiplier, .showAfter = CountUp(multiplier)})
+            .Forget();
+        _icon.OnChanged();
     }
 
-    Task<> Multiply(int multiplier) {
-        std::vector<AnyTask> counting;
-        for (const auto& view : _views) counting.emplace_back(view->AnimateMultiplier(multiplier));
-        co_await All(std::move(counting)).Wait(Token());
+    Task<> CountUp(int multiplier) {
+        try {
+            std::vector<AnyTask> counting;
+            for (const auto& view : _views) counting.emplace_back(view->AnimateMultiplier(multiplier));
+            co_await All(std::move(counting)).Wait(Token());
+        } catch (const std::exception&) {
+            LogCaught("BeginnerBonus");
+        }
+        Close();
     }
 
     BeginnerBonusState& _state;

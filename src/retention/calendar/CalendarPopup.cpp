@@ -16,9 +16,10 @@
 #include "rewards/views/GiftBox.h"
 #include "rewards/views/RewardView.h"
 #include "sound/AudioManager.h"
-#include "ui-framework/animation/CurvePresets.h"
+#include "ui-framework/animation/Curves.h"
 #include "ui-framework/kit/Kit.h"
 #include "ui-framework/kit/TimerView.h"
+#include "ui-framework/kit/ViewTransition.h"
 
 constexpr const char* Placement = "daily_login_2x";
 constexpr int SmallCards = 6;  // and a wide one for the last day
@@ -64,6 +65,7 @@ Template MakePopup() {
             parts.bar = Kit::AddBar(track, Kit::At({BarLeft + BarWidth / 2, BarDown}, {BarWidth, 52}));
             parts.milestones = fill(track.AddChild("Milestones"));
             parts.days = fill(card.AddChild("Days"));
+            parts.days->Add<RowsTransition>();
             if (Canvas::IsPreparing()) AddDayCard(*parts.days, Kit::Middle(SmallCard), 1, {SomeReward()});
             SceneObject& buttons = card.AddChild("Buttons");
             parts.buttons = buttons.Add<UIRect>(Kit::Down(ButtonsDown, {1000, 200}));
@@ -83,14 +85,16 @@ Template MakePopup() {
 class CalendarPresenter final : public Presenter<Parts> {
 public:
     CalendarPresenter(ViewOf<Parts>& view, DailyLoginService& login, RewardHandler& rewardHandler,
-                      RewardClaimFlow& claims, AdsManager& ads, ITimeProvider& time, AudioManager& audio)
+                      RewardClaimFlow& claims, AdsManager& ads, ITimeProvider& time, AudioManager& audio,
+                      DailyCalendar& calendar)
         : Presenter(view),
           _login(login),
           _rewardHandler(rewardHandler),
           _claims(claims),
           _ads(ads),
           _time(time),
-          _audio(audio) {}
+          _audio(audio),
+          _calendar(calendar) {}
 
 private:
     struct Milestone {
@@ -130,7 +134,6 @@ private:
                     : Kit::At({500 + CardStep * float(i % 3 - 1), CardsDown + RowStep * float(i / 3)},
                               SmallCard);
             _days.emplace_back(AddDayCard(*View().days, place, i + 1, _login.RewardsOfCard(i + 1)));
-            Kit::Follows(_days.back()->Object(), 0.8f, 0.04f * float(i));
         }
         for (int i = 0; i <= SmallCards; ++i) _days[std::size_t(i)]->Show(calendar.StateOf(i + 1));
     }
@@ -199,8 +202,11 @@ private:
         }
     }
 
+    // It can be past midnight by then. Whoever has seen a film doesn't need another one for his streak.
     Task<> ClaimDoubled() {
-        if (!_isClaiming && co_await _ads.ShowRewardedAd(Placement)) Claim(true);
+        if (_isClaiming || !co_await _ads.ShowRewardedAd(Placement)) co_return;
+        if (_login.Read().isLapsePending) _login.SaveStreak();
+        Claim(true);
     }
 
     // What is claimed is paid at once; the player sees it when the calendar has gone.
@@ -208,6 +214,11 @@ private:
         if (std::exchange(_isClaiming, true)) return;
         const int day = _login.Read().NextCard();
         Rewards rewards = _login.ClaimCard(isDoubled);
+        if (rewards.empty() && _login.Read().isLapsePending) {
+            _calendar.OpenAnew();
+            Close();
+            return;
+        }
         if (rewards.empty()) {
             _isClaiming = false;
             Show();
@@ -257,6 +268,7 @@ private:
     AdsManager& _ads;
     ITimeProvider& _time;
     AudioManager& _audio;
+    DailyCalendar& _calendar;
     std::vector<Ref<DayCard>> _days;
     std::vector<Milestone> _milestones;
     int _mostCards = 1;

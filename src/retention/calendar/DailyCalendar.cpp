@@ -48,10 +48,12 @@ Task<> DailyCalendar::Show() {
         ~Opened() { isOpen = false; }
     };
     const Opened opened(_isOpen);
-    _login.MarkOpenedToday();
-    if (_login.Read().isLapsePending) {
-        co_await _navigation.OpenPopupAsync(MissedDayViewId);
-        if (_login.Read().isLapsePending) co_return;  // he hasn't decided
-    }
-    co_await _navigation.OpenPopupAsync(CalendarViewId);
+    do {
+        _login.MarkOpenedToday();
+        if (_login.Read().isLapsePending) {
+            co_await _navigation.OpenPopupAsync(MissedDayViewId);
+            if (_login.Read().isLapsePending) co_return;  // he hasn't decided
+        }
+        co_await _navigation.OpenPopupAsync(CalendarViewId);
+    } while (std::exchange(_opensAnew, false));
 }

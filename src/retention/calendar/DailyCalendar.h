@@ -30,6 +30,8 @@ public:
     void TryOpenByItself();
     // For those who begin in a level: they see the board first.
     Task<> TryOpenByItselfLater(CancellationToken token);
+    // The calendar closes to open anew: a day has been missed while it was open.
+    void OpenAnew() { _opensAnew = true; }
     // From the moment on at which it was asked for.
     bool IsOpen() const { return _isOpen; }
 
@@ -40,5 +42,5 @@ private:
     DailyLoginService& _login;
     IFeaturesModel& _features;
     Navigation& _navigation;
-    bool _isOpen = false;
+    bool _isOpen = false, _opensAnew = false;
 };

@@ -15,7 +15,8 @@ public:
         const auto feature = _features.GetFeature(FeatureIds::WeeklyReward);
         const DailyLoginSnapshot calendar = _calendar.Read();
         features.dailyGift = {.isUnlocked = calendar.isEnabled && feature && feature.Value().isUnlocked,
-                              .isCollectedToday = !calendar.HasNews()};
+                              .isCollectedToday = !calendar.HasNews(),
+                              .untilNext = calendar.IsComplete() ? calendar.timeUntilReset : TimeSpan{}};
     }
 
 private:

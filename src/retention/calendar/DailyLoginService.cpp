@@ -76,6 +76,7 @@ DailyLoginService::DailyLoginService(DailyLoginConfigSource& configs, StorageFac
 void DailyLoginService::Refresh() {
     if (!_configs.IsEnabled()) return;
     DailyLoginState& state = _storage->Load();
+    state.collectedCards = std::max(state.collectedCards, 0);
     const Now now(_time);
     const bool isPrepared = Prepare(state);
     const bool isNewCycle = TryRollOver(state, now);

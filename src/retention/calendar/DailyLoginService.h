@@ -66,6 +66,7 @@ struct DailyLoginSnapshot {
     std::vector<Milestone> milestones;
 
     int NextCard() const { return collectedCards + 1; }
+    bool IsComplete() const { return collectedCards >= cycleLength; }  // the next cycle has the next card
     DailyCardState StateOf(int card) const;
     bool HasReachedMilestone() const;  // one that is still to be claimed
     // Something waits for the player.

@@ -7,7 +7,7 @@
 #include "retention/calendar/DailyLoginService.h"
 #include "rewards/chests/ChestStage.h"
 #include "rewards/views/RewardView.h"
-#include "ui-framework/animation/CurvePresets.h"
+#include "ui-framework/animation/Curves.h"
 #include "ui-framework/kit/Kit.h"
 
 #include <algorithm>
@@ -113,8 +113,7 @@ Task<> DayCard::TurnToClaimed(CancellationToken token) {
         .Unscaled()
         .LinkTo(*this)
         .Wait(token);
-    _settings.tick->SetScale(TickScale);
-    ScaleTo(*_settings.tick, glm::vec2(1), TickSeconds).SetEase(Ease::OutBack).Unscaled();
+    Kit::PopUp(*_settings.tick, TickSeconds, TickScale);
     ThrowSparks(*_settings.claimed, {0, 0}, {.direction{0, 360}, .count = 12, .reach = 0.5f});
 }
 

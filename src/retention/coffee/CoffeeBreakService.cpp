@@ -13,6 +13,7 @@
 #include <algorithm>
 
 constexpr DateTime EndOfTime = DateTime::Of(9999, 12, 31);
+constexpr int MostCoffees = 1000;  // that can have been left over, whatever the file says
 
 static std::string NameOf(CoffeeSource source) {
     if (source == CoffeeSource::Interstitial) return "interstitial";
@@ -39,7 +40,9 @@ CoffeeBreakService::CoffeeBreakService(StorageFactory& storages,
       _settings(settings),
       _analytics(analytics),
       _time(time),
-      _rewards(rewards) {}
+      _rewards(rewards) {
+    _data.coffeeCount = ClampedCount(_data.coffeeCount, MostCoffees);
+}
 
 int CoffeeBreakService::CoffeeCount() {
     DrinkFullCups();

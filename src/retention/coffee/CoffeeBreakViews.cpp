@@ -4,14 +4,13 @@
 #include "ads-analytics/AdsManager.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/UITweens.h"
 #include "retention/coffee/CoffeeBreakService.h"
 #include "screens/GameScreens.h"
 #include "ui-framework/kit/Kit.h"
 
 #include <algorithm>
 
-constexpr float SteamRise = 0.02f, SteamSeconds = 1.4f;
+constexpr float SteamRise = 0.02f, SteamSeconds = 2.8f;
 // Where the coffee in the picture begins and ends, counted from its lower edge.
 constexpr float CupBottom = 50 / 256.0f, CupRim = 184 / 256.0f;
 
@@ -26,10 +25,7 @@ CoffeeCup AddCoffeeCup(SceneObject& parent, UIRect::Settings place, bool isFull)
     const auto filling = UIRect::Settings::Filling();
     if (isFull) {
         const auto steam = Kit::AddIcon(cup, "coffee/steam", filling);
-        MoveTo(*steam->Object().Find<UIRect>(), {0, SteamRise * size}, SteamSeconds)
-            .SetEase(Ease::InOutSine)
-            .SetLoops(Tween::Endless, Tween::Loop::Swing)
-            .Unscaled();
+        Kit::Hovers(steam->Object(), SteamRise * size, SteamSeconds);
     }
     Kit::AddIcon(cup, "coffee/cup_back", filling);
     SceneObject& coffee = cup.AddChild("Coffee");
@@ -115,7 +111,7 @@ LobbyIconState CoffeeBreakLobbyFeature::GetState() const {
     if (_coffee.IsBreakActive())
         return {.corner = "coffee/no_ads", .tag = CountdownText(_coffee.BreakRemaining())};
     const int count = _coffee.CoffeeCount(), cupSize = _coffee.CupSize();
-    return {.hasNews = _coffee.CanEarn(CoffeeSource::Rewarded) && _ads.IsRewardedAdAvailable(),
+    return {.hasNews = _coffee.CanEarn(CoffeeSource::Rewarded) && _ads.IsRewardedAdReady(),
             .tag = fmt::format("{}/{}", count, cupSize),
             .tagFilling = float(count) / float(cupSize)};
 }

@@ -3,7 +3,7 @@
 #include "engine/container/EntryPoints.h"
 #include "engine/core/EventListener.h"
 #include "rewards/RewardHandler.h"
-#include "screens/home/HomeEntry.h"
+#include "rewards/WinRewards.h"
 
 class CoffeeBreakService;
 

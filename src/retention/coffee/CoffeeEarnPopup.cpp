@@ -2,7 +2,6 @@
 #include "ads-analytics/ads/AdsService.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Guard.h"
-#include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -26,7 +25,7 @@ constexpr float FillSpeed = 0.5f;  // of the cup, in a second
 constexpr float RewardSize = 204, RewardGap = 236;
 constexpr float FullDelay = 0.35f, FullFadeSeconds = 0.3f, FullSeconds = 2;
 constexpr float FullCupScale = 0.6f, FullCupSeconds = 0.5f, RimY = 330;
-constexpr Color FullDim = Rgb(0x2A2F6B, 0.9f);
+constexpr Color FullDim = Rgb(0x2A2F6B);
 constexpr Color RaysColor{1, 1, 1, 0.2f}, GlowColor = Rgb(0xFFDF8C, 0.8f);
 
 namespace {
@@ -109,7 +108,7 @@ void AddFullCup(SceneObject& root, Parts& parts) {
     parts.fullCup = AddCoffeeCup(full, Kit::Middle({640, 640}, {0, 130}), true).object;
     Kit::AddText(full, "coffee.full", Kit::Heading.In(White), Kit::Middle({1000, 130}, {0, -308}));
     parts.news = Kit::AddText(full, "coffee.no_ads", Kit::TextLook{.size = 58, .tint = White},
-                              Kit::Middle({1000, 80}, {0, -438}))
+                              Kit::Middle({900, 160}, {0, -468}))
                      ->Object()
                      .Find<LocalText>();
     full.SetActive(false);
@@ -168,7 +167,7 @@ private:
         });
         Listen(_adsManager.OnRewardedAdAvailableChanged, &CoffeeEarnPresenter::ShowWatch);
         Listen(View().watch->OnClicked, [this] {
-            if (CanWatch()) Watch().Forget();
+            if (MayWatch() && _adsManager.IsRewardedAdAvailable()) Watch().Forget();
         });
         Listen(View().close->OnClicked, [this] {
             if (!_isWatching) Close();
@@ -177,10 +176,8 @@ private:
     }
 
     void ShowCount() { View().meter->SetCount(_coffee.CoffeeCount(), _coffee.CupSize()); }
-    bool CanWatch() {
-        return !_isWatching && _coffee.CanEarn(CoffeeSource::Rewarded) && _adsManager.IsRewardedAdAvailable();
-    }
-    void ShowWatch() { View().watch->SetInteractable(CanWatch()); }
+    bool MayWatch() { return !_isWatching && _coffee.CanEarn(CoffeeSource::Rewarded); }
+    void ShowWatch() { View().watch->SetInteractable(MayWatch() && _adsManager.IsRewardedAdReady()); }
     Task<> KeepWatchCurrent() {
         for (;; co_await UnscaledSeconds(1, Token())) ShowWatch();
     }
@@ -218,9 +215,7 @@ private:
         co_await UnscaledSeconds(FullDelay, token);
         _audio.PlaySound(AudioType::Reward);
         View().full->Object().SetActive(true);
-        SceneObject& cup = *View().fullCup;
-        cup.SetScale(FullCupScale);
-        ScaleTo(cup, glm::vec2(1), FullCupSeconds).SetEase(Ease::OutBack).Unscaled();
+        Kit::PopUp(*View().fullCup, FullCupSeconds, FullCupScale);
         ThrowSparks(View().full->Object(), {0, RimY}, {.direction{-10, 190}, .count = 26});
         co_await FadeTo(*View().full, 1, FullFadeSeconds).Unscaled().Wait(token);
         View().card->SetActive(false);

@@ -1,6 +1,5 @@
 #include "retention/rating/RateUs.h"
 
-#include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "framework/analytics/IAnalytics.h"
@@ -95,8 +94,7 @@ private:
             Tween::Call(StarDelay * float(i - _chosen),
                         [&filling] {
                             filling.SetActive(true);
-                            filling.SetScale(LandingScale);
-                            ScaleTo(filling, glm::vec2(1), LandingSeconds).SetEase(Ease::OutBack).Unscaled();
+                            Kit::PopUp(filling, LandingSeconds, LandingScale);
                         })
                 .Unscaled()
                 .LinkTo(filling);

@@ -65,7 +65,7 @@ Template MakePopup() {
                 parts.spin = Kit::AddButton(content, "wheel.spin", Kit::Middle({620, 170}, {0, -730}),
                                             {.icon = "hud/icon_ad", .beckons = true});
                 parts.time = Kit::AddClockText(content, {}, {.size = 46}, Kit::Middle({400, 60}, {0, -882}));
-                SceneObject& safe = content.AddChild("SafeArea");
+                SceneObject& safe = root.AddChild("SafeArea");
                 safe.Add<SafeArea>();
                 parts.close = AddCloseInCorner(safe);
                 AddPrizeScreen(root, parts);

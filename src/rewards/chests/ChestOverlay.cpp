@@ -12,7 +12,7 @@
 
 #include <algorithm>
 
-constexpr float ChestSize = 640, ViewSize = 240, PromptY = -780;
+constexpr float ChestSize = 640, ViewSize = 240;
 constexpr float BurstDelay = 0.3f, HoldSeconds = 0.1f, DoubledSeconds = 1.6f;
 constexpr float Rise = 100, RiseSeconds = 1, LeaveSeconds = 0.45f;
 constexpr float IconSize = 420, IconY = 160, IconRise = 420, IconRiseSeconds = 0.5f, IconLeaveSeconds = 0.15f,
@@ -34,11 +34,12 @@ SceneObject& AddIcon(SceneObject& place, const RewardInfo& reward) {
 }
 
 Template MakeOverlay(std::string name, void (*addExample)(SceneObject& place)) {
-    return {std::move(name), [addExample](SceneObject& root) {
-                ChestStage& stage = AddChestStage(root);
-                if (Canvas::IsPreparing()) addExample(stage.ChestPlace());
-                root.Add<ViewOf<Parts>>({.stage = stage, .prompt = AddDoublingPrompt(root, PromptY)});
-            }};
+    return {
+        std::move(name), [addExample](SceneObject& root) {
+            ChestStage& stage = AddChestStage(root);
+            if (Canvas::IsPreparing()) addExample(stage.ChestPlace());
+            root.Add<ViewOf<Parts>>({.stage = stage, .prompt = AddDoublingPrompt(root, ChestStage::HintY)});
+        }};
 }
 
 // The rewards leave upwards while they fade.

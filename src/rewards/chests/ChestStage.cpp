@@ -14,10 +14,10 @@
 #include <algorithm>
 #include <cmath>
 
-constexpr Color DimColor = Rgb(0x2A2F6B, 0.95f), RaysColor{1, 1, 1, 0.2f}, BeamColor = Rgb(0xFFF6D6);
+constexpr Color DimColor = Rgb(0x2A2F6B), RaysColor{1, 1, 1, 0.2f}, BeamColor = Rgb(0xFFF6D6);
 constexpr Color OuterGlow = Rgb(0xFFDF8C, 0.44f), InnerGlow = Rgb(0xFFF3C4), FlashColor = Rgb(0xFFF8E0),
                 ShadowColor = Rgb(0x14173F, 0.4f);
-constexpr float ChestSize = 640, ChestY = -260, GlowY = -100, RaysY = 50, RewardsY = 170, HintY = -780;
+constexpr float ChestSize = 640, ChestY = -260, GlowY = -100, RaysY = 50, RewardsY = 170;
 constexpr float RimY = ChestY + ChestSize / 2 - ChestSize * 118 / 256;
 constexpr float FootY = ChestSize / 2 - ChestSize * 226 / 256;  // from the chest's middle
 
@@ -98,6 +98,7 @@ ChestStage& AddChestStage(SceneObject& view) {
         Kit::AddIcon(view, "home/glow", Kit::Middle({760, 760}, {0, GlowY}), WithAlpha(InnerGlow, 0));
     SceneObject& chest = view.AddChild("ChestPlace");
     stage.chestPlace = chest.Add<UIRect>(Kit::Middle({ChestSize, ChestSize}, {0, ChestY}));
+    chest.Add<OpacityGroup>();
     stage.shadow =
         Kit::AddIcon(chest, "chests/shadow", Kit::Middle({560, 120}, {0, FootY}), ShadowColor)->Object();
     // It shines out of the open chest, so it lies above the lid and what is in there.
@@ -110,8 +111,8 @@ ChestStage& AddChestStage(SceneObject& view) {
     SceneObject& rewards = view.AddChild("Rewards");
     rewards.Add<FanLayout>({.rect = Kit::Middle({1000, 600}, {0, RewardsY})});
     stage.rewards = rewards;
-    stage.hint =
-        Kit::AddText(view, "tap_to_claim", Kit::Title.In(White), Kit::Middle({900, 100}, {0, HintY}));
+    stage.hint = Kit::AddText(view, "tap_to_claim", Kit::Title.In(White),
+                              Kit::Middle({900, 100}, {0, ChestStage::HintY}));
     stage.hint->Object().SetActive(false);
     Kit::Breathes(stage.hint->Object());
     SceneObject& flash = view.AddChild("Flash");
@@ -186,6 +187,8 @@ Task<> ChestStage::Hop(CancellationToken token) {
 Task<> ChestStage::BurstOpen(CancellationToken token) {
     auto* const chest = ChestPlace().FindBelow<IChestOpenAnimation>();
     if (chest) co_await chest->Brace(token);
+    if (chest && !chest->ShowsItsInside())
+        _settings.beam->Object().SetSiblingIndex(ChestPlace().SiblingIndex());
     PlayBurst();
     ScaleTo(ChestPlace(), glm::vec2(OpenedScale), OpenedSeconds).SetEase(Ease::OutBack).Unscaled();
     if (chest) co_await chest->Open(token);
@@ -222,11 +225,13 @@ Task<> ChestStage::FlyIn(std::optional<glm::vec2> from, CancellationToken token)
     UIRect& place = *_settings.chestPlace;
     const glm::vec2 rest = place.Position();
     if (from)
-        place.SetPosition((*from - Device::Get().ScreenSize() / 2.0f) /
-                          Object().FindAbove<Canvas>()->Scale());
+        place.SetPosition((*from - Device::Get().ScreenSize() / 2.0f) / Canvas::Scale());
     else
         place.SetPosition({0, FromBelow});
     ChestPlace().SetScale(FlightScale);
+    auto& look = *ChestPlace().Find<OpacityGroup>();
+    look.SetOpacity(0);
+    FadeTo(look, 1, FlightSeconds).Unscaled();
     FadeTo(*_settings.glow, 0.3f, FlightSeconds).Unscaled();
     co_await Sequence::Create()
         .Append(MoveTo(place, rest, FlightSeconds).SetEase(Ease::OutCubic))

@@ -18,6 +18,9 @@ class UIText;
 // Where a chest is opened: in the dark, with rays, a glow and a beam of light.
 class ChestStage final : public Component {
 public:
+    // From the middle down to what the player does next. On the lowest screens a banner still fits below.
+    static constexpr float HintY = -700;
+
     struct Settings {
         Ref<OpacityGroup> background;
         Ref<UIRect> chestPlace;

@@ -1,5 +1,6 @@
 #include "rewards/chests/LevelChestProgressService.h"
 
+#include "engine/core/ClampedCount.h"
 #include "engine/core/Random.h"
 #include "engine/device/Preferences.h"
 #include "framework/json/WholeJson.h"
@@ -10,6 +11,7 @@
 #include <algorithm>
 
 constexpr std::string_view SaveKey = "level-chest-data";
+constexpr int MostLevels = 100;  // that can wait for a chest, even if more are required now than before
 
 namespace {
 
@@ -23,8 +25,10 @@ struct LevelChestPersistentData {
 LevelChestPersistentData Load() {
     const std::string text = Preferences::Get().GetText(SaveKey);
     if (text.empty()) return {};
-    const auto data = Json::Deserialize<LevelChestPersistentData>(text);
-    return data ? data.Value() : LevelChestPersistentData();
+    const auto stored = Json::Deserialize<LevelChestPersistentData>(text);
+    LevelChestPersistentData data = stored ? stored.Value() : LevelChestPersistentData();
+    data.currentChestLevels = ClampedCount(data.currentChestLevels, MostLevels);
+    return data;
 }
 
 void Save(const LevelChestPersistentData& data) {
@@ -34,7 +38,7 @@ void Save(const LevelChestPersistentData& data) {
 }  // namespace
 
 int LevelChestProgressService::CurrentChestLevels() const {
-    return std::max(Load().currentChestLevels, 0);
+    return Load().currentChestLevels;
 }
 
 void LevelChestProgressService::SetCurrentChestLevels(int levels) {
@@ -61,7 +65,7 @@ LevelChestScreenModel LevelChestProgressService::ProcessWin(int levelsCompleted)
     if (!_properties.isEnabled || levelsCompleted < _properties.minimumLevelsCompleted) return {};
     LevelChestPersistentData data = Load();
     LevelChestScreenModel model{.showUi = true, .required = std::max(_properties.requiredAmountToOpen, 1)};
-    model.progressBefore = std::max(data.currentChestLevels, 0);
+    model.progressBefore = data.currentChestLevels;
     model.progressAfterOneWin = model.progressBefore + 1;
     model.openedThisWin = model.progressAfterOneWin >= model.required;
     data.currentChestLevels = model.progressAfterOneWin;

@@ -11,7 +11,7 @@
 #include "sound/AudioManager.h"
 #include "ui-framework/kit/Kit.h"
 
-constexpr float ViewSize = 262, PromptY = -780;
+constexpr float ViewSize = 262;
 constexpr float HoldSeconds = 0.1f, SwellScale = 1.25f, SwellSeconds = 0.25f;
 
 namespace {
@@ -34,11 +34,12 @@ BundleRewardInfo SomeChest() {
 }
 
 Template MakePopup() {
-    return {"ClaimChest", [](SceneObject& root) {
-                ChestStage& stage = AddChestStage(root);
-                if (Canvas::IsPreparing()) AddChest(stage, SomeChest());
-                root.Add<ViewOf<Parts>>({.stage = stage, .prompt = AddDoublingPrompt(root, PromptY)});
-            }};
+    return {
+        "ClaimChest", [](SceneObject& root) {
+            ChestStage& stage = AddChestStage(root);
+            if (Canvas::IsPreparing()) AddChest(stage, SomeChest());
+            root.Add<ViewOf<Parts>>({.stage = stage, .prompt = AddDoublingPrompt(root, ChestStage::HintY)});
+        }};
 }
 
 class ClaimChestPresenter final : public Presenter<Parts> {
@@ -75,7 +76,7 @@ private:
         co_await UnscaledSeconds(HoldSeconds, token);
 
         int bonus = 1;
-        if (_chest.offersDouble)
+        if (_chest.offersDouble && !_chest.claim->IsSettled())
             bonus = co_await View().prompt->AskAsync(_chest.placement, token);
         else
             co_await stage.WaitForTap("tap_to_claim", token);

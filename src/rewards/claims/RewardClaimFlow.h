@@ -19,7 +19,7 @@ struct RewardClaimParams {
     // An ad that doubles what is in a chest, before it is paid.
     bool offersDouble = false;
     std::string placement = "reward_claim_2x";
-    std::string_view debt = {};  // that is settled with it
+    std::string debt = {};  // that is settled with it
     // Where rewards without a chest spring up, in pixels: the first one, the others to its right. Unset: in
     // the middle of the screen.
     std::optional<glm::vec2> from = std::nullopt;

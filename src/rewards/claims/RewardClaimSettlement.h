@@ -4,18 +4,22 @@
 #include "rewards/RewardHandler.h"
 #include "rewards/counters/IRewardCounter.h"
 
+#include <string>
 #include <vector>
 
 // What a claim owes the player. It is paid exactly once, whatever happens to what he sees of it.
 class RewardClaimSettlement {
 public:
-    RewardClaimSettlement(Rewards rewards, int multiplier, std::string_view debt,
-                          RewardHandler& rewardHandler)
-        : _rewards(std::move(rewards)), _multiplier(multiplier), _debt(debt), _rewardHandler(rewardHandler) {}
+    RewardClaimSettlement(Rewards rewards, int multiplier, std::string debt, RewardHandler& rewardHandler)
+        : _rewards(std::move(rewards)),
+          _multiplier(multiplier),
+          _debt(std::move(debt)),
+          _rewardHandler(rewardHandler) {}
 
     // Pays, `bonus` times; below 2 once. Counters hold back what will fly to them. False when nothing could
     // be granted. Later calls change nothing.
     bool Settle(int bonus);
+    bool IsSettled() const { return _isSettled; }
     // The end of the claim: pays if nobody has, and lets the counters show all.
     void Complete();
 
@@ -26,7 +30,7 @@ private:
 
     Rewards _rewards;
     int _multiplier;
-    std::string_view _debt;
+    std::string _debt;
     RewardHandler& _rewardHandler;
     std::vector<Ref<IRewardCounter>> _heldCounters;
     bool _isSettled = false, _isGranted = false;

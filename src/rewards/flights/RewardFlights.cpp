@@ -59,7 +59,7 @@ Ref<IRewardCounter> RewardFlights::FindCounter(const Ref<UIRect>& target) {
 }
 
 glm::vec2 RewardFlights::ToCanvas(glm::vec2 screenPosition) const {
-    return (screenPosition - Device::Get().ScreenSize() / 2.0f) / Object().Find<Canvas>()->Scale();
+    return (screenPosition - Device::Get().ScreenSize() / 2.0f) / Canvas::Scale();
 }
 
 SceneObject& RewardFlights::AddIcon(const RewardInfo& reward, glm::vec2 place, float size) {

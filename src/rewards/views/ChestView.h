@@ -15,6 +15,8 @@ public:
     virtual Task<> Brace(CancellationToken) { return {}; }
     // Over when it is open.
     virtual Task<> Open(CancellationToken token) = 0;
+    // Its light comes from behind it when one doesn't see into it.
+    virtual bool ShowsItsInside() const { return true; }
 };
 
 // A chest in parts: level, saga_1 to saga_3, mission_1 to mission_3, season.

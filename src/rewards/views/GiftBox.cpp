@@ -3,7 +3,7 @@
 #include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/UITweens.h"
-#include "ui-framework/animation/CurvePresets.h"
+#include "ui-framework/animation/Curves.h"
 #include "ui-framework/kit/Kit.h"
 
 constexpr float Foot = 30 / 256.0f;  // a part of the height, from below

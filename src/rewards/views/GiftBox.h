@@ -13,6 +13,7 @@ public:
     Task<> Shake(CancellationToken token);
     Task<> Brace(CancellationToken token) override;
     Task<> Open(CancellationToken token) override;
+    bool ShowsItsInside() const override { return false; }
     // Without its lid.
     void ShowEmpty();
 

@@ -17,6 +17,7 @@
 #include "retention/bonus/BeginnerBonusViews.h"
 #include "retention/calendar/DailyCalendar.h"
 #include "retention/rating/RateUs.h"
+#include "rewards/WinRewards.h"
 #include "rewards/claims/RewardClaimFlow.h"
 #include "rewards/flights/RewardContainer.h"
 #include "screens/GameScreens.h"
@@ -174,6 +175,7 @@ public:
     }
 
     void ShowFeatures() {
+        if (!_isAfterWin) return;
         View().features->SetInteractable(true);
         View().features->SetOpacity(1);
         for (auto* arrival : View().features->Object().FindAllBelow<ViewTransition>()) arrival->PlayIn();
@@ -288,7 +290,7 @@ private:
         auto prize = _pending.TryConsume();
         if (prize)
             co_await _claims.ClaimAsync(std::move(prize->rewards),
-                                        {.multiplier = prize->multiplier, .debt = PendingWinRewards::Debt},
+                                        {.multiplier = prize->multiplier, .debt = std::move(prize->debt)},
                                         std::move(token));
     }
 

@@ -5,10 +5,11 @@
 #include "engine/core/Clock.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/OpacityGroup.h"
 #include "framework/config/IConfigProvider.h"
 #include "framework/texts/LocalText.h"
 #include "liveops/features/FeaturesModel.h"
-#include "ui-framework/animation/UIAnimSlideInOut.h"
+#include "ui-framework/animation/UITweenModules.h"
 #include "ui-framework/kit/Kit.h"
 #include "ui-framework/kit/ViewTransition.h"
 
@@ -19,6 +20,7 @@ constexpr float FirstRow = 244, NextRow = 226, ColumnAside = 414;  // from the s
 constexpr float Art = 0.85f, ArtWithTag = 0.76f, LockedArt = 0.5f, LockedOpacity = 0.3f;
 constexpr float LeastFilling = 0.35f;  // or it would lose its round ends
 constexpr float CheckSeconds = 1;
+constexpr float SlideWay = 250, SlideSeconds = 0.3f, NextSeconds = 0.04f;
 
 namespace {
 
@@ -66,29 +68,35 @@ private:
     double _checkAt = 0;
 };
 
-Template Icon(ILobbyFeature& feature, const FeatureInfo& info) {
+// Its look slides in; what one touches is there at once.
+Template Icon(ILobbyFeature& feature, const FeatureInfo& info, UITweenSlide::Settings arrival) {
     return {
-        "LobbyIcon", [&feature, info](SceneObject& root) {
+        "LobbyIcon", [&feature, info, arrival](SceneObject& root) {
             const bool isLocked = !info.isUnlocked;
             const auto filling = UIRect::Settings::Filling();
             root.Add<UIRect>(UIRect::Settings{.size = Tile});
             LobbyIcon::Settings parts{.feature = &feature, .isLocked = isLocked};
             parts.button = Kit::AddPressable(root, filling);
             parts.button->SetInteractable(!isLocked);
-            SceneObject& button = parts.button->Object();
-            Kit::AddIcon(button, isLocked ? "hud/booster_button_locked" : "hud/booster_button", filling);
+            SceneObject& face = parts.button->Object().AddChild("Face");
+            face.Add<UIRect>(filling);
+            face.Add<OpacityGroup>();
+            face.Add<UITweenFade>({.anim = arrival.anim, .showSeconds = SlideSeconds / 2});
+            face.Add<UITweenSlide>(arrival);
+            face.Add<ViewTransition>({.leaves = false});
+            Kit::AddIcon(face, isLocked ? "hud/booster_button_locked" : "hud/booster_button", filling);
             const float size = Tile.x * (isLocked ? LockedArt : Art);
             parts.art =
-                Kit::AddIcon(button, feature.Icon(), Kit::Middle(glm::vec2(size), {0, isLocked ? 24 : 8}));
+                Kit::AddIcon(face, feature.Icon(), Kit::Middle(glm::vec2(size), {0, isLocked ? 24 : 8}));
             if (isLocked) {
                 parts.art->SetOpacity(LockedOpacity);
-                Kit::AddIcon(button, "hud/icon_lock", Kit::Middle({54, 54}, {0, 22}), Kit::Ink);
-                Kit::AddText(button, "level.number", Kit::Least, Kit::Middle({152, 44}, {0, -40}))
+                Kit::AddIcon(face, "hud/icon_lock", Kit::Middle({54, 54}, {0, 22}), Kit::Ink);
+                Kit::AddText(face, "level.number", Kit::Least, Kit::Middle({152, 44}, {0, -40}))
                     ->Object()
                     .Find<LocalText>()
                     ->SetParameter("num", info.unlockLevel);
             }
-            SceneObject& tag = button.AddChild("Tag");
+            SceneObject& tag = face.AddChild("Tag");
             tag.Add<UIRect>(Kit::Bottom(-12, {146, 52}));
             Kit::AddPlate(tag, filling, 26, Kit::Ink);
             SceneObject& room = tag.AddChild("Room");
@@ -99,9 +107,9 @@ Template Icon(ILobbyFeature& feature, const FeatureInfo& info) {
             parts.tag = tag;
             tag.SetActive(false);
             const UIRect::Settings corner{.anchorMin{1}, .anchorMax{1}, .position{-10, -10}, .size{60, 60}};
-            parts.corner = Kit::AddIcon(button, {}, corner);
+            parts.corner = Kit::AddIcon(face, {}, corner);
             parts.corner->Object().SetActive(false);
-            parts.badge = Kit::AddBadge(button, corner);
+            parts.badge = Kit::AddBadge(face, corner);
             root.Add<LobbyIcon>(std::move(parts));
         }};
 }
@@ -125,7 +133,6 @@ private:
 
     // Whatever the game or the configuration lacks leaves no gap.
     void AddColumn(const std::optional<std::vector<FeatureId>>& ids, float aside) {
-        std::vector<Ref<SceneObject>> places;
         float down = FirstRow;
         for (const FeatureId& id : ids.value_or(std::vector<FeatureId>())) {
             const auto icon =
@@ -133,22 +140,17 @@ private:
             const auto info = _features->GetFeature(id);
             if (icon == _icons->end() || !info) continue;
             SceneObject& place = Object().AddChild(id.ToString());
-            places.emplace_back(place);
             place.Add<UIRect>(Kit::Down(down, Tile, aside));
             if (const auto type = (*icon)->Receives()) place.Add<RewardContainer>({.type = *type});
-            Instantiate(Icon(**icon, info.Value()), place);
+            Instantiate(Icon(**icon, info.Value(),
+                             {.anim = AfterView(NextSeconds * (down - FirstRow) / NextRow),
+                              .showSeconds = SlideSeconds,
+                              .show{.direction = aside < 0 ? SlideDirection::Left : SlideDirection::Right,
+                                    .offset = SlideWay,
+                                    .ease = Ease::OutBack}}),
+                        place);
             down += NextRow;
         }
-        SceneObject& arrival = Object().AddChild("Arrival");
-        arrival.Add<UIAnimSlideInOut>({.anim = WithView,
-                                       .targets = places,
-                                       .direction = aside < 0 ? SlideDirection::Left : SlideDirection::Right,
-                                       .exitSameSide = true,
-                                       .autoPlayOut = false,
-                                       .delayBetweenItems = 0.04f,
-                                       .offset = 250,
-                                       .out{0.1f, Ease::InQuad}});
-        arrival.Add<ViewTransition>();
     }
 
     IConfigProvider<SharedGameConfig>* _config = nullptr;

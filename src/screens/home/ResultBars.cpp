@@ -1,6 +1,7 @@
 #include "screens/home/ResultBars.h"
 
 #include "engine/container/Resolver.h"
+#include "engine/core/Guard.h"
 #include "engine/scene/SceneObject.h"
 #include "screens/home/LevelChestButton.h"
 #include "screens/home/SeasonBanner.h"
@@ -42,6 +43,15 @@ void ResultBars::CloseUp() {
 }
 
 Task<> ResultBars::CountUp(CancellationToken token) {
+    try {
+        co_await Count(std::move(token));
+    } catch (const std::exception&) {
+        LogCaught("ResultBars");
+    }
+    _settings.season->ShowCounted();
+}
+
+Task<> ResultBars::Count(CancellationToken token) {
     if (_hasChest) {
         _audio->PlaySound(AudioType::ChestBarAppear);
         Kit::PopUp(_settings.chest->Object(), PopSeconds);

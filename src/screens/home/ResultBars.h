@@ -26,6 +26,7 @@ public:
     void Inject(Resolver& from) override;
 
 private:
+    Task<> Count(CancellationToken token);
     void CloseUp();
 
     Settings _settings;

@@ -77,10 +77,8 @@ void SeasonBanner::ShowLook() {
     _settings.bar->SetTones(look.tones);
     _settings.gain->SetTint(look.tones.deep);
     _settings.gain->SetText({});
-    const std::int64_t wallet = _season->Wallet();
-    _settings.total->SetActive(wallet > 0);
-    _settings.total->Find<LocalText>()->SetParameters(
-        {{"total", std::to_string(wallet)}, {"levels", std::to_string(_season->Pass().LevelsWithTokens())}});
+    _settings.total->SetActive(false);
+    _settings.button->SetInteractable(false);
 }
 
 void SeasonBanner::Show(const SeasonPassSegment& segment, double wallet) {
@@ -108,8 +106,19 @@ void SeasonBanner::ShowStored() {
     Object().SetActive(IsOn(_levels->GetCurrentLevelNumber()));
     if (!Object().IsSwitchedOn()) return;
     ShowLook();
-    ShowNextReward(_season->Pass().Claims());
-    Show(_season->Pass().ClaimedSegment(), double(_season->Wallet()));
+    ShowCounted();
+}
+
+void SeasonBanner::ShowCounted() {
+    if (!Object().IsSwitchedOn()) return;
+    const SeasonPass pass = _season->Pass();
+    const std::int64_t wallet = _season->Wallet();
+    ShowNextReward(pass.Claims());
+    Show(pass.ClaimedSegment(), double(wallet));
+    _settings.total->SetActive(wallet > 0);
+    _settings.total->Find<LocalText>()->SetParameters(
+        {{"total", std::to_string(wallet)}, {"levels", std::to_string(pass.LevelsWithTokens())}});
+    _settings.button->SetInteractable(true);
 }
 
 bool SeasonBanner::Prepare(SeasonMilestone milestone) {

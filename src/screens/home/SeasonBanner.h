@@ -32,10 +32,12 @@ public:
 
     // As it stands now. Hidden while there is no season, or not yet for this player.
     void ShowStored();
-    // Hidden, as it stood before the win. False when it stays so.
+    // Hidden, as it stood before the win, until it has counted. False when it stays so.
     bool Prepare(SeasonMilestone milestone);
     // Counts up, and shows each reward that it reaches on its way.
     Task<> CountUp(CancellationToken token);
+    // What the player has now, and a button that answers.
+    void ShowCounted();
 
     void Inject(Resolver& from) override;
     void OnCreate() override;

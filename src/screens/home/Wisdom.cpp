@@ -86,7 +86,7 @@ struct Parts {
 Template MakePopup() {
     return {"WisdomProgress", [](SceneObject& root) {
                 Kit::Fades(root, FadeSeconds);
-                Kit::AddDim(root, 0.85f);
+                Kit::AddDim(root, 1);
                 Kit::AddTurningRays(root, Kit::Middle({2300, 2300}, {0, 170}), Rgb(0xFFE9A8, 0.6f));
                 SceneObject& place = root.AddChild("Place");
                 place.Add<UIRect>(Kit::Middle({600, 900}, {0, 0}));

@@ -8,7 +8,7 @@ constexpr const char* Key = "wisdom_points";
 constexpr int SmallestIncrease = 2;
 
 int WisdomService::WisdomPoints() const {
-    return int(Preferences::Get().GetInt(Key));
+    return Preferences::Get().GetCount(Key);
 }
 
 void WisdomService::SetWisdomPoints(int points) {

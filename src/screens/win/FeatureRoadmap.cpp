@@ -6,14 +6,14 @@
 
 #include <algorithm>
 
-constexpr float CountSeconds = 0.5f;
+constexpr float CountSeconds = 0.5f, FullSeconds = 0.65f;
 
 // Their levels are those of the sheet "FeaturesConfig".
-constexpr std::pair<const char*, std::string_view> Features[] = {
-    {"BoosterMagnet", "boosters/icon_magnet"},
-    {"CollectionEventLegacy", "season/token_blossom"},
-    {"BoosterGrapplingHook", "boosters/icon_hook"},
-    {"BoosterBlaster", "boosters/icon_blaster"},
+const std::pair<FeatureId, std::string_view> Features[] = {
+    {FeatureIds::Magnet, "boosters/icon_magnet"},
+    {FeatureIds::Season, "season/token_blossom"},
+    {FeatureIds::Hook, "boosters/icon_hook"},
+    {FeatureIds::Blaster, "boosters/icon_blaster"},
 };
 
 std::optional<RoadmapProgressState> RoadmapProgressState::Resolve(const IFeaturesModel& features,
@@ -22,7 +22,7 @@ std::optional<RoadmapProgressState> RoadmapProgressState::Resolve(const IFeature
     std::optional<int> next;
     std::string_view icon;
     for (const auto& [id, picture] : Features) {
-        const auto info = features.GetFeature(FeatureId(id));
+        const auto info = features.GetFeature(id);
         if (!info || !info.Value().isEnabled || info.Value().unlockLevel < 1) continue;
         const int level = info.Value().unlockLevel;
         if (level <= completedLevel) {
@@ -63,11 +63,7 @@ bool RoadmapProgressView::Prepare(const IFeaturesModel& features, int completedL
     const auto after = RoadmapProgressState::Resolve(features, completedLevel);
     if (!after) return false;
     _after = *after;
-    const auto before = RoadmapProgressState::Resolve(features, completedLevel - 1);
-    // The one before may have led to another feature: then a new way begins.
-    _before = before && before->icon == after->icon
-                  ? *before
-                  : RoadmapProgressState{.of = after->of, .icon = after->icon};
+    _before = RoadmapProgressState::Resolve(features, completedLevel - 1).value_or(_after);
     Show(_before);
     return true;
 }
@@ -81,8 +77,13 @@ void RoadmapProgressView::Show(const RoadmapProgressState& state) {
 }
 
 Tween RoadmapProgressView::CountUp() {
-    return Sequence::Create()
-        .Append(_settings.bar->ShowUpTo(_after.Part(), CountSeconds))
+    const Sequence counting = Sequence::Create();
+    // The last way has ended at what the player has now. He sees it full before the next one begins.
+    if (_before.icon != _after.icon)
+        counting.AppendPause(FullSeconds).AppendCall([this] {
+            Show({.of = _after.of, .icon = _after.icon});
+        });
+    return counting.Append(_settings.bar->ShowUpTo(_after.Part(), CountSeconds))
         .AppendCall([this] { Show(_after); })
         .LinkTo(*this);
 }

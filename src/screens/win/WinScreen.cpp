@@ -17,9 +17,9 @@
 #include "framework/texts/LocalText.h"
 #include "liveops/features/FeaturesModel.h"
 #include "liveops/rewards/RewardService.h"
+#include "rewards/WinRewards.h"
 #include "rewards/claims/RewardClaimFlow.h"
 #include "rewards/views/RewardView.h"
-#include "screens/home/HomeEntry.h"
 #include "screens/win/FeatureRoadmap.h"
 #include "screens/win/WinStars.h"
 #include "sound/AudioManager.h"
@@ -30,16 +30,6 @@
 constexpr float RoadmapPause = 0.12f, RoadmapPopSeconds = 0.45f;
 constexpr float ShowerSeconds = 0.7f;
 constexpr float RewardSize = 206, RewardGap = 240;
-
-static Rewards PlainPrize(const RewardService& rewards) {
-    return rewards.GetRewardsOrNone(RewardId("lp_game_end"));
-}
-
-Rewards PrizeOfWin(const RewardService& rewards, const std::vector<IEndScreenRewardModifier*>& modifiers) {
-    Rewards prize = PlainPrize(rewards);
-    for (IEndScreenRewardModifier* modifier : modifiers) modifier->Modify(prize);
-    return prize;
-}
 
 namespace {
 
@@ -128,7 +118,7 @@ Template MakeScreen(bool hasRewards) {
                 above.Add<UIRect>(sky);
                 parts.stars = AddWinStars(above);
                 const auto title = Kit::AddText(panel, "win.title", Kit::Triumph, Kit::Down(186, {840, 150}));
-                Kit::Follows(title->Object(), 1.6f, 0.15f);
+                Kit::Follows(title->Object(), 1.6f, 0);
                 parts.level =
                     Kit::AddText(panel, "level.number", Kit::TextLook{.size = 60, .tint = Kit::Quiet},
                                  Kit::Down(304, {700, 76}))
@@ -166,7 +156,8 @@ public:
           _analytics(analytics),
           _features(features),
           _general(general),
-          _configRewards(PlainPrize(rewards)),
+          _debt(PendingWinRewards::DebtOf(model.completedLevel)),
+          _configRewards(PlainPrizeOfWin(rewards)),
           _rewards(PrizeOfWin(rewards, modifiers)) {}
 
 private:
@@ -176,7 +167,7 @@ private:
             const float first = -RewardGap * float(_rewards.size() - 1) / 2;
             for (std::size_t i = 0; i < _rewards.size(); ++i) {
                 RewardView& view = AddReward(*row, _rewards[i], first + RewardGap * float(i));
-                Kit::Follows(view.Object(), 0.3f, 0.25f + 0.08f * float(i));
+                Kit::Follows(view.Object(), 0, 0.2f + 0.08f * float(i));
                 _views.emplace_back(view);
             }
         }
@@ -192,8 +183,7 @@ private:
     }
     // Whoever leaves the game here has won all the same.
     void OnClosed() override {
-        if (!std::exchange(_isPaid, true))
-            _rewardHandler.Grant(_rewards, _multiplier, PendingWinRewards::Debt);
+        if (!std::exchange(_isPaid, true)) _rewardHandler.Grant(_rewards, _multiplier, _debt);
     }
 
     // Nothing is left to open: the buttons take the place.
@@ -258,7 +248,7 @@ private:
             co_return;
         }
         _multiplier = 2;
-        if (!_isPaid) _rewardHandler.Owe(PendingWinRewards::Debt, _rewards, _multiplier);
+        if (!_isPaid) _rewardHandler.Owe(_debt, _rewards, _multiplier);
         try {
             std::vector<AnyTask> counting;
             for (const auto& view : _views) counting.emplace_back(view->AnimateMultiplier(2));
@@ -280,17 +270,16 @@ private:
                 _rewardHandler.Grant({known}, _multiplier);
                 rewards.erase(found);
             }
-            _rewardHandler.Owe(PendingWinRewards::Debt, rewards, _multiplier);
+            _rewardHandler.Owe(_debt, rewards, _multiplier);
         }
         _ads.HideBanner();
         if (rewards.empty()) return Close();
         if (_model.leavesRewardsForHome)
-            _pending.Mark(std::move(rewards), _multiplier);
+            _pending.Mark({std::move(rewards), _multiplier, _debt});
         else
             _claims
-                .ClaimAsync(
-                    std::move(rewards),
-                    {.multiplier = _multiplier, .debt = PendingWinRewards::Debt, .from = PlaceOfRewards()})
+                .ClaimAsync(std::move(rewards),
+                            {.multiplier = _multiplier, .debt = _debt, .from = PlaceOfRewards()})
                 .Forget();
         Close();
     }
@@ -309,6 +298,7 @@ private:
     AnalyticsManager& _analytics;
     IFeaturesModel& _features;
     IConfigProvider<GeneralConfig>& _general;
+    std::string _debt;
     std::vector<RewardInfo> _configRewards, _rewards;
     std::vector<Ref<RewardView>> _views;
     int _multiplier = 1;

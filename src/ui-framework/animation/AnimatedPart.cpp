@@ -59,11 +59,6 @@ Tween Progress(float seconds, std::function<void(float)> set) {
     return Tween::Between(0, 1, seconds, std::move(set)).SetEase(Ease::Linear);
 }
 
-void InsertFlash(const Sequence& tweens, const AnimatedPart& part, float inSeconds, float outSeconds) {
-    tweens.Insert(0, part.FadeTo(1, inSeconds));
-    tweens.Insert(inSeconds, part.FadeTo(0, outSeconds));
-}
-
 glm::vec2 WayOf(SlideDirection direction) {
     switch (direction) {
         case SlideDirection::Left:

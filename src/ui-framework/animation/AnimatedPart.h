@@ -41,8 +41,6 @@ struct AnimatedPart {
 
 // From 0 to 1 at an even pace, for what no single tween can do.
 Tween Progress(float seconds, std::function<void(float)> set);
-// Fades in and out again.
-void InsertFlash(const Sequence& tweens, const AnimatedPart& part, float inSeconds, float outSeconds);
 
 enum class SlideDirection { Left, Right, Up, Down };
 glm::vec2 WayOf(SlideDirection direction);

@@ -22,6 +22,7 @@ void UIAnimButton::StartPulse() {
     _pulsing = Progress(_settings.pulse.seconds / 2,
                         [this](float way) { Object().SetScale(_scale * _settings.pulse.curve.At(way / 2)); })
                    .SetLoops(Tween::Endless, Tween::Loop::Swing)
+                   .Unscaled()
                    .LinkTo(*this);
 }
 
@@ -46,6 +47,7 @@ void UIAnimButton::OnPress(glm::vec2) {
     _punching = Tween::Punch([this] { return Object().Scale(); },
                              [this](glm::vec2 scale) { Object().SetScale(scale); }, punch, seconds, vibrato,
                              elasticity)
+                    .Unscaled()
                     .LinkTo(*this)
                     .OnComplete([this] {
                         if (!_isPressed) GoOnPulsing();
@@ -84,7 +86,7 @@ void UIAnimButton::SetHighlighted(bool isHighlighted) {
     if (light.usesScale)
         lighting.Insert(0, ScaleTo(Object(), isHighlighted ? _scale * light.scale : _scale, light.seconds)
                                .SetEase(light.ease));
-    _lighting = lighting.LinkTo(*this);
+    _lighting = lighting.Unscaled().LinkTo(*this);
 }
 
 void UIAnimButton::OnDisable() {

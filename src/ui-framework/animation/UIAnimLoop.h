@@ -3,7 +3,7 @@
 #include "engine/core/Event.h"
 #include "engine/scene/Component.h"
 #include "ui-framework/animation/AnimatedPart.h"
-#include "ui-framework/animation/CurvePresets.h"
+#include "ui-framework/animation/Curves.h"
 
 #include <vector>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui-framework/animation/CurvePresets.h"
+#include "ui-framework/animation/Curves.h"
 #include "ui-framework/animation/UIAnimBase.h"
 
 #include <vector>

@@ -1,9 +1,7 @@
 #include "ui-framework/animation/UITweenModules.h"
 
-#include "engine/core/Log.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/UIRect.h"
-#include "engine/ui/UITweens.h"
 
 void UITweenModule::Show() {
     Put(false);
@@ -47,36 +45,6 @@ Tween UITweenSlide::Move(bool isShown) const {
     return isShown
                ? Part().OffsetTo({0, 0}, _settings.showSeconds).SetEase(_settings.show.ease)
                : Part().OffsetTo(EndOf(_settings.hide), _settings.hideSeconds).SetEase(_settings.hide.ease);
-}
-
-void UITweenRotate::Show() {
-    Put(false);
-    BeginShow().Append(Move(true)).SetLoops(_settings.loops ? Tween::Endless : 1);
-}
-
-Tween UITweenRotate::Move(bool isShown) const {
-    // Back by the short way, also from beyond half a turn.
-    if (!isShown) Part().SetTurn(std::remainder(Object().Rotation() - Part().rotation, 360.0f));
-    return Part().TurnTo(isShown ? _settings.angle : 0, _settings.seconds).SetEase(_settings.ease);
-}
-
-void UITweenColor::OnCreate() {
-    if (_settings.target) {
-        _ownColor = _settings.target->Tint();
-        return;
-    }
-    Log::Error("[UITweenColor] Missing Graphic reference.");
-    SetEnabled(false);
-}
-
-void UITweenColor::Put(bool isShown) const {
-    if (_settings.target) _settings.target->SetTint(isShown ? _settings.color : _ownColor);
-}
-
-Tween UITweenColor::Move(bool isShown) const {
-    if (!_settings.target) return {};
-    return TintTo(*_settings.target, isShown ? _settings.color : _ownColor, _settings.seconds)
-        .SetEase(_settings.ease);
 }
 
 void UITweenPunch::Show() {

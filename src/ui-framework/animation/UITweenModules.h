@@ -1,12 +1,9 @@
 #pragma once
 
-#include "engine/draw/Color.h"
-#include "engine/ui/UIGraphic.h"
-#include "ui-framework/animation/CurvePresets.h"
+#include "ui-framework/animation/Curves.h"
 #include "ui-framework/animation/UIAnimBase.h"
 
-// A small animation of one property of its object. Several on one object are played by a UITweenComposer,
-// those of several children by a UITweenStagger. A hide begins where a show has got to. While it plays, its
+// A small animation of one property of its object. A hide begins where a show has got to. While it plays, its
 // state is still the old one.
 class UITweenModule : public UIAnimBase {
 public:
@@ -92,52 +89,6 @@ private:
     Tween Move(bool isShown) const override;
 
     Settings _settings;
-};
-
-// Turns away from how its object stood, and when it hides, back.
-class UITweenRotate final : public UITweenModule {
-public:
-    struct Settings {
-        UIAnimBase::Settings anim;
-        float seconds = 0.3f, angle = 15;
-        Ease ease = SoftEase();
-        bool loops = false;  // a show then never completes
-    };
-    explicit UITweenRotate(Settings settings)
-        : UITweenModule(settings.anim, settings.seconds, settings.seconds), _settings(std::move(settings)) {}
-
-    void Show() override;
-
-private:
-    void Put(bool) const override { Part().SetTurn(0); }
-    Tween Move(bool isShown) const override;
-
-    Settings _settings;
-};
-
-// Gives a graphic another colour, and when it hides, its own.
-class UITweenColor final : public UITweenModule {
-public:
-    struct Settings {
-        UIAnimBase::Settings anim;
-        Ref<UIGraphic> target;
-        Color color = White;
-        float seconds = 0.15f;
-        Ease ease = Ease::OutQuad;
-    };
-    explicit UITweenColor(Settings settings)
-        : UITweenModule(settings.anim, settings.seconds, settings.seconds), _settings(std::move(settings)) {}
-
-    void Show() override { BeginShow().Append(Move(true)); }  // from the colour that it has
-
-    void OnCreate() override;
-
-private:
-    void Put(bool isShown) const override;
-    Tween Move(bool isShown) const override;
-
-    Settings _settings;
-    Color _ownColor = White;
 };
 
 // Gives its object a push, from which it springs back. Hiding only stops it, and completes nothing.

@@ -12,6 +12,7 @@
 #include "ui-framework/animation/UIAnimLoop.h"
 #include "ui-framework/animation/UITweenModules.h"
 #include "ui-framework/effects/UIShaderFX.h"
+#include "ui-framework/kit/StackedCard.h"
 #include "ui-framework/kit/ToggleSwitchView.h"
 #include "ui-framework/kit/ViewTransition.h"
 
@@ -154,11 +155,6 @@ Ref<UIText> Kit::AddTag(SceneObject& parent, UIRect::Settings place, float textS
     return AddText(tag, {}, {.size = textSize, .tint = White}, UIRect::Settings::Filling(6));
 }
 
-// Quiet for most of the time.
-static AnimationCurve ShakeAtTheEnd() {
-    return {{{0, 0}, {0.78f, 0}, {0.84f, 1}, {0.94f, -1}, {1, 0}}};
-}
-
 SceneObject& Kit::AddBadge(SceneObject& parent, UIRect::Settings place, std::string text) {
     SceneObject& badge = parent.AddChild("Badge");
     badge.Add<UIRect>(place);
@@ -166,9 +162,17 @@ SceneObject& Kit::AddBadge(SceneObject& parent, UIRect::Settings place, std::str
     AddText(badge, {}, {.size = place.size.y * 0.6f, .tint = White}, UIRect::Settings::Filling())
         ->SetText(std::move(text));
     badge.SetActive(false);
+    // A screen can have many of them: they rest for most of the time, then all swell and shake at once.
+    constexpr float Seconds = 3;
     badge.Add<UIAnimLoop>({.useUnscaledTime = true,
-                           .rotation{.isOn = true, .seconds = 2.05f, .angle = 12, .curve = ShakeAtTheEnd()},
-                           .scalePulse{.isOn = true, .seconds = 1.1f, .max = 1.15f}});
+                           .rotation{.isOn = true,
+                                     .seconds = Seconds,
+                                     .angle = 12,
+                                     .curve{{{0, 0}, {0.8f, 0}, {0.86f, 1}, {0.94f, -1}, {1, 0}}}},
+                           .scalePulse{.isOn = true,
+                                       .seconds = Seconds,
+                                       .max = 1.15f,
+                                       .curve{{{0, 0}, {0.74f, 0}, {0.87f, 1}, {1, 0}}}}});
     return badge;
 }
 
@@ -187,22 +191,23 @@ void Kit::Fades(SceneObject& view, float seconds) {
 }
 
 void Kit::Follows(SceneObject& part, float fromScale, float delay) {
-    UIAnimBase::Settings anim = WithView;
-    anim.initialDelay = delay;
-    part.Add<UITweenScale>({.anim = anim,
-                            .hideSeconds = 0,
-                            .showFrom = fromScale,
-                            .hideTo = 1,
-                            .showEase = Ease(Ease::OutBack, 1.2f)});
-    part.Add<ViewTransition>();
+    part.Add<UITweenScale>(
+        {.anim = AfterView(delay), .showFrom = fromScale, .showEase = Ease(Ease::OutBack, 1.2f)});
+    part.Add<ViewTransition>({.leaves = false});
 }
 
 void Kit::Breathes(SceneObject& part, float most) {
     part.Add<UIAnimLoop>({.useUnscaledTime = true, .scalePulse{.isOn = true, .seconds = 1.2f, .max = most}});
 }
 
-Tween Kit::PopUp(SceneObject& part, float seconds) {
-    part.SetScale(0);
+void Kit::Hovers(SceneObject& part, float way, float seconds) {
+    part.Add<UIAnimLoop>(
+        {.useUnscaledTime = true,
+         .position{.seconds = seconds, .y{.isOn = true, .offset = way, .curve = OutAndBack()}}});
+}
+
+Tween Kit::PopUp(SceneObject& part, float seconds, float fromScale) {
+    part.SetScale(fromScale);
     return ScaleTo(part, glm::vec2(1), seconds).SetEase(Ease::OutBack).Unscaled();
 }
 
@@ -341,6 +346,7 @@ SceneObject& Kit::AddCard(SceneObject& popup, CardLook look) {
     popup.Add<UITweenFade>(
         {.anim = WithView, .showSeconds = FadeInSeconds, .hideSeconds = OutSeconds, .ease = Ease::OutQuad});
     popup.Add<ViewTransition>({.isHeard = true});
+    popup.Add<StackedCard>();
     AddDim(popup);
     SceneObject& card = AddPopupPanel(popup, std::move(look));
     card.Add<UITweenScale>({.anim = WithView,

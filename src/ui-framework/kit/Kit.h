@@ -101,8 +101,10 @@ void Fades(SceneObject& view, float seconds = 0.2f);
 void Follows(SceneObject& part, float fromScale, float delay = 0.06f);
 // Something that can be had swells softly as long as it is shown.
 void Breathes(SceneObject& part, float most = 1.05f);
-// Lets a part of a screen spring up from nothing.
-Tween PopUp(SceneObject& part, float seconds = 0.3f);
+// Something light rises and sinks so far, as long as it is shown.
+void Hovers(SceneObject& part, float way, float seconds);
+// Lets a part of a screen spring up from nothing, or land.
+Tween PopUp(SceneObject& part, float seconds = 0.3f, float fromScale = 0);
 
 Ref<Button> AddButton(SceneObject& parent, std::string term, UIRect::Settings place, ButtonLook look = {});
 Ref<Button> AddCloseButton(SceneObject& card);

@@ -1,7 +1,6 @@
 #include "ui-framework/kit/ViewTransition.h"
 
 #include "engine/container/Resolver.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/UIRect.h"
 #include "sound/AudioManager.h"
@@ -20,6 +19,7 @@ void ViewTransition::PlayIn() {
 }
 
 Task<> ViewTransition::PlayOut() {
+    if (!_settings.leaves) co_return;
     if (_settings.isHeard && _audio) _audio->PlaySound(AudioType::PopupClose);
     float seconds = 0;
     for (UIAnimBase* part : Object().FindAll<UIAnimBase>()) {
@@ -29,9 +29,10 @@ Task<> ViewTransition::PlayOut() {
     co_await UnscaledSeconds(seconds, Token());
 }
 
-void RowsTransition::PlayIn() {
-    constexpr float GrowSeconds = 0.25f, FadeSeconds = 0.15f, NextRowSeconds = 0.04f;
-    Canvas::LayOutAll();
+// In the first frame the view is clear, and its rows have no places yet.
+Task<> RowsTransition::Arrive() {
+    constexpr float GrowSeconds = 0.25f, FadeSeconds = 0.15f, NextRowSeconds = 0.04f, MostSeconds = 0.5f;
+    co_await NextFrame(Token());
     const UIRect& window = *Object().Parent()->Find<UIRect>();
     std::vector<UIAnimSequence::Element> rows;
     for (int i = 0; i < Object().ChildCount(); ++i) {
@@ -43,11 +44,13 @@ void RowsTransition::PlayIn() {
         if (!row.Find<OpacityGroup>()) row.Add<OpacityGroup>();
         rows.push_back({row});
     }
-    Object().Add<UIAnimSequence>({.anim{.useUnscaledTime = true},
-                                  .elements = std::move(rows),
-                                  .scaleSeconds = GrowSeconds,
-                                  .fadeSeconds = FadeSeconds,
-                                  .hiddenScale = 0.8f,
-                                  .inEase = Ease::OutQuad,
-                                  .delayBetweenItems = NextRowSeconds});
+    const float others = std::max(float(rows.size()) - 1, 1.0f);
+    Object().Add<UIAnimSequence>(
+        {.anim{.useUnscaledTime = true},
+         .elements = std::move(rows),
+         .scaleSeconds = GrowSeconds,
+         .fadeSeconds = FadeSeconds,
+         .hiddenScale = 0.8f,
+         .inEase = Ease::OutQuad,
+         .delayBetweenItems = std::min(NextRowSeconds, (MostSeconds - GrowSeconds) / others)});
 }

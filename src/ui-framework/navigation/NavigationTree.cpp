@@ -77,6 +77,7 @@ Done NavigationTree::Create(const ViewEntry& entry, NavigationRequest& request, 
     node->closed = request.closed;
     node->closing = behaviour.OnCloseAsked.Subscribe([this, number] { OnCloseAsked(number); });
 
+    std::shared_ptr<Scope> held;  // the view's components point to services as long as it is there
     const auto fail = [&](NavigationErrorCode code) {
         node->closing = {};
         node->services.reset();
@@ -88,6 +89,7 @@ Done NavigationTree::Create(const ViewEntry& entry, NavigationRequest& request, 
             services.AddExisting(behaviour);
             services.Add<Navigation>(number);
             services.OnBuilt([&](Resolver& from) {
+                held = from.Get<Scope>().shared_from_this();
                 view.Inject(from);
                 view.SetActive(true);
             });

@@ -64,7 +64,7 @@ public:
 protected:
     // The view is there, and nobody has seen it yet.
     virtual void OnOpened() = 0;
-    // Not when a whole scene ends: then the view's objects go first.
+    // Always, and once. When a whole scene ends, the view's objects have gone before.
     virtual void OnClosed() {}
 
     const Parts& View() const { return _view->parts; }

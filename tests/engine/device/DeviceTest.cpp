@@ -1,3 +1,4 @@
+#include "engine/device/Device.h"
 #include "engine/device/Input.h"
 #include "engine/device/Preferences.h"
 #include "stage/Stage.h"
@@ -24,6 +25,19 @@ TEST(Preferences, OutliveTheRun) {
     stage.Restart();
     EXPECT_FALSE(Preferences::Get().Has("level"));
     EXPECT_TRUE(stage.HasLogged("preferences.json cannot be read"));
+}
+
+TEST(Device, WhoComesBackFromAJourneyFindsHisNewTimeZone) {
+    Stage stage;
+    const Clock clock;  // that nobody holds
+    const auto offsetIn = [&](const char* zone) {
+        Device::Get().SetPaused(true);
+        setenv("TZ", zone, 1);
+        Device::Get().SetPaused(false);
+        return clock.UtcOffset();
+    };
+    EXPECT_EQ(offsetIn("UTC-5"), std::chrono::hours(5));
+    EXPECT_EQ(offsetIn("UTC"), std::chrono::hours(0));
 }
 
 TEST(Input, LosesNoTapBetweenTwoFrames) {

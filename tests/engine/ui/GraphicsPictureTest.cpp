@@ -6,10 +6,8 @@
 #include "engine/draw/Window.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/CurvedText.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/OpacityGroup.h"
-#include "engine/ui/ProgressBar.h"
 #include "engine/ui/ProgressRing.h"
 #include "engine/ui/UIList.h"
 #include "engine/ui/UIScroll.h"
@@ -67,28 +65,12 @@ TEST(GraphicsPictureTest, EffectsAndProgressGraphicsOnOneSheet) {
         .Add<Image>({.tint = Rgb(0x6F7CD6, 0.5f)})
         .SetEffects({.outline = White, .cornerRadius = 40});
 
-    using Bar = ProgressBar::Settings;
-    for (const Bar& bar :
-         {Bar{.thickness = 40, .outlineWidth = 6}, Bar{.progress = 0.05f, .thickness = 40, .outlineWidth = 6},
-          Bar{.fillsFromRight = true, .thickness = 40},
-          Bar{.progress = 0.5f, .thickness = 30, .outlineWidth = 5, .leftOrb = 40, .rightOrb = 40},
-          Bar{.progress = 0.1f, .thickness = 30, .outlineWidth = 5, .leftOrb = 40},
-          Bar{.progress = 0.95f, .thickness = 30, .outlineWidth = 5, .rightOrb = 40},
-          Bar{.progress = 1, .fillsFromRight = true, .thickness = 30, .outlineWidth = 5, .rightOrb = 40},
-          Bar{.progress = 0}})
-        next("bar", {230, 110}).Add<ProgressBar>(bar);
     using Ring = ProgressRing::Settings;
     for (const Ring& ring : {Ring{}, Ring{.progress = 0.5f, .radius = 1, .thickness = 20, .outlineWidth = 4},
                              Ring{.progress = 0.02f, .gap = 0, .gapAt = 90},
                              Ring{.progress = 1, .thickness = 30, .isClockwise = false}})
         next("ring", {130, 130}).Add<ProgressRing>(ring);
 
-    SceneObject& curved = next("curved", {230, 100});
-    curved.Add<UIText>({.text = "Brindlemoor", .size = 38, .tint = Rgb(0x3A4189)});
-    curved.Add<CurvedText>();
-    SceneObject& circular = next("circular", {230, 100});
-    circular.Add<UIText>({.text = "Well played", .size = 38, .tint = Rgb(0x3A4189)});
-    circular.Add<CircularText>({.radius = 130});
     SceneObject& line = next("line on a canvas", {100, 100}).AddChild("Line");
     line.SetScale(128);
     line.Add<LineRenderer>({.points{{-0.7f, -0.3f}, {0, 0.4f}, {0.7f, -0.3f}},

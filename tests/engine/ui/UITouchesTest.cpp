@@ -75,6 +75,10 @@ TEST_F(UITouchesTest, FingerThatBeginsOnTheUiStaysThere) {
     EXPECT_TRUE(UITouches::IsOverUI(OnPanel)) << "what doesn't react still covers the board";
     panel->SetBlocksTouches(false);
     EXPECT_FALSE(UITouches::IsOverUI(OnPanel));
+
+    panel->SetBlocksTouches(true);
+    panel->Object().SetScale(0);
+    EXPECT_FALSE(UITouches::IsOverUI(OnPanel)) << "what has no size covers nothing";
 }
 
 TEST_F(UITouchesTest, OfTwoThumbsOnlyOnePresses) {
@@ -94,6 +98,14 @@ TEST_F(UITouchesTest, OfTwoThumbsOnlyOnePresses) {
     stage.Press(OnRight, 1);
     stage.Release(1);
     EXPECT_EQ(clicks, 3) << "what is gone is held by nobody";
+    stage.Release(0);
+
+    left->Object().SetActive(true);
+    left->SetInteractable(false);
+    stage.Press(OnLeft, 0);
+    stage.Press(OnRight, 1);
+    stage.Release(1);
+    EXPECT_EQ(clicks, 4) << "what can't be used is held by nobody either";
 }
 
 // A window of 400 by 300 on ten rows, each a button 100 high, 20 apart.

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/container/Resolver.h"
+#include "engine/scene/Ref.h"
+#include "engine/scene/Template.h"
+
+// Shows the background of a theme.
+template <class Provider>
+class ThemeBackground : public Component {
+public:
+    // That of the theme that is chosen now.
+    void RespawnBackground() {
+        const Template view = _views->TryGetBackgroundPrefab();
+        if (!view) return;
+        if (_shown) _shown->Destroy();
+        _shown = Instantiate(view, Object());
+    }
+
+    void Inject(Resolver& services) override { services.Fill(_views); }
+
+private:
+    Provider* _views = nullptr;
+    Ref<SceneObject> _shown;
+};

@@ -1,0 +1,39 @@
+#include "shelf/animation/UIAnimToggle.h"
+
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/OpacityGroup.h"
+
+void UIAnimToggle::OnCreate() {
+    _part = AnimatedPart(Object());
+    _part.scale = glm::vec2(1);
+    // So that the show that follows has a way to go.
+    if (ShowsOnEnable()) SetOnImmediate(false);
+}
+
+// Half a change would leave something that can be used as one that can't.
+void UIAnimToggle::OnDisable() {
+    UIAnimBase::OnDisable();
+    SetOnImmediate(_isOn);
+}
+
+void UIAnimToggle::SetOn(bool isOn) {
+    if (std::exchange(_isOn, isOn) == isOn) return;
+    const Sequence tweens = isOn ? BeginShow() : BeginHide(InitialDelay());
+    tweens.Insert(0, _part.FadeTo(LookNow().opacity, _settings.seconds));
+    tweens.Insert(0, _part.ScaleTo(LookNow().scale, _settings.seconds).SetEase(_settings.scaleEase));
+    tweens.InsertCall(_settings.seconds, [this] { SetTouchable(); });
+}
+
+void UIAnimToggle::SetOnImmediate(bool isOn) {
+    _isOn = isOn;
+    isOn ? UIAnimBase::SetVisibleState() : UIAnimBase::SetHiddenState();
+    _part.SetOpacity(LookNow().opacity);
+    _part.SetScale(LookNow().scale);
+    SetTouchable();
+}
+
+void UIAnimToggle::SetTouchable() const {
+    if (!_part.group) return;
+    _part.group->SetInteractable(LookNow().isInteractable);
+    _part.group->SetBlocksTouches(LookNow().blocksTouches);
+}

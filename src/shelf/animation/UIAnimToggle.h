@@ -1,0 +1,46 @@
+#pragma once
+
+#include "ui-framework/animation/Curves.h"
+#include "ui-framework/animation/UIAnimBase.h"
+
+// Goes between the looks of something that can be used and something that can't.
+class UIAnimToggle final : public UIAnimBase {
+public:
+    struct Look {
+        float opacity = 1;
+        glm::vec2 scale{1};
+        bool isInteractable = true, blocksTouches = true;
+    };
+    struct Settings {
+        UIAnimBase::Settings anim;
+        float seconds = 0.25f;
+        Ease scaleEase = SoftEase();
+        Look on;
+        Look off{.opacity = 0.5f, .isInteractable = false, .blocksTouches = false};
+    };
+    explicit UIAnimToggle(Settings settings) : UIAnimBase(settings.anim), _settings(std::move(settings)) {}
+
+    // Its end is the completion of a show or a hide.
+    void SetOn(bool isOn);
+    void SetOnImmediate(bool isOn);
+    void Toggle() { SetOn(!_isOn); }
+    bool IsOn() const { return _isOn; }
+
+    void Show() override { SetOn(true); }
+    void Hide() override { SetOn(false); }
+    void SetHiddenState() override { SetOnImmediate(false); }
+    void SetVisibleState() override { SetOnImmediate(true); }
+    float ShowDuration() const override { return InitialDelay() + _settings.seconds; }
+    float HideDuration() const override { return ShowDuration(); }
+
+    void OnCreate() override;
+    void OnDisable() override;
+
+private:
+    const Look& LookNow() const { return _isOn ? _settings.on : _settings.off; }
+    void SetTouchable() const;
+
+    Settings _settings;
+    AnimatedPart _part;
+    bool _isOn = true;
+};

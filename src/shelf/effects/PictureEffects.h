@@ -1,0 +1,112 @@
+#pragma once
+
+#include "ui-framework/effects/UIShaderFX.h"
+
+// A picture that lights up under a finger, gets a rim when it is chosen, shines to be pressed, and is grey
+// while it can't be.
+class UIShaderFXButton final : public UIShaderFX {
+public:
+    struct Settings {
+        float pressPeak = 0.35f, pressSeconds = 0.08f;
+        float selectionSeconds = 0.15f;
+        Ease selectionEase = Ease::OutQuad;
+        float shineSeconds = 1.2f;
+        float saturationSeconds = 0.2f;
+        Ease saturationEase = Ease::OutQuad;
+    };
+    explicit UIShaderFXButton(Settings settings) : _settings(std::move(settings)) {}
+
+    void Press();
+    void Release();
+    void SetSelected(bool isSelected);
+    void PlayCtaShine();  // again and again
+    void StopCtaShine();
+    void SetInteractable(bool isInteractable);
+
+    void OnDisable() override;
+
+private:
+    Settings _settings;
+    Tween _pressing, _selecting, _shining, _greying;
+};
+
+// A picture that comes and goes in splinters.
+class UIShaderFXDissolve final : public UIShaderFX {
+public:
+    struct Settings {
+        float inSeconds = 0.5f;
+        Ease inEase = Ease::OutQuad;
+        float outSeconds = 0.4f;
+        Ease outEase = Ease::InQuad;
+    };
+    explicit UIShaderFXDissolve(Settings settings) : _settings(std::move(settings)) {}
+
+    void DissolveIn();
+    void DissolveOut();
+
+    void OnDisable() override { _dissolving.Kill(); }
+
+private:
+    Settings _settings;
+    Tween _dissolving;
+};
+
+// A bar that pulses while there is little left in it.
+class UIShaderFXFillPulse final : public UIShaderFX {
+public:
+    struct Settings {
+        float fillSeconds = 0.35f;
+        Ease fillEase = Ease::OutQuad;
+        float lowThreshold = 0.2f;
+        float pulseSeconds = 0.6f;
+        Ease pulseEase = Ease::InOutSine;
+    };
+    explicit UIShaderFXFillPulse(Settings settings) : _settings(std::move(settings)) {}
+
+    void SetFill(float part);
+
+    void OnDisable() override;
+
+private:
+    void Pulse(bool pulses);
+
+    Settings _settings;
+    Tween _filling, _pulsing;
+};
+
+// A picture that loses its colour and gets it back.
+class UIShaderFXGrayscale final : public UIShaderFX {
+public:
+    struct Settings {
+        float seconds = 0.25f;
+        Ease ease = Ease::OutQuad;
+    };
+    explicit UIShaderFXGrayscale(Settings settings) : _settings(std::move(settings)) {}
+
+    void SetGrayscale(bool isGrey) { AnimateTo(isGrey ? 0 : 1); }
+    void AnimateTo(float saturation);
+
+    void OnDisable() override { _greying.Kill(); }
+
+private:
+    Settings _settings;
+    Tween _greying;
+};
+
+// A picture that flashes once, in the colour of its overlay.
+class UIShaderFXTintFlash final : public UIShaderFX {
+public:
+    struct Settings {
+        float peak = 1;
+        float riseSeconds = 0.06f, fallSeconds = 0.18f;
+    };
+    explicit UIShaderFXTintFlash(Settings settings) : _settings(settings) {}
+
+    void Flash();
+
+    void OnDisable() override { _flashing.Kill(); }
+
+private:
+    Settings _settings;
+    Tween _flashing;
+};

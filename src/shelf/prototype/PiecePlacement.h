@@ -1,0 +1,54 @@
+#pragma once
+
+#include "shelf/prototype/GridData.h"
+
+#include <glm/vec2.hpp>
+
+namespace Brindlemoor::Game {
+
+// A prototype level as it begins, for those who only want to know what fits where.
+class LevelState {
+public:
+    explicit LevelState(const Data::LevelData& level);
+
+    int Width() const { return _width; }
+    int Height() const { return _height; }
+    const std::vector<Data::PieceData>& Pieces() const { return _pieces; }
+    const std::vector<Data::BallData>& Balls() const { return _balls; }
+    bool IsObstacle(Cell cell) const { return _obstacles.contains(cell); }
+    bool IsBlackCell(Cell cell) const { return _blackCells.contains(cell); }
+
+private:
+    int _width, _height;
+    std::vector<Data::PieceData> _pieces;
+    std::vector<Data::BallData> _balls;
+    CellSet _obstacles, _blackCells;
+};
+
+namespace PiecePlacement {
+
+enum class BlockReason { Ok, Wall, Piece, Ball };
+
+// The rectangle in which a board is shown, around the local origin.
+struct BoardRect {
+    float cellSize;
+    glm::vec2 size;
+    int gridHeight;
+};
+
+std::vector<Cell> GetOccupiedCells(const Data::PieceData& piece, Cell position);
+BlockReason CanPlaceReason(const LevelState& state, int pieceIndex, Cell position);
+bool CanPlace(const LevelState& state, int pieceIndex, Cell position);
+Cell CalcPreview(const LevelState& state, int pieceIndex, Cell target);
+
+// These throw for cells without a size.
+Cell LocalToGrid(glm::vec2 localPosition, const BoardRect& board);
+glm::vec2 GridToLocal(Cell cell, const BoardRect& board);  // the upper left corner
+// For a piece held between the cells. Pieces and balls are in the way as soon as it touches their cells,
+// walls only once it reaches further than `colPad`.
+BlockReason FreeCanPlace(const LevelState& state, int pieceIndex, glm::vec2 pieceLocalPosition,
+                         const BoardRect& board, float colPad);
+
+}  // namespace PiecePlacement
+
+}  // namespace Brindlemoor::Game

@@ -1,0 +1,110 @@
+#include "shelf/prototype/PlacementLogic.h"
+
+#include "engine/core/Clock.h"
+#include "shelf/prototype/GridSteps.h"
+
+#include <algorithm>
+
+namespace Brindlemoor::Game::PlacementLogic {
+
+using PieceRuntime = GameState::PieceRuntime;
+
+static bool CanMove(const PieceRuntime& piece) {
+    return !piece.dead && piece.collapsing <= 0;
+}
+
+PlaceResult CanPlaceReason(const GameState& state, int pieceIndex, Cell newOrigin) {
+    const auto& pieces = state.Pieces();
+    if (pieceIndex < 0 || pieceIndex >= int(pieces.size())) return PlaceResult::Wall;
+    const PieceRuntime& piece = pieces[std::size_t(pieceIndex)];
+    if (!CanMove(piece)) return PlaceResult::Wall;
+
+    bool isBallInTheWay = false;
+    for (const Cell part : piece.footprint) {
+        const Cell cell = newOrigin + part;
+        if (!IsOnGrid(cell, state) || state.HasObstacleAt(cell)) return PlaceResult::Wall;
+        for (const PieceRuntime& other : pieces)
+            if (&other != &piece && !other.dead && Covers(other, cell)) return PlaceResult::OtherPiece;
+        isBallInTheWay |= std::ranges::any_of(state.Balls(), [&](const auto& ball) {
+            return ball.alive && ball.position == cell && ball.color != piece.color;
+        });
+    }
+    return isBallInTheWay ? PlaceResult::BallBlock : PlaceResult::Ok;
+}
+
+Cell CalcPreview(const GameState& state, int pieceIndex, Cell target) {
+    if (pieceIndex < 0 || pieceIndex >= int(state.Pieces().size())) return Cell(0);
+    return StepTowards(state.Pieces()[std::size_t(pieceIndex)].position, target,
+                       [&](Cell next) { return CanPlaceReason(state, pieceIndex, next) == PlaceResult::Ok; });
+}
+
+void MoveStepByStep(GameState& state, int pieceIndex, Cell target,
+                    const std::function<void(int, Cell)>& onPieceMoved) {
+    PieceRuntime* piece = state.GetPiece(pieceIndex);
+    if (!piece) return;
+    bool hasMoved = false;
+    StepTowards(piece->position, target, [&](Cell next) {
+        if (CanPlaceReason(state, pieceIndex, next) != PlaceResult::Ok) return false;
+        piece->position = next;
+        hasMoved = true;
+        TryAbsorb(state, pieceIndex);  // a full piece snaps to its ball, and goes no further
+        if (onPieceMoved) onPieceMoved(pieceIndex, piece->position);
+        return true;
+    });
+    if (!hasMoved) return;
+    state.AddMove();
+    CheckWin(state);
+}
+
+// So that the nearest part of the piece lies on the ball.
+static void SnapPieceToBall(PieceRuntime& piece, Cell ball) {
+    const auto distance = [&](Cell part) {
+        const Cell away = glm::abs(piece.position + part - ball);
+        return away.x + away.y;
+    };
+    const auto nearest = std::ranges::min_element(piece.footprint, {}, distance);
+    if (nearest != piece.footprint.end()) piece.position = ball - *nearest;
+}
+
+int TryAbsorb(GameState& state, int pieceIndex) {
+    PieceRuntime* piece = state.GetPiece(pieceIndex);
+    if (!piece || !CanMove(*piece)) return 0;
+    int count = 0;
+    Cell last{0};
+    for (int i = 0; auto* ball = state.GetBall(i); ++i) {
+        if (!ball->alive || ball->color != piece->color || !Covers(*piece, ball->position)) continue;
+        ball->alive = false;
+        last = ball->position;
+        ++count;
+    }
+    if (count == 0) return 0;
+    piece->collected += count;
+    if (piece->collected >= piece->ballsRequired) {
+        piece->collapsing = Clock::Get().RealTime();
+        SnapPieceToBall(*piece, last);
+    }
+    return count;
+}
+
+void UpdateCollapse(GameState& state, double collapseDuration) {
+    const double now = Clock::Get().RealTime();
+    for (int i = 0; auto* piece = state.GetPiece(i); ++i) {
+        if (piece->collapsing <= 0 || now - piece->collapsing < collapseDuration) continue;
+        piece->dead = true;
+        piece->collapsing = 0;
+        CheckWin(state);
+    }
+}
+
+void CheckWin(GameState& state) {
+    if (std::ranges::all_of(state.Pieces(), &PieceRuntime::dead)) state.SetWon();
+}
+
+int PieceAtGrid(const GameState& state, Cell cell) {
+    const auto& pieces = state.Pieces();
+    for (int i = int(pieces.size()) - 1; i >= 0; --i)
+        if (const auto& piece = pieces[std::size_t(i)]; !piece.dead && Covers(piece, cell)) return i;
+    return -1;
+}
+
+}  // namespace Brindlemoor::Game::PlacementLogic

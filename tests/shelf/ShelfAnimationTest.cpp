@@ -1,0 +1,217 @@
+#include "shelf/animation/CurvePresets.h"
+#include "shelf/animation/UIAnimBanner.h"
+#include "shelf/animation/UIAnimBeatBanner.h"
+#include "shelf/animation/UIAnimCollectableRise.h"
+#include "shelf/animation/UIAnimFadeScalePosY.h"
+#include "shelf/animation/UIAnimFlipBook.h"
+#include "shelf/animation/UIAnimGemBrilliance.h"
+#include "shelf/animation/UIAnimLoopSequence.h"
+#include "shelf/animation/UIAnimPapyrus.h"
+#include "shelf/animation/UIAnimPathPiece.h"
+#include "shelf/animation/UIAnimShowHold.h"
+#include "shelf/animation/UIAnimSlideInOut.h"
+#include "shelf/animation/UIAnimSquashJump.h"
+#include "shelf/animation/UIAnimTextBend.h"
+#include "shelf/animation/UIAnimTextPulse.h"
+#include "shelf/animation/UIAnimToggle.h"
+#include "shelf/animation/UIAnimTooltipFloat.h"
+#include "shelf/animation/UITweenColor.h"
+#include "shelf/animation/UITweenComposer.h"
+#include "shelf/animation/UITweenRotate.h"
+#include "shelf/graphics/CurvedText.h"
+#include "shelf/graphics/ProgressBar.h"
+#include "ui-framework/AnimationPresets.h"
+
+static const std::vector<Preset>& Presets() {
+    static const std::vector<Preset> presets{
+        {"Rotate", On<UITweenRotate>(), 0.3f, 0.3f, 0.3f, 0.3f},
+        {"Rotate, looping", On<UITweenRotate>({.angle = 360, .loops = true}), 0.3f, Never, 0.3f, 0.3f},
+        {"Color",
+         [](SceneObject& place) -> UIAnimBase& {
+             SceneObject& box = AddBox(place);
+             return box.Add<UITweenColor>({.target = box.Find<Image>(), .color = Rgb(0xffd040)});
+         },
+         0.15f, 0.15f, 0.15f, 0.15f},
+        {"Composer",
+         [](SceneObject& place) -> UIAnimBase& {
+             SceneObject& box = AddBox(place);
+             auto& composer = box.Add<UITweenComposer>({.mode = UITweenComposer::Mode::Sequential});
+             box.Add<UITweenScale>();
+             box.Add<UITweenColor>({.target = box.Find<Image>(), .seconds = 0.2f});
+             box.Add<UITweenRotate>({.seconds = 0.5f});
+             return composer;
+         },
+         1, 0.5f, 0.9f, 0.7f},
+        {"Stagger",
+         [](SceneObject& place) -> UIAnimBase& {
+             for (const Ref<SceneObject>& box : AddRow(place, 5))
+                 if (box->SiblingIndex() != 1) box->Add<UITweenScale>();
+             return place.Add<UITweenStagger>();
+         },
+         0.48f, 0.18f, 0.38f, 0.18f},
+        {"SlideInOut",
+         [](SceneObject& place) -> UIAnimBase& {
+             return place.Add<UIAnimSlideInOut>({.targets = AddRow(place, 3), .offset = 100});
+         },
+         0.64f, 0.56f, 0.54f, 0.46f},
+        {"ShowHold", On<UIAnimShowHold>(), 2.1f, 0.35f, 0.25f, 0.25f},
+        {"BeatBanner",
+         [](SceneObject& place) -> UIAnimBase& {
+             SceneObject& ground = AddBox(place, {220, 90}, Rgb(0x8090c0));
+             SceneObject& glow = AddBox(place, glm::vec2(110), Rgb(0xffe080));
+             SceneObject& box = AddBox(place, glm::vec2(60));
+             return place.Add<UIAnimBeatBanner>(
+                 {.background = ground, .glow = glow, .box = box, .rotating = glow});
+         },
+         2.7725f, 2.7725f, 0.2925f, 0.2925f},
+        {"FadeScalePosY",
+         On<UIAnimFadeScalePosY>({.fadeIn = {.isOn = true},
+                                  .fadeOut = {.isOn = true, .seconds = 0.2f},
+                                  .moveIn = {.y{{{0, -60}, {1, 0}}}, .delay = 0.1f},
+                                  .scaleIn = {.isOn = true}}),
+         0.5f, 0.5f, 0.2f, 0.2f},
+        {"Papyrus",
+         [](SceneObject& place) -> UIAnimBase& {
+             SceneObject& papyrus = AddBox(place, {200, 90}, Rgb(0xe8d8a0));
+             return place.Add<UIAnimPapyrus>(
+                 {.papyrus = papyrus, .children = AddRow(papyrus, 4), .closedWidth = 20, .openWidth = 240});
+         },
+         0.7f, 0.85f, 0.79f, 0.79f},
+        {"PathPiece",
+         [](SceneObject& place) -> UIAnimBase& {
+             SceneObject& path = AddBox(place, {140, 20}, Rgb(0x909090));
+             SceneObject& white = AddBox(place, glm::vec2(30), White, {90, 40});
+             SceneObject& cyan = AddBox(place, glm::vec2(30), Rgb(0x20c0d0), {90, -40});
+             return place.Add<UIAnimPathPiece>({.arrowWhite = white, .path = path, .arrowCyan = cyan});
+         },
+         0.9f, 0.9f, 0, Never},
+        {"CollectableRise",
+         [](SceneObject& place) -> UIAnimBase& {
+             SceneObject& trigger = AddBox(place, {200, 4}, Rgb(0xc04040), {0, 60});
+             auto& rise = AddBox(place, glm::vec2(50), Rgb(0x40a040), {0, -60})
+                              .Add<UIAnimCollectableRise>(
+                                  {.trigger = trigger, .speed = 500, .destroyOnComplete = false});
+             return rise;
+         },
+         4, 1.25f, 0, Never},
+        {"GemBrilliance",
+         [](SceneObject& place) -> UIAnimBase& {
+             SceneObject& rays = AddBox(place, {150, 30}, Rgb(0xffe080));
+             SceneObject& gem = AddBox(place, glm::vec2(70));
+             SceneObject& additive = AddBox(place, glm::vec2(70), Rgb(0xa0d0ff));
+             SceneObject& glow = AddBox(place, glm::vec2(30), White);
+             return place.Add<UIAnimGemBrilliance>(
+                 {.topGlow = glow, .additiveGem = additive, .gem = gem, .rays = rays});
+         },
+         1, 1, 0, 0},
+        {"TooltipFloat", On<UIAnimTooltipFloat>(), 0.6f, 0.6f, 0.6f, 0.6f},
+        {"Banner",
+         [](SceneObject& place) -> UIAnimBase& {
+             SceneObject& ground = AddBox(place, {220, 90}, Rgb(0x8090c0));
+             SceneObject& beat = AddBox(place, glm::vec2(110));
+             SceneObject& glow = AddBox(place, glm::vec2(60), Rgb(0xffe080));
+             SceneObject& text = AddBox(place, {100, 20}, White);
+             return place.Add<UIAnimBanner>({.background = ground,
+                                             .beat = beat,
+                                             .glow = glow,
+                                             .text = text,
+                                             .beatScale{{{0, 0.5f}, {1, 1}}},
+                                             .textLift{{{0, 40}, {1, 0}}}});
+         },
+         3.9f, 3.9f, 0.6f, 0.6f},
+        {"Toggle", On<UIAnimToggle>(), 0.25f, 0.25f, 0.25f, 0.25f},
+        {"SquashJump",
+         [](SceneObject& place) -> UIAnimBase& {
+             return place.Add<UIAnimSquashJump>({.target = AddBox(place)});
+         },
+         0, Never, 0, 0},
+        {"LoopSequence",
+         [](SceneObject& place) -> UIAnimBase& {
+             std::vector<UIAnimLoopSequence::Element> elements;
+             for (const Ref<SceneObject>& box : AddRow(place, 3))
+                 elements.push_back({.target = box, .restScale = 0.5f});
+             return place.Add<UIAnimLoopSequence>({.elements = elements});
+         },
+         0.75f, 0.75f, 0.5f, 0.5f},
+        {"TextBend, once", OnText<UIAnimTextBend>({.mode = UIAnimTextBend::Mode::OneShot}), 0.4f, 0.4f, 0.4f,
+         0.4f},
+        {"TextBend, wave", OnText<UIAnimTextBend>({.mode = UIAnimTextBend::Mode::LoopWave}), 0, 0, 0, 0},
+        {"TextBend, circle", OnText<UIAnimTextBend>({.shape = UIAnimTextBend::Shape::Radial, .radius = 130}),
+         0, 0, 0, 0},
+        {"TextPulse",
+         [](SceneObject& place) -> UIAnimBase& {
+             SceneObject& text = AddText(place);
+             return text.Add<UIAnimTextPulse>({.text = text.Find<UIText>()});
+         },
+         0, Never, 0, 0},
+    };
+    return presets;
+}
+
+TEST(ShelfAnimation, PresetsTakeAsLongAsTheySay) {
+    ExpectLengths(Presets());
+}
+
+TEST(ShelfAnimation, PictureOfAllPresets) {
+    std::vector<Sample> others{
+        {"FlipBook",
+         [](SceneObject& place) {
+             SceneObject& book = AddBox(place, glm::vec2(110), White);
+             book.Find<Image>()->SetSprite("ui/no_internet");
+             book.Add<UIAnimFlipBook>({.framesPerSecond = 4});
+         }},
+        {"Curved text", [](SceneObject& place) { AddText(place).Add<CurvedText>(); }},
+        {"Circular text", [](SceneObject& place) { AddText(place).Add<CircularText>({.radius = 130}); }}};
+    using Bar = ProgressBar::Settings;
+    for (const Bar& bar :
+         {Bar{.thickness = 40, .outlineWidth = 6}, Bar{.progress = 0.05f, .thickness = 40, .outlineWidth = 6},
+          Bar{.fillsFromRight = true, .thickness = 40},
+          Bar{.progress = 0.5f, .thickness = 30, .outlineWidth = 5, .leftOrb = 40, .rightOrb = 40},
+          Bar{.progress = 0.1f, .thickness = 30, .outlineWidth = 5, .leftOrb = 40},
+          Bar{.progress = 0.95f, .thickness = 30, .outlineWidth = 5, .rightOrb = 40},
+          Bar{.progress = 1, .fillsFromRight = true, .thickness = 30, .outlineWidth = 5, .rightOrb = 40},
+          Bar{.progress = 0}})
+        others.push_back({"Bar", [bar](SceneObject& place) {
+                              SceneObject& object = place.AddChild("Bar");
+                              object.Add<UIRect>({.size{230, 110}});
+                              object.Add<ProgressBar>(bar);
+                          }});
+    SaveSheets("shelf", Presets(), others);
+}
+
+TEST(ShelfAnimation, CurvesRunAsTheirNamesSay) {
+    EXPECT_EQ(CurvePresets().size(), 50u);
+    EXPECT_FLOAT_EQ(PresetEase("Scale Subtle (0.92→1)")(0), 0.92f);
+    EXPECT_GT(PresetEase("Popup In (Overshoot)")(0.7f), 1);
+    EXPECT_LT(PresetEase("Anticipation")(0.3f), 0);
+    EXPECT_GT(PresetEase("Ease Out (Decelerate)")(0.3f), 0.6f);
+    for (const CurvePreset& preset : CurvePresets())
+        EXPECT_FLOAT_EQ(preset.curve.At(1), preset.name == "Wobble" ? 0.5f : 1) << preset.name;
+    EXPECT_THROW(PresetEase("Boing"), std::logic_error);
+}
+
+TEST(ShelfAnimation, HalfAToggleIsNone) {
+    Stage stage;
+    SceneObject& canvas = AddCanvas(stage);
+    SceneObject& toggled = AddBox(canvas);
+    auto& toggle = toggled.Add<UIAnimToggle>();
+    canvas.SetActive(true);
+    stage.Run(0.1);
+    toggled.SetActive(false);
+    EXPECT_EQ(toggled.Find<OpacityGroup>()->Opacity(), 1);
+    EXPECT_TRUE(toggle.IsOn() && toggled.Find<OpacityGroup>()->IsInteractable());
+}
+
+TEST(ShelfAnimation, WhatHasSlidOutStaysOut) {
+    Stage stage;
+    SceneObject& canvas = AddCanvas(stage);
+    SceneObject& row = canvas.AddChild("Row");
+    auto& slide = row.Add<UIAnimSlideInOut>({.targets = AddRow(row, 1), .holdSeconds = 0.5f});
+    int slidesOut = 0;
+    const Subscription subscriptions[]{slide.OnShowComplete.Subscribe([&] { slide.Hide(); }),
+                                       slide.OnHideComplete.Subscribe([&] { ++slidesOut; })};
+    canvas.SetActive(true);
+    stage.Run(3);
+    EXPECT_EQ(slidesOut, 1) << "who hides them himself ends the wait for that";
+    EXPECT_EQ(row.Child(0).Find<UIRect>()->Position().x, 500);
+}

@@ -1,0 +1,23 @@
+#include "tools/level-check/LevelVerdict.h"
+
+#include "tools/level-check/LevelFaults.h"
+
+// Somebody who drags anything anywhere should need more than this many times the fewest drags.
+constexpr float LeastThought = 1.5f;
+
+LevelVerdict JudgeLevel(const LevelData& level, bool isForThinking, std::size_t mostStates) {
+    LevelVerdict verdict{.faults = FindLevelFaults(level)};
+    if (!verdict.faults.empty()) return verdict;
+    const auto solution = Solve(level, mostStates);
+    if (!solution) {
+        verdict.faults.push_back("it can't be won");
+        return verdict;
+    }
+    verdict.solution = *solution;
+    verdict.dragsByChance = DragsByChance(level);
+    if (const auto error = PlayBack(level, solution->drags); !error.empty()) verdict.faults.push_back(error);
+    if (const auto way = FindWayToLose(level, mostStates); !way.empty()) verdict.faults.push_back(way);
+    if (isForThinking && verdict.dragsByChance < LeastThought * solution->drags.size())
+        verdict.faults.push_back("it is won by dragging anything anywhere, as only the first levels may");
+    return verdict;
+}
