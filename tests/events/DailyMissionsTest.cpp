@@ -122,7 +122,7 @@ TEST(DailyMissions, ALevelReportsWhatHappenedInIt) {
                                   Get<RewardHandler>());
     DailyMissionsTracker tracker(missions, *run.controller, *run.board, Get<BoosterManager>(),
                                  Get<CurrencyService>(), Get<LevelChestProgressService>(), Get<AdsManager>(),
-                                 Get<NavigationTree>());
+                                 Get<NavigationTree>(), Get<IFeaturesModel>());
     tracker.Initialize();
     const auto play = [&] {
         run.WaitForBoard();
@@ -165,6 +165,19 @@ TEST(DailyMissions, ALevelReportsWhatHappenedInIt) {
     };
     for (const auto& [type, wanted] : expected) EXPECT_EQ(amount(type), wanted) << int(type);
     Preferences::Get().SetText("daily_missions_state", stored);
+}
+
+TEST(DailyMissions, WhoReachesThemFindsThemStillToDo) {
+    BoardRun run;
+    while (run.controller->DisplayLevelNumber() < 17) run.controller->ForceNext();
+    auto& missions = Get<DailyMissionsService>();
+    missions.CompleteAllMissions();
+    run.controller->RaiseLevelCompletedForDebug();
+    run.stage.Run(2);
+    for (const MissionProgress& mission : missions.Missions()) {
+        const bool isOpening = missions.Config().Find(mission.id)->type == DailyMissionType::OpenAppToday;
+        EXPECT_EQ(missions.IsReadyToClaim(mission), isOpening) << mission.id;
+    }
 }
 
 // Every mission there is, done and not done, one below the other.

@@ -17,6 +17,7 @@ class BoosterManager;
 class CurrencyService;
 class DailyMissionsService;
 class GameController;
+class IFeaturesModel;
 class LevelChestProgressService;
 class LevelSpawner;
 class NavigationTree;
@@ -31,7 +32,8 @@ class DailyMissionsTracker final : public IInitializable,
 public:
     DailyMissionsTracker(DailyMissionsService& missions, GameController& game, LevelSpawner& board,
                          BoosterManager& boosters, CurrencyService& currencies,
-                         LevelChestProgressService& chest, AdsManager& ads, NavigationTree& navigation);
+                         LevelChestProgressService& chest, AdsManager& ads, NavigationTree& navigation,
+                         IFeaturesModel& features);
 
     void Initialize() override;
     void Tick() override;
@@ -58,6 +60,7 @@ private:
     };
 
     void CheckDay();
+    void BeginWithLevel(int next);
     void HandleLevelLoaded();
     void HandleLevelCompleted();
     void HandleBallTaken(const BallInFlight& flight);
@@ -74,6 +77,7 @@ private:
     LevelChestProgressService& _chest;
     AdsManager& _ads;
     NavigationTree& _navigation;
+    IFeaturesModel& _features;
 
     LevelSession _session;
     bool _isLevelRunning = false;
