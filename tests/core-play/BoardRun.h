@@ -115,7 +115,8 @@ public:
         const auto before = board->GetLevelModel();
         for (int i = 0; i < 120 && board->GetLevelModel() == before; ++i) {
             stage.Run(0.25);
-            for (const char* term : {"claim", "tap_to_open", "tap_to_continue", "rating.rate", "bonus.start",
+            if (IsOpen("rate_us")) ClosePopups();
+            for (const char* term : {"claim", "tap_to_open", "tap_to_continue", "bonus.start",
                                      "bonus.continue", "gems.go", "home.play"})
                 if (TapText(term)) break;
         }

@@ -82,7 +82,8 @@ TEST(LuckyWheel, StopsAtThePrizeThatItPays) {
         ASSERT_TRUE(run.TapText("wheel.spin"));
         ASSERT_TRUE(run.WaitUntil([&] { return run.Wheel().Spins().Get() == spins - 1; }));
         run.stage.Frame();
-        EXPECT_FALSE(run.SeesText("wheel.spin"));
+        run.TapText("wheel.spin");
+        EXPECT_EQ(run.Wheel().Spins().Get(), spins - 1) << "it turns already";
         run.stage.SavePicture(fmt::format("wheel/turning-{}", spins));
         for (int frame = 0; frame < int(10 * framesPerSecond) && !run.SeesText("x2"); ++frame)
             run.stage.Frame(1 / framesPerSecond);

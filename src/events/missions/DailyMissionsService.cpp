@@ -295,9 +295,3 @@ void DailyMissionsService::SimulateReadyMission(std::string id) {
     if (id.empty()) return Log::Warning("[DailyMissions] There are no missions today");
     OnMissionReadyToClaim(id);
 }
-
-void DailyMissionsService::CleanUp() {
-    Preferences::Get().Delete(StateKey);
-    _day = std::make_shared<DailyMissionsState>();
-    EnsureRolledForToday();
-}

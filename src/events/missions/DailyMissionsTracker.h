@@ -16,6 +16,7 @@ class BoosterManager;
 class CurrencyService;
 class DailyMissionsService;
 class GameController;
+class IFeaturesModel;
 class LevelChestProgressService;
 class LevelSpawner;
 class NavigationTree;
@@ -30,7 +31,8 @@ class DailyMissionsTracker final : public IInitializable,
 public:
     DailyMissionsTracker(DailyMissionsService& missions, GameController& game, LevelSpawner& board,
                          BoosterManager& boosters, CurrencyService& currencies,
-                         LevelChestProgressService& chest, AdsManager& ads, NavigationTree& navigation);
+                         LevelChestProgressService& chest, AdsManager& ads, NavigationTree& navigation,
+                         IFeaturesModel& features);
 
     void Initialize() override;
     void Tick() override;
@@ -57,6 +59,7 @@ private:
     };
 
     void CheckDay();
+    void BeginWithLevel(int next);
     void HandleLevelLoaded();
     void HandleLevelCompleted();
     void HandleBallTaken(const BallInFlight& flight);
@@ -73,6 +76,7 @@ private:
     LevelChestProgressService& _chest;
     AdsManager& _ads;
     NavigationTree& _navigation;
+    IFeaturesModel& _features;
 
     LevelSession _session;
     bool _isLevelRunning = false;

@@ -43,7 +43,7 @@ struct PackLook {
     }
 };
 constexpr PackLook PopupLook{
-    .taken{{828, 201}, Rgb(0xCCCFD9)}, .next{{880, 232}, White, 12}, .later{{828, 201}, Rgb(0xCCCFD9)}};
+    .taken{{828, 201}, Rgb(0xDDE3F6)}, .next{{880, 232}, White, 12}, .later{{828, 201}, Rgb(0xDDE3F6)}};
 constexpr float Icon = 140, NextIcon = 190;
 constexpr PackLook ScreenLook{.taken{{860, 242}, Rgb(0x3F4790)},
                               .next{{940, 232}, Rgb(0x3A97F4)},

@@ -105,7 +105,7 @@ private:
         }
         const bool isOffered = spins > 0 && !_isTurning && !_waitsForAd;
         KitButton& look = *View().spin->Object().Find<KitButton>();
-        Kit::SetTerm(look.Label().Object(), isOffered ? "wheel.spin" : "wheel.not_yet");
+        Kit::SetTerm(look.Label().Object(), isOffered || _isTurning ? "wheel.spin" : "wheel.not_yet");
         look.ShowIcon(!_wheel.IsNextFree());
         View().spin->SetInteractable(isOffered);
         View().close->SetInteractable(!_isTurning);
