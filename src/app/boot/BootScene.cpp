@@ -4,13 +4,19 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Task.h"
 #include "engine/core/Tween.h"
+#include "engine/device/Device.h"
 #include "engine/draw/ArtAtlas.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "ui-framework/kit/Kit.h"
 
+#include <algorithm>
+
 constexpr float FadeSeconds = 0.3f;
 constexpr int AboveEveryScreen = 1000;
+// They take longest to draw, so that begins while services start.
+constexpr glm::vec2 BackgroundSize{1080, 2340};
+constexpr const char* NextBackgrounds[] = {"board/background", "saga/background"};
 // A bar appears when a start takes longer than this, and is full when the game stops waiting.
 constexpr double PatienceSeconds = 1;
 
@@ -55,6 +61,9 @@ static void AddSplash(SceneObject& bootScene) {
     splash.Add<Canvas>({.order = AboveEveryScreen});
     const auto picture = Kit::AddBackground(splash, "app/splash");
     picture->SetCatchesTouches(false);
+    const glm::vec2 fit = Device::Get().ScreenSize() / BackgroundSize;
+    for (const char* background : NextBackgrounds)
+        ArtAtlas::Get().Prepare(background, std::max(fit.x, fit.y));
     const auto bar = Kit::AddBar(splash, Kit::Middle({600, 48}, {0, -270}));
     splash.Add<Splash>({.bootScene = bootScene, .picture = picture, .bar = bar});
 }
