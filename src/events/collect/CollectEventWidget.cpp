@@ -1,4 +1,4 @@
-#include "engine/core/Guard.h"
+#include "engine/core/Attempt.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "events/collect/CollectEventBar.h"
@@ -45,11 +45,7 @@ public:
         const auto event = _events.GetCurrentEvent();
         if (event && _gain && event->run == _gainRun) {
             const RestIsPaid rest{_events};
-            try {
-                co_await Play(*event, *_gain, std::move(token));
-            } catch (const std::exception&) {
-                LogCaught("CollectEventWidget");
-            }
+            co_await Attempt("CollectEventWidget", Play(*event, *_gain, std::move(token)));
         }
         _hasPlayed = true;
         _gain.reset();

@@ -1,6 +1,6 @@
 #include "events/saga/SagaMapPresenter.h"
 
-#include "engine/core/Guard.h"
+#include "engine/core/Attempt.h"
 #include "events/saga/SagaMapView.h"
 #include "rewards/claims/RewardClaimFlow.h"
 #include "ui-framework/navigation/ViewEntry.h"
@@ -11,19 +11,8 @@ void SagaMapPresenter::OnOpened() {
     View().map->Render(std::move(road));
 }
 
-// What fails is logged. It must leave the player neither on his way nor with a button that doesn't answer.
-static Task<> Attempt(Task<> part) {
-    try {
-        co_await part;
-    } catch (const Cancelled&) {
-        throw;
-    } catch (...) {
-        LogCaught("SagaMapPresenter");
-    }
-}
-
 Task<IViewFlowStep::Next> SagaMapPresenter::ExecuteAsync(CancellationToken token) {
-    if (std::exchange(_isAdvancing, false)) co_await Attempt(Advance(std::move(token)));
+    if (std::exchange(_isAdvancing, false)) co_await Attempt("SagaMapPresenter", Advance(std::move(token)));
     co_return Next::Continue;
 }
 
@@ -32,11 +21,13 @@ Task<> SagaMapPresenter::Advance(CancellationToken token) {
     while (map.CanAdvance()) {
         co_await map.Advance(token);
         if (map.Current().kind != SagaMapNodeKind::Reward) break;
-        co_await Attempt(map.OpenChest(token));
+        co_await Attempt("SagaMapPresenter", map.OpenChest(token));
         const int level = map.Current().levelNumber;
-        co_await Attempt(_claims.ClaimAsync(
-            _road.RewardsAfter(level),
-            {.offersDouble = true, .placement = "saga_chest_2x", .debt = DebtOfChest(level)}, token));
+        co_await Attempt(
+            "SagaMapPresenter",
+            _claims.ClaimAsync(
+                _road.RewardsAfter(level),
+                {.offersDouble = true, .placement = "saga_chest_2x", .debt = DebtOfChest(level)}, token));
     }
 }
 

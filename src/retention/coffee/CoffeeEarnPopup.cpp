@@ -1,7 +1,7 @@
 #include "ads-analytics/AdsManager.h"
 #include "ads-analytics/ads/AdsService.h"
+#include "engine/core/Attempt.h"
 #include "engine/core/Clock.h"
-#include "engine/core/Guard.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -183,11 +183,7 @@ private:
     Task<> Watch() {
         _isWatching = true;
         ShowWatch();
-        try {
-            co_await EarnAndShow(Token());
-        } catch (const std::exception&) {
-            LogCaught("CoffeeEarnPopup");
-        }
+        co_await Attempt("CoffeeEarnPopup", EarnAndShow(Token()));
         _isWatching = false;
         View().rewards->SetActive(true);
         ShowCount();

@@ -1,6 +1,6 @@
 #include "rewards/chests/ChestOverlay.h"
 
-#include "engine/core/Guard.h"
+#include "engine/core/Attempt.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/OpacityGroup.h"
@@ -61,11 +61,7 @@ private:
 
     // What it shows has been paid: a failure only ends the show.
     Task<> PlayAndClose() {
-        try {
-            co_await Play(Token());
-        } catch (const std::exception&) {
-            LogCaught("ChestOverlay");
-        }
+        co_await Attempt("ChestOverlay", Play(Token()));
         Close();
     }
 };

@@ -1,6 +1,6 @@
 #include "rewards/claims/ClaimChest.h"
 
-#include "engine/core/Guard.h"
+#include "engine/core/Attempt.h"
 #include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Canvas.h"
@@ -57,11 +57,7 @@ private:
 
     Task<> Play() {
         // Whatever fails here, the reward has been paid or will be, and the screen is free again.
-        try {
-            co_await Open();
-        } catch (const std::exception&) {
-            LogCaught("ClaimChest");
-        }
+        co_await Attempt("ClaimChest", Open());
         Close();
     }
 

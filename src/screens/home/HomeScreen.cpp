@@ -5,7 +5,7 @@
 #include "board-views/themes/HomeGround.h"
 #include "core-play/board/BoardInput.h"
 #include "core-play/level/GameController.h"
-#include "engine/core/Guard.h"
+#include "engine/core/Attempt.h"
 #include "engine/core/TypeName.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
@@ -252,11 +252,7 @@ private:
 class HomeStep : public IViewFlowStep, public Kept {
 public:
     Task<Next> ExecuteAsync(CancellationToken token) final {
-        try {
-            co_await Run(std::move(token));
-        } catch (const std::exception&) {
-            LogCaught(ClassName(*this));
-        }
+        co_await Attempt(ClassName(*this), Run(std::move(token)));
         co_return Next::Continue;
     }
 

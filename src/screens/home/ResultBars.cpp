@@ -1,7 +1,7 @@
 #include "screens/home/ResultBars.h"
 
 #include "engine/container/Resolver.h"
-#include "engine/core/Guard.h"
+#include "engine/core/Attempt.h"
 #include "engine/scene/SceneObject.h"
 #include "screens/home/LevelChestButton.h"
 #include "screens/home/SeasonBanner.h"
@@ -43,11 +43,7 @@ void ResultBars::CloseUp() {
 }
 
 Task<> ResultBars::CountUp(CancellationToken token) {
-    try {
-        co_await Count(std::move(token));
-    } catch (const std::exception&) {
-        LogCaught("ResultBars");
-    }
+    co_await Attempt("ResultBars", Count(std::move(token)));
     _settings.season->ShowCounted();
 }
 
