@@ -4,8 +4,6 @@
 #include "SharedCode/LevelProgression.h"
 #include "framework/records/TypeCodes.h"
 
-#include <string_view>
-
 // What client and backend say to each other. A message travels under its code, which never changes its
 // meaning.
 struct Message {

@@ -7,7 +7,6 @@
 #include "framework/config/IConfigProvider.h"
 
 #include <string>
-#include <vector>
 
 class AdsService;
 struct GeneralConfig;

@@ -15,10 +15,6 @@ static void Enter(std::vector<BallView*>& balls, BallView& ball) {
     if (std::ranges::find(balls, &ball) == balls.end()) balls.push_back(&ball);
 }
 
-static AbsorbSlot SlotFor(const BallView& ball) {
-    return {ball.GetColor(), ball.HasStar()};
-}
-
 BallLayerController& BallLayerController::Get() {
     static ProcessWide<BallLayerController> controller;
     return *controller;

@@ -4,6 +4,7 @@
 #include "board-views/BoardOrder.h"
 #include "board-views/ColorUtilities.h"
 #include "board-views/pieces/PieceSegmentView.h"
+#include "core-play/model/PieceModel.h"
 #include "engine/container/Resolver.h"
 #include "engine/core/Random.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -28,6 +29,10 @@ constexpr float SizeBesideStar = 0.3f;
 constexpr glm::vec2 PlaceBesideStar{0.17f, 0.17f};
 constexpr float LowestPitch = 0.85f, HighestPitch = 1.15f;
 static const HapticEffect AbsorbHaptic{.id = "ball_absorb", .priority = 1, .track = "1"};
+
+AbsorbSlot SlotFor(const BallView& ball) {
+    return {ball.GetColor(), ball.HasStar()};
+}
 
 BallView::BallView(Settings settings) : _settings(std::move(settings)) {}
 

@@ -16,6 +16,7 @@ class HapticsEffectPlayer;
 class Renderer;
 class Sprite;
 class SpriteRenderer;
+struct AbsorbSlot;
 enum class Layer : std::uint8_t;
 enum class SortingLayer : std::uint8_t;
 
@@ -94,3 +95,6 @@ private:
     Ref<SceneObject> _board;  // where it lay: what leaves the ball flies there
     Tween _highlightTween, _shineTween;
 };
+
+// The slot that the ball fills.
+AbsorbSlot SlotFor(const BallView& ball);

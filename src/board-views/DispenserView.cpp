@@ -9,6 +9,7 @@
 #include "board-views/themes/Materials.h"
 #include "core-play/board/BoardContext.h"
 #include "core-play/model/DispenserModel.h"
+#include "core-play/model/PieceModel.h"
 #include "engine/container/Resolver.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/draw/WorldText.h"
@@ -82,7 +83,7 @@ void DispenserView::ForceRefresh() {
 }
 
 BallView* DispenserView::TryDetachViewForBall(const BallConfig& ball) {
-    if (!_front || _front->GetColor() != ball.color || _front->HasStar() != ball.hasStar) return nullptr;
+    if (!_front || SlotFor(*_front) != SlotFor(ball)) return nullptr;
     BallView& detached = *std::exchange(_front, {});
     _leansOut = false;
     Tween::KillAll(detached.Object());

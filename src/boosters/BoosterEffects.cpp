@@ -192,7 +192,6 @@ Task<> HookView::Fetch(std::shared_ptr<BallInFlight> flight) {
 
 // --- Blaster
 
-constexpr glm::vec2 BlasterPlace{1.2f, 1.6f};  // from its target
 constexpr float BlasterScale = 1.5f;
 constexpr float BlasterInSeconds = 0.3f, ChargeSeconds = 1.2f, QuietBeforeShot = 0.5f;
 constexpr float RecoilWay = 0.35f, RecoilSeconds = 0.08f;
@@ -211,14 +210,14 @@ void BlasterView::PlaySound(const char* name) {
 
 void BlasterView::OnCreate() {
     const glm::vec2 side(_settings.isOnLeft ? -1 : 1, _settings.isBelow ? -1 : 1);
-    Object().SetWorldPosition(_settings.target + side * BlasterPlace);
+    Object().SetWorldPosition(_settings.target + side * Place);
     _body = Object().AddChild("Body");
     _body->Add<SpriteRenderer>({.sprite = _settings.isBelow ? "boosters/blaster_up" : "boosters/blaster_down",
                                 .flipX = _settings.isOnLeft,
                                 .order = ToolOrder});
     _body->SetScale(0.0f);
 
-    const glm::vec2 aim = -glm::normalize(side * BlasterPlace);
+    const glm::vec2 aim = -glm::normalize(side * Place);
     const glm::vec2 muzzle = aim * Muzzle * BlasterScale;
     SceneObject& charge = Object().AddChild("Charge");
     charge.SetPosition(muzzle);
@@ -237,10 +236,8 @@ void BlasterView::OnCreate() {
     const auto addRay = [&](Color color, int order) {
         SceneObject& ray = Object().AddChild("Ray");
         ray.SetActive(false);
-        return Ref<LineRenderer>(ray.Add<LineRenderer>({.points = {muzzle, -side * BlasterPlace},
-                                                        .width = 0,
-                                                        .tint = color,
-                                                        .order = ToolOrder + order}));
+        return Ref<LineRenderer>(ray.Add<LineRenderer>(
+            {.points = {muzzle, -side * Place}, .width = 0, .tint = color, .order = ToolOrder + order}));
     };
     _ray = addRay(RayColor, 2);
     _core = addRay(White, 3);

@@ -9,7 +9,6 @@
 
 class LineRenderer;
 class SoundService;
-class SpriteRenderer;
 
 // The tools as one sees them on the board. Each has an object of its own, which it takes away when it has
 // done; when the board ends, it ends with it. All places are in the world.
@@ -55,9 +54,12 @@ private:
 // Charges beside its target, and shoots.
 class BlasterView final : public Component {
 public:
+    // Where it stands, from its target: to the upper right, unless the settings say otherwise.
+    static constexpr glm::vec2 Place{1.2f, 1.6f};
+
     struct Settings {
         glm::vec2 target;
-        bool isOnLeft, isBelow;  // where it stands
+        bool isOnLeft, isBelow;
     };
     explicit BlasterView(Settings settings) : _settings(settings) {}
 

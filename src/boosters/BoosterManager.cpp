@@ -26,7 +26,6 @@
 
 // A tool keeps this share of the screen's width and height free at its edges.
 constexpr float ScreenMargin = 0.12f;
-constexpr glm::vec2 BlasterRoom{1.2f, 1.6f};
 
 struct BoosterManager::Use {
     BoosterType type;
@@ -100,7 +99,7 @@ void BoosterManager::HandleLevelLoaded() {
 
 void BoosterManager::GrantInitialCharges(BoosterType type) {
     if (BoosterSaves::WereInitialChargesGranted(type)) return;
-    const auto currency = _currencyConfig.GetCurrency(CurrencyId(NamesOf(type).charges));
+    const auto currency = _currencyConfig.GetCurrency(NamesOf(type).charges);
     if (!currency) return;
     const int before = GetCount(type);
     const auto rewards = _rewards.GetRewardsOrNone(currency.Value()->initialReward);
@@ -110,18 +109,18 @@ void BoosterManager::GrantInitialCharges(BoosterType type) {
 }
 
 int BoosterManager::GetCount(BoosterType type) const {
-    return ClampedCount(_currencies.GetBalance(CurrencyId(NamesOf(type).charges)));
+    return ClampedCount(_currencies.GetBalance(NamesOf(type).charges));
 }
 
 // --- What they cost
 
 std::optional<BoosterManager::Purchase> BoosterManager::FindPurchase(BoosterType type) const {
-    const auto entry = _prices.GetPrice(PriceId(NamesOf(type).price));
+    const auto entry = _prices.GetPrice(NamesOf(type).price);
     if (!entry) return std::nullopt;
     const auto* const price = dynamic_cast<const CurrencyPrice*>(entry.Value()->price.get());
     if (!price) return std::nullopt;
     Purchase purchase{*price, _rewards.GetRewardsOrNone(entry.Value()->rewardId), 0};
-    purchase.charges = AmountIn(purchase.rewards, CurrencyId(NamesOf(type).charges));
+    purchase.charges = AmountIn(purchase.rewards, NamesOf(type).charges);
     if (purchase.charges < 1) return std::nullopt;
     return purchase;
 }
@@ -155,7 +154,7 @@ bool BoosterManager::TryBuyCharge(BoosterType type) {
 Task<> BoosterManager::EarnCharge(BoosterType type) {
     if (!_ads.IsRewardedAdAvailable()) co_return;
     const bool isEarned = co_await _ads.ShowRewardedAd(std::string(NamesOf(type).analytics) + "_reward");
-    if (!isEarned || !_currencies.Add(CurrencyId(NamesOf(type).charges), 1)) co_return;
+    if (!isEarned || !_currencies.Add(NamesOf(type).charges, 1)) co_return;
     if (!_use && !_input.IsHeld()) Activate(type);
 }
 
@@ -225,10 +224,9 @@ Task<> BoosterManager::Run(std::shared_ptr<Use> use) {
 }
 
 std::optional<glm::vec2> BoosterManager::FindTap() const {
-    for (const Touch& touch : Input::Get().Touches())
-        if (touch.phase == TouchPhase::Began && !UITouches::Get().IsTaken(touch.finger) && Camera::Main())
-            return glm::vec2(Camera::Main()->ScreenToWorld(touch.position));
-    return std::nullopt;
+    const Touch* touch = UITouches::Get().FindNewBeside();
+    if (!touch || !Camera::Main()) return std::nullopt;
+    return glm::vec2(Camera::Main()->ScreenToWorld(touch->position));
 }
 
 // Effects stand among the pieces, so that they end with the board.
@@ -266,7 +264,7 @@ Task<bool> BoosterManager::Shoot(std::shared_ptr<Use> use, BoosterTargets::Piece
     const auto model = piece->GetModel();
     const glm::vec2 place = piece->CellPosition(target.local);
     const glm::vec2 corner =
-        Camera::Main()->WorldToScreen(glm::vec3(place + BlasterRoom, 0)) / Device::Get().ScreenSize();
+        Camera::Main()->WorldToScreen(glm::vec3(place + BlasterView::Place, 0)) / Device::Get().ScreenSize();
     auto& blaster = AddEffect<BlasterView>(
         *piece,
         {.target = place, .isOnLeft = corner.x > 1 - ScreenMargin, .isBelow = corner.y > 1 - ScreenMargin});
@@ -286,7 +284,7 @@ void BoosterManager::End(const std::shared_ptr<Use>& use, bool isCompleted) {
     if (ended->tool) ended->tool->Destroy();
     const BoosterNames& names = NamesOf(ended->type);
     if (isCompleted) {
-        _currencies.Remove(CurrencyId(names.charges), 1);
+        _currencies.Remove(names.charges, 1);
         ++_uses[std::size_t(ended->type)];
         OnUsed(ended->type);
     }

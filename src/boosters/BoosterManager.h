@@ -7,12 +7,10 @@
 #include "engine/core/EventListener.h"
 #include "engine/core/Kept.h"
 #include "engine/core/Task.h"
-#include "liveops/rewards/RewardInfo.h"
 
 #include <array>
 #include <memory>
 #include <optional>
-#include <vector>
 
 class AdsManager;
 class AnalyticsManager;
@@ -23,7 +21,6 @@ class IFeaturesModel;
 class PriceConfigProvider;
 class RewardHandler;
 class RewardService;
-struct CurrencyPrice;
 
 // The three boosters of a level: who has them, what they cost, and their use, from the button that is pressed
 // to the charge that is taken.

@@ -35,14 +35,10 @@ struct Source {
     int place = 0;                       // in the dispenser's queue
 };
 
-bool Fits(const BallView& ball, AbsorbSlot slot) {
-    return ball.GetColor() == slot.color && ball.HasStar() == slot.hasStars;
-}
-
 // Those on the floor first, then those that one sees at the front of a dispenser, then those behind them.
 std::optional<Source> FindBall(const LevelSpawner& board, AbsorbSlot slot) {
     for (BallView* ball : BallLayerController::Get().GetFieldBalls())
-        if (Fits(*ball, slot)) return Source{ball};
+        if (SlotFor(*ball) == slot) return Source{ball};
     std::optional<Source> hidden;
     for (DispenserView* dispenser : board.ActiveDispensers()) {
         const DispenserModel& queue = *dispenser->GetModel();
@@ -186,8 +182,7 @@ std::shared_ptr<BallInFlight> BoosterTargets::HookBall(LevelSpawner& board, glm:
         const auto piece = view->GetModel();
         if (!piece || !TakesBalls(*piece)) continue;
         for (int i = 0; i < int(piece->Segments().size()); ++i) {
-            const auto slot = piece->GetAbsorbSlot(i);
-            if (!slot || !Fits(*source->ball, *slot)) continue;
+            if (piece->GetAbsorbSlot(i) != SlotFor(*source->ball)) continue;
             for (const Cell local : piece->Segments()[std::size_t(i)]->locals)
                 if (!board.GetLevelModel()->IsUnderCrate(piece->Position() + local))
                     takers.push_back({view, i, local});

@@ -3,6 +3,7 @@
 #include "ads-analytics/AnalyticEvents.h"
 #include "engine/device/Preferences.h"
 #include "liveops/features/FeatureIds.h"
+#include "rewards/CurrencyIds.h"
 
 constexpr const char* CardShown = "booster_popup_shown_";
 constexpr const char* InitialChargesGranted = "booster_initial_charges_granted_";
@@ -12,15 +13,15 @@ constexpr const char* LegacyCount = "booster_count_";
 const BoosterNames& NamesOf(BoosterType type) {
     using namespace AnalyticEvents;
     static const BoosterNames names[] = {
-        {"magnet", FeatureIds::Magnet, "pu_magnet", "booster_magnet_coins", "booster.magnet",
+        {"magnet", FeatureIds::Magnet, CurrencyIds::Magnet, PriceId("booster_magnet_coins"), "booster.magnet",
          "boosters/icon_magnet", MagnetClicked.data(), MagnetFinished.data(), MagnetCancelled.data(),
          MagnetTutorialStarted.data(), MagnetTutorialFinished.data()},
-        {"grapplinghook", FeatureIds::Hook, "pu_hook", "booster_hook_coins", "booster.hook",
+        {"grapplinghook", FeatureIds::Hook, CurrencyIds::Hook, PriceId("booster_hook_coins"), "booster.hook",
          "boosters/icon_hook", HookClicked.data(), HookFinished.data(), HookCancelled.data(),
          HookTutorialStarted.data(), HookTutorialFinished.data()},
-        {"blaster", FeatureIds::Blaster, "pu_blaster", "booster_blaster_coins", "booster.blaster",
-         "boosters/icon_blaster", BlasterClicked.data(), BlasterFinished.data(), BlasterCancelled.data(),
-         BlasterTutorialStarted.data(), BlasterTutorialFinished.data()},
+        {"blaster", FeatureIds::Blaster, CurrencyIds::Blaster, PriceId("booster_blaster_coins"),
+         "booster.blaster", "boosters/icon_blaster", BlasterClicked.data(), BlasterFinished.data(),
+         BlasterCancelled.data(), BlasterTutorialStarted.data(), BlasterTutorialFinished.data()},
     };
     static_assert(std::size(names) == AllBoosters.size(), "each booster has its names here");
     return names[std::size_t(type)];

@@ -4,7 +4,6 @@
 #include "framework/records/EnumNames.h"
 
 #include <array>
-#include <string>
 
 // The numbers stand in stored keys.
 enum class BoosterType { Magnet, GrapplingHook, Blaster };
@@ -17,8 +16,8 @@ inline constexpr std::array AllBoosters = {BoosterType::Magnet, BoosterType::Gra
 struct BoosterNames {
     const char* analytics;
     FeatureId feature;
-    const char* charges;  // a currency
-    const char* price;
+    CurrencyId charges;
+    PriceId price;
     const char* term;
     const char* icon;
     // Events.

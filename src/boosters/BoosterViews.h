@@ -7,8 +7,6 @@
 #include "screens/tutorials/LevelStartFlow.h"
 #include "ui-framework/navigation/ViewEntry.h"
 
-#include <array>
-
 class AnalyticsManager;
 class BoosterManager;
 class Button;

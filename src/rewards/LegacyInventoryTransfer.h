@@ -15,7 +15,7 @@ public:
     void Initialize() override {
         Transfer("coins_count", CurrencyIds::Coins);
         for (const BoosterType type : AllBoosters)
-            Transfer(fmt::format("booster_count_{}", int(type)), CurrencyId(NamesOf(type).charges));
+            Transfer(fmt::format("booster_count_{}", int(type)), NamesOf(type).charges);
     }
 
 private:

@@ -7,12 +7,9 @@
 #include <cstdint>
 #include <string>
 #include <string_view>
-#include <vector>
 
 class CurrencyService;
 class IAnalytics;
-
-using Rewards = std::vector<RewardInfo>;
 
 // Turns rewards into balances, those in bundles included.
 class RewardHandler final {

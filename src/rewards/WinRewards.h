@@ -14,7 +14,7 @@ class RewardService;
 class IEndScreenRewardModifier {
 public:
     virtual ~IEndScreenRewardModifier() = default;
-    virtual void Modify(std::vector<RewardInfo>& rewards) = 0;
+    virtual void Modify(Rewards& rewards) = 0;
 };
 
 // What a won level pays by the configuration, and what becomes of that.
@@ -25,7 +25,7 @@ Rewards PrizeOfWin(const RewardService& rewards, const std::vector<IEndScreenRew
 class IPendingWinRewardModifier {
 public:
     virtual ~IPendingWinRewardModifier() = default;
-    virtual void Modify(std::vector<RewardInfo>& rewards) = 0;
+    virtual void Modify(Rewards& rewards) = 0;
 };
 
 // Prizes of a win that the home screen pays, so that the player sees them fly. Whoever leaves before that
@@ -33,7 +33,7 @@ public:
 class PendingWinRewards final : public IInitializableService, public IDisposable {
 public:
     struct Prize {
-        std::vector<RewardInfo> rewards;
+        Rewards rewards;
         int multiplier = 1;
         std::string debt;  // under which it is owed already
     };

@@ -8,7 +8,7 @@ class IAnalytics;
 
 inline constexpr const char* NoInternetViewId = "no_internet";
 
-// "no_internet": the next level could not be loaded.
+// The next level could not be loaded.
 ViewEntry NoInternetPopup();
 
 // Who stood before a closed door, and why.

@@ -27,9 +27,7 @@ protected:
     // The names of the events about ads, with why a show failed.
     std::vector<std::string> NewEvents() {
         std::vector<std::string> told;
-        const auto events = SentEvents(run.stage.DataFolder());
-        for (; _told < events.size(); ++_told) {
-            const std::string& event = events[_told];
+        for (const std::string& event : _events.Take()) {
             const std::string name = event.substr(0, event.find(' '));
             if (!name.starts_with("ad_") && name != "impression") continue;
             told.push_back(name);
@@ -50,7 +48,7 @@ protected:
     AdsService& ads = Scenes::Get().Services().Get<AdsService>();
 
 private:
-    std::size_t _told = 0;
+    NewlySentEvents _events{run.stage.DataFolder()};
 };
 
 TEST_F(AdsTest, ARewardIsDueOnlyForAnAdThatWasWatchedToItsEnd) {

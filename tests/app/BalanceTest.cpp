@@ -120,17 +120,17 @@ private:
     void TakeGifts() {
         std::size_t& most = mostObjectsAtHome[_run.controller->DisplayLevelNumber() / LevelsPerDay];
         most = std::max(most, Scenes::Get().FindAll<UIRect>(true).size());
-        const auto has = [this](const char* feature) {
-            const auto found = _run.Get<IFeaturesModel>().GetFeature(FeatureId(feature));
+        const auto has = [this](const FeatureId& feature) {
+            const auto found = _run.Get<IFeaturesModel>().GetFeature(feature);
             return found && found.Value().isUnlocked;
         };
-        if (auto& wheel = _run.Get<LuckyWheelService>(); has("LuckyWheel") && wheel.IsNextFree()) {
+        if (auto& wheel = _run.Get<LuckyWheelService>(); has(FeatureIds::LuckyWheel) && wheel.IsNextFree()) {
             wheel.SpinAsync().Forget();
             wheel.PayPrize();
         }
-        if (auto& pack = _run.Get<DailyPackService>(); has("DailyReward") && pack.Taken().Get() == 0)
+        if (auto& pack = _run.Get<DailyPackService>(); has(FeatureIds::DailyPack) && pack.Taken().Get() == 0)
             pack.TakeNextAsync({540, 1170}).Forget();
-        if (!has("DailyMission")) return;
+        if (!has(FeatureIds::DailyMission)) return;
         auto& missions = _run.Get<DailyMissionsService>();
         missions.EnsureRolledForToday();
         while (missions.HasUnclaimedCompletedMission())

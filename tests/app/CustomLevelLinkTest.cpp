@@ -12,7 +12,10 @@ TEST(CustomLevelLink, PlaysItsLevelAndNothingElse) {
         Device::Get().OnLink(std::string("game://level?level_layout=v1;g=") + size);
     EXPECT_EQ(run.board->GetLevelModel(), first);
 
-    Device::Get().OnLink("game://level?level_layout=v1;g=2,1;e=3;p=1:RE1@0,0;b=RE@1,0");
+    const std::string link = "game://level?level_layout=v1;g=2,1;e=3;p=1:RE1@0,0;b=RE@1,0";
+    Device::Get().OnLink(link);
+    EXPECT_EQ(run.board->GetBoardContext().Width(), 2);
+    run.Restart(link);
     EXPECT_EQ(run.board->GetBoardContext().Width(), 2);
     run.Drag({{0, 0}, {1, 0}});
     EXPECT_TRUE(run.GoOnAfterWin());

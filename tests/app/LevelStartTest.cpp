@@ -3,7 +3,6 @@
 #include "app/boot/BootScene.h"
 #include "core-play/level/LevelSpawner.h"
 #include "engine/container/Container.h"
-#include "framework/texts/LocalText.h"
 #include "liveops/levels/ILevelProgressionService.h"
 #include "stage/Stage.h"
 #include "ui-framework/navigation/NavigationTree.h"

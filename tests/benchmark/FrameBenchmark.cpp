@@ -1,5 +1,5 @@
 // Prints how long the game takes to its first level, and what frames cost, drawing aside: those of a full
-// board, and the slowest ones on the way from home through a level to its rewards and back.
+// board, and each slow one on the way from home through a level to its rewards and back.
 
 #include "app/GameScene.h"
 #include "app/ProjectLifetimeScope.h"
@@ -27,8 +27,10 @@
 
 #include <epoxy/gl.h>
 #include <fmt/core.h>
+#include <spdlog/spdlog.h>
 
 #include <malloc.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <chrono>
@@ -45,7 +47,6 @@
 #include <string>
 #include <string_view>
 #include <thread>
-#include <utility>
 #include <vector>
 
 static long allocations = 0;
@@ -73,9 +74,11 @@ constexpr const char* FullBoard =
     "PU@0,10|PU@2,10|PU@6,10|PU@8,10";
 
 constexpr double FrameSeconds = 1.0 / 60;
+// What a frame may cost while somebody plays, drawing aside.
+constexpr double MostMilliseconds = 4;
 
 static std::filesystem::path Folder() {
-    return std::filesystem::temp_directory_path() / "brindlemoor-benchmark";
+    return std::filesystem::temp_directory_path() / fmt::format("brindlemoor-benchmark-{}", getpid());
 }
 
 static double MicrosecondsOf(const std::function<void()>& work) {
@@ -230,10 +233,7 @@ public:
         }
     }
 
-    // The slowest frame since the last report, and what was open then.
-    void Report(const char* what) {
-        fmt::print("  {:5.1f} ms {} ({})\n", std::exchange(_slowest, 0), what, _where);
-    }
+    double Slowest() const { return _slowest; }
 
 private:
     void Frame() {
@@ -241,10 +241,11 @@ private:
         driverMilliseconds = 0;
         const double cost =
             OwnMillisecondsOf([] { FrameLoop::Get().Run(FrameSeconds); }) - driverMilliseconds;
-        if (cost > _slowest) {
-            _slowest = cost;
-            _where.clear();
-            for (const auto& view : _tree.Snapshot()) _where += (_where.empty() ? "" : ", ") + view.id;
+        _slowest = std::max(_slowest, cost);
+        if (cost > MostMilliseconds) {
+            fmt::print("  {:5.1f} ms with these open:", cost);
+            for (const auto& view : _tree.Snapshot()) fmt::print(" {}", view.id);
+            fmt::print("\n");
         }
         std::this_thread::sleep_until(begin + std::chrono::duration<double>(FrameSeconds));
     }
@@ -252,7 +253,6 @@ private:
     Resolver& _services;
     NavigationTree& _tree;
     double _slowest = 0;
-    std::string _where;
 };
 
 static void MeasureSession() {
@@ -264,44 +264,36 @@ static void MeasureSession() {
 
     Window::Get().Open({.isOffscreen = true});
     StartAgain();
-    for (int i = 0; i < 30; ++i) FrameLoop::Get().Run(FrameSeconds);  // until the splash is gone
     epoxy_glDrawElements = [](auto...) {};
+    epoxy_glCopyTexSubImage3D = [](auto...) {};
+    for (int i = 0; i < 30; ++i) FrameLoop::Get().Run(FrameSeconds);  // until the splash is gone
     LeaveOut<epoxy_glTexStorage3D>();
     LeaveOut<epoxy_glTexSubImage3D>();
     LeaveOut<epoxy_glClear>();
-    fmt::print("The slowest frames of a session, drawing aside:\n");
     Session session;
     session.ClosePopups();
-    session.Report("home");
     session.Tap("home.play");
     session.Play(3);
     session.ClosePopups();
     session.Play(6);
-    session.Report("level");
     Scenes::Get().Find<GameController>()->RaiseLevelCompletedForDebug();
     session.Play(6);
-    session.Report("win");
     session.Tap("win.next");
     session.PlayUntil("chest_overlay");
-    session.Report("home after it");
     session.Play(1.8);
     session.Tap({540, 1000});
     session.Play(2.5);
-    session.Report("chest");
     session.Tap("claim");
     session.PlayUntil("claim_chest");
     session.Play(4);
     session.Tap("claim");
     session.Play(4);
     session.ClosePopups();
-    session.Report("chest on the road");
-    for (const char* popup : {"calendar", "lucky_wheel", "daily_missions"}) {
-        session.Open(popup);
-        session.Report(popup);
-    }
+    for (const char* popup : {"calendar", "lucky_wheel", "daily_missions"}) session.Open(popup);
     session.Tap("home.play");
     session.Play(2);
-    session.Report("next level");
+    fmt::print("The slowest frame from home through a level to the next one: {:.1f} ms, drawing aside\n",
+               session.Slowest());
     fmt::print("Memory in use after it: {} MB\n", MegabytesInUse());
     End();
 }
@@ -322,6 +314,7 @@ static double MillisecondsToFirstPicture(const std::string& link) {
 }
 
 int main() {
+    spdlog::set_level(spdlog::level::err);
     const double plain = MillisecondsToFirstPicture({});
     const double animals = MillisecondsToFirstPicture("game://play?visual=ai_animals");
     fmt::print("From the start to the first picture of a level: {:.0f} ms; with ai_animals {:.0f} ms\n",
@@ -349,7 +342,7 @@ int main() {
     Input::Get().Release(0, {});
 
     Window::Get().Open({.isOffscreen = true});
-    Painter::Get().DrawFrame();
+    for (int i = 0; i < 10; ++i) FrameLoop::Get().Run(FrameSeconds);
     fmt::print("Memory in use with a full board: {} MB\n", MegabytesInUse());
     End();
 

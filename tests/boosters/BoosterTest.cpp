@@ -14,7 +14,6 @@
 #include <set>
 
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 namespace {
 
@@ -32,9 +31,8 @@ protected:
     // What boosters and coins have told since the last call.
     std::vector<std::string> NewEvents() {
         std::vector<std::string> told;
-        const auto events = SentEvents(run.stage.DataFolder());
-        for (; _told < events.size(); ++_told) {
-            const std::string name = events[_told].substr(0, events[_told].find(' '));
+        for (const std::string& event : _events.Take()) {
+            const std::string name = event.substr(0, event.find(' '));
             if (name.starts_with("magnet_") || name.starts_with("hook_") || name.starts_with("blaster_") ||
                 name == "currency_transaction" || name == "reward_granted")
                 told.push_back(name);
@@ -47,7 +45,7 @@ protected:
     CurrencyService& currencies = Scenes::Get().Services().Get<CurrencyService>();
 
 private:
-    std::size_t _told = 0;
+    NewlySentEvents _events{run.stage.DataFolder()};
 };
 
 TEST_F(BoosterTest, AChargeIsTakenForWhatWasDoneAndNothingElse) {
@@ -144,7 +142,7 @@ TEST_F(BoosterTest, TakeTheBallsThatTheirTargetNeeds) {
     for (const Case& each : cases) {
         SCOPED_TRACE(each.what);
         run.Load(each.level);
-        currencies.Add(CurrencyId(NamesOf(each.booster).charges), 1);
+        currencies.Add(NamesOf(each.booster).charges, 1);
         taken.clear();
         boosters.Press(each.booster);
         Tap(each.tap);
@@ -156,7 +154,7 @@ TEST_F(BoosterTest, TakeTheBallsThatTheirTargetNeeds) {
 
 // Whatever somebody does with all three at once: no ball is lost, and no piece waits for one in vain.
 TEST_F(BoosterTest, WildPlayLosesNothing) {
-    for (const BoosterType type : AllBoosters) currencies.Add(CurrencyId(NamesOf(type).charges), 500);
+    for (const BoosterType type : AllBoosters) currencies.Add(NamesOf(type).charges, 500);
     int used = 0;
     const Subscription listening = boosters.OnUsed.Subscribe([&](BoosterType) { ++used; });
     const auto countCharges = [&] {

@@ -19,8 +19,6 @@
 #include "stage/Stage.h"
 #include "ui-framework/navigation/Navigation.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 #include <functional>
 #include <stdexcept>

@@ -1,4 +1,5 @@
 #include "SharedCode/Configs/SharedGameConfig.h"
+#include "SharedCode/Library.h"
 #include "core-play/BoardRun.h"
 #include "core-play/model/LevelCodec.h"
 #include "events/collect/CollectEventLevel.h"
@@ -8,8 +9,8 @@
 #include "liveops/levels/ILevelProgressionService.h"
 #include "outside/SentEvents.h"
 #include "retention/bonus/BeginnerBonusService.h"
-#include "retention/rating/RateUs.h"
 #include "retention/calendar/DailyCalendar.h"
+#include "retention/rating/RateUs.h"
 #include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
 #include "rewards/RewardsInstaller.h"
@@ -19,13 +20,6 @@
 using testing::ElementsAre;
 
 namespace {
-
-template <class Info>
-ConfigLibrary<Info> Library(std::vector<Info> infos) {
-    typename ConfigLibrary<Info>::Items items;
-    for (Info& info : infos) items.push_back(std::make_shared<const Info>(std::move(info)));
-    return ConfigLibrary<Info>(std::move(items));
-}
 
 CollectEventConfigInfo EventOf(const char* id, int order, const char* color,
                                std::vector<std::pair<int, const char*>> tiers) {

@@ -18,11 +18,6 @@
 
 namespace {
 
-template <class T>
-T& Get() {
-    return Scenes::Get().Services().Get<T>();
-}
-
 void SetDate(int day, std::chrono::seconds timeOfDay) {
     using namespace std::chrono;
     Clock::Get().SetNow(sys_days(2030y / May / day) + timeOfDay);
@@ -46,7 +41,7 @@ TEST(DailyMissions, AWeekOfMissions) {
     BoardRun run;
     SetDate(6, 9h);
     run.stage.Run(1.1);
-    auto& missions = Get<DailyMissionsService>();
+    auto& missions = run.Get<DailyMissionsService>();
     const auto monday = IdsOf(missions);
     ASSERT_EQ(monday.size(), 10u);
     int points = 0;
@@ -64,7 +59,7 @@ TEST(DailyMissions, AWeekOfMissions) {
     }
     EXPECT_EQ(missions.Points(), 100);
 
-    auto& currencies = Get<CurrencyService>();
+    auto& currencies = run.Get<CurrencyService>();
     const std::int64_t coins = currencies.GetBalance(CurrencyIds::Coins);
     // Midnight comes while the last chest pays its coins: the new day must not lose or gain by that.
     SetDate(7, 0s);
@@ -86,7 +81,7 @@ TEST(DailyMissions, AWeekOfMissions) {
     run.Restart();
     SetDate(7, 20h);
     run.stage.Run(1.1);
-    auto& again = Get<DailyMissionsService>();
+    auto& again = run.Get<DailyMissionsService>();
     EXPECT_EQ(IdsOf(again), tuesday);
     EXPECT_TRUE(again.TryClaim(first));
     SetDate(11, 8h);
@@ -96,12 +91,12 @@ TEST(DailyMissions, AWeekOfMissions) {
     if (const auto* opened = Find(again, DailyMissionType::OpenAppToday)) EXPECT_EQ(opened->currentAmount, 1);
     for (const DailyMissionsChest& chest : again.Config().chests)
         for (const auto& variant : chest.variants)
-            EXPECT_FALSE(Get<RewardService>().GetRewards(variant.reward).empty());
+            EXPECT_FALSE(run.Get<RewardService>().GetRewards(variant.reward).empty());
 
     // Another clock's day, and a state that nobody can read.
     Preferences::Get().SetText("daily_missions_state", "{\"Pts\":");
     run.Restart();
-    EXPECT_EQ(Get<DailyMissionsService>().Missions().size(), 10u);
+    EXPECT_EQ(run.Get<DailyMissionsService>().Missions().size(), 10u);
 }
 
 // A service of its own with one mission of each kind hears what a level tells.
@@ -118,11 +113,11 @@ TEST(DailyMissions, ALevelReportsWhatHappenedInIt) {
     config.missionsPerDay = 100;
     const auto stored = Preferences::Get().GetText("daily_missions_state");
     Preferences::Get().Delete("daily_missions_state");
-    DailyMissionsService missions(config, Get<AnalyticsManager>(), Get<RewardService>(),
-                                  Get<RewardHandler>());
-    DailyMissionsTracker tracker(missions, *run.controller, *run.board, Get<BoosterManager>(),
-                                 Get<CurrencyService>(), Get<LevelChestProgressService>(), Get<AdsManager>(),
-                                 Get<NavigationTree>(), Get<IFeaturesModel>());
+    DailyMissionsService missions(config, run.Get<AnalyticsManager>(), run.Get<RewardService>(),
+                                  run.Get<RewardHandler>());
+    DailyMissionsTracker tracker(missions, *run.controller, *run.board, run.Get<BoosterManager>(),
+                                 run.Get<CurrencyService>(), run.Get<LevelChestProgressService>(),
+                                 run.Get<AdsManager>(), run.Get<NavigationTree>(), run.Get<IFeaturesModel>());
     tracker.Initialize();
     const auto play = [&] {
         run.WaitForBoard();
@@ -192,7 +187,7 @@ TEST(DailyMissions, TitlesOfOneListHaveOneSize) {
         run.Restart();
         run.Open("daily_missions");
         for (const char* language : {"en", "de"}) {
-            Get<ITexts>().ChooseLanguage(language);
+            run.Get<ITexts>().ChooseLanguage(language);
             run.stage.Run(1);
             run.stage.SavePicture(fmt::format("missions/titles-{}-{}", isDone ? "done" : "open", language));
             int titles = 0;
@@ -213,7 +208,7 @@ TEST(DailyMissions, ThePlayerSeesWhatIsDoneAndClaimsIt) {
     SetDate(6, 16h + 17min + 42s);
     run.stage.Run(1.1);
     run.WaitForBoard();
-    auto& missions = Get<DailyMissionsService>();
+    auto& missions = run.Get<DailyMissionsService>();
     missions.ReportProgress(missions.Config().Find(missions.Missions()[0].id)->type, 1000,
                             missions.Config().Find(missions.Missions()[0].id)->detail);
     run.stage.Run(0.6);
@@ -233,7 +228,7 @@ TEST(DailyMissions, ThePlayerSeesWhatIsDoneAndClaimsIt) {
     run.stage.SavePicture("missions/toasts");
     run.stage.Run(3);
     run.stage.SavePicture("missions/button");
-    Get<GameScreens>().HandleDailyMissions();
+    run.Get<GameScreens>().HandleDailyMissions();
     run.stage.Run(1);
     run.stage.SavePicture("missions/new-day");
     for (const MissionProgress& mission : missions.Missions()) {

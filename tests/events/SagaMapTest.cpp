@@ -1,4 +1,5 @@
 #include "SharedCode/Configs/SharedGameConfig.h"
+#include "SharedCode/Library.h"
 #include "core-play/BoardRun.h"
 #include "engine/container/Container.h"
 #include "engine/ui/Canvas.h"
@@ -51,11 +52,8 @@ public:
     ChestsConfig() {
         auto config = std::make_shared<SharedGameConfig>();
         const SagaMapRewardInfo rule{SagaMapRewardId("3"), 3, RewardId("chest"), "wood"};
-        config->sagaMapRewards =
-            ConfigLibrary<SagaMapRewardInfo>({std::make_shared<const SagaMapRewardInfo>(rule)});
-        const RewardsConfigInfo reward{.id = RewardId("chest")};
-        config->rewardsConfig =
-            ConfigLibrary<RewardsConfigInfo>({std::make_shared<const RewardsConfigInfo>(reward)});
+        config->sagaMapRewards = Library<SagaMapRewardInfo>({rule});
+        config->rewardsConfig = Library<RewardsConfigInfo>({{.id = RewardId("chest")}});
         _config = config;
     }
     std::shared_ptr<const SharedGameConfig> GetConfig() override { return _config; }

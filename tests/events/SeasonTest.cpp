@@ -11,11 +11,6 @@
 
 namespace {
 
-template <class T>
-T& Get() {
-    return Scenes::Get().Services().Get<T>();
-}
-
 void PassDays(double days) {
     Clock::Get().SetNow(Clock::Get().Now() + std::chrono::seconds(std::int64_t(days * 86400)));
 }
@@ -25,7 +20,7 @@ void PassDays(double days) {
 TEST(Season, ABallBringsItsTokenToTheCounterAndTheWinPays) {
     BoardRun run;
     while (run.controller->DisplayLevelNumber() < 11) run.controller->ForceNext();
-    auto& season = Get<SeasonService>();
+    auto& season = run.Get<SeasonService>();
     Random::Get().Seed(3);
     run.stage.Run(2);
     run.stage.SavePicture("season/level-11");
@@ -35,7 +30,7 @@ TEST(Season, ABallBringsItsTokenToTheCounterAndTheWinPays) {
     run.WaitForBoard();
     run.stage.SavePicture("season/token-on-ball");
     Preferences::Get().SetInt("season_wallet", 12);
-    const std::int64_t coins = Get<CurrencyService>().GetBalance(CurrencyIds::Coins);
+    const std::int64_t coins = run.Get<CurrencyService>().GetBalance(CurrencyIds::Coins);
 
     run.Press({0, 0});
     run.MoveTo({3, 0});
@@ -49,7 +44,7 @@ TEST(Season, ABallBringsItsTokenToTheCounterAndTheWinPays) {
     EXPECT_EQ(season.Wallet(), 14);
     EXPECT_EQ(season.Pass().Claims(), 0b11u);
     EXPECT_EQ(season.Pass().LevelsWithTokens(), 1);
-    EXPECT_GE(Get<CurrencyService>().GetBalance(CurrencyIds::Coins), coins + 80);
+    EXPECT_GE(run.Get<CurrencyService>().GetBalance(CurrencyIds::Coins), coins + 80);
 }
 
 TEST(Season, FollowsSeasonForAWholeYear) {
@@ -75,27 +70,27 @@ TEST(Season, FollowsSeasonForAWholeYear) {
         SCOPED_TRACE(visit.what);
         PassDays(visit.daysLater);
         run.Restart();
-        auto& season = Get<SeasonService>();
+        auto& season = run.Get<SeasonService>();
         Preferences::Get().SetInt("season_wallet", season.Wallet() + visit.tokens);
-        season.Pass().ClaimReached(season.Wallet(), Get<RewardHandler>(), Get<RewardService>());
+        season.Pass().ClaimReached(season.Wallet(), run.Get<RewardHandler>(), run.Get<RewardService>());
         EXPECT_EQ(season.Index(), visit.season);
         EXPECT_EQ(season.Pass().Claims(), visit.claims);
         EXPECT_GT(season.TimeLeft(), 0h);
         EXPECT_LE(season.TimeLeft(), 7 * 24h);
     }
     PassDays(2.4);
-    auto& season = Get<SeasonService>();
+    auto& season = run.Get<SeasonService>();
     Preferences::Get().SetInt("season_wallet", 67);
     Preferences::Get().Delete("season_main_sp_rewards_mask_tr1");
-    season.Pass().ClaimReached(67, Get<RewardHandler>(), Get<RewardService>());
-    Get<Navigation>().OpenPopup("season");
+    season.Pass().ClaimReached(67, run.Get<RewardHandler>(), run.Get<RewardService>());
+    run.Get<Navigation>().OpenPopup("season");
     run.stage.Run(1);
     run.stage.SavePicture("season/popup");
     for (const char* broken : {"soon", "999999999999999999"}) {
         Preferences::Get().SetText("season_main_runtime_start_ticks", broken);
         run.Restart();
         PassDays(7.1);
-        auto& season = Get<SeasonService>();
+        auto& season = run.Get<SeasonService>();
         const int before = season.Index();
         season.BeginLevel(1);
         EXPECT_NE(season.Index(), before) << "a season must end";
@@ -109,16 +104,16 @@ TEST(Season, PaysEachTierOnceAndGoesOnPastOneThatItCannotPay) {
     const SeasonPass pass(config, 0);
     run.stage.ExpectError("nobody_knows");
     run.stage.ExpectError("\"nobody_knows\" could not be granted");
-    const auto coins = [] { return Get<CurrencyService>().GetBalance(CurrencyIds::Coins); };
-    const auto magnets = [] { return Get<CurrencyService>().GetBalance(CurrencyIds::Magnet); };
+    const auto coins = [&] { return run.Get<CurrencyService>().GetBalance(CurrencyIds::Coins); };
+    const auto magnets = [&] { return run.Get<CurrencyService>().GetBalance(CurrencyIds::Magnet); };
     const std::int64_t coinsBefore = coins(), magnetsBefore = magnets();
     for (const std::uint32_t newClaims : {0b111u, 0u}) {
-        EXPECT_EQ(pass.ClaimReached(25, Get<RewardHandler>(), Get<RewardService>()), newClaims);
+        EXPECT_EQ(pass.ClaimReached(25, run.Get<RewardHandler>(), run.Get<RewardService>()), newClaims);
         EXPECT_EQ(coins(), coinsBefore + 30);
         EXPECT_EQ(magnets(), magnetsBefore + 1);
     }
     for (const SeasonPassTier& tier : GameSeasons().pass.tiers)
-        EXPECT_FALSE(Get<RewardService>().GetRewards(tier.reward).empty()) << tier.reward.ToString();
+        EXPECT_FALSE(run.Get<RewardService>().GetRewards(tier.reward).empty()) << tier.reward.ToString();
 }
 
 TEST(Season, ABarShowsTheWayToTheNextTier) {

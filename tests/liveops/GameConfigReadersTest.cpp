@@ -1,4 +1,5 @@
 #include "SharedCode/Configs/SharedGameConfig.h"
+#include "SharedCode/Library.h"
 #include "liveops/config/GameConfigEntryProvider.h"
 #include "liveops/config/LiveOpsConfigProvider.h"
 #include "liveops/features/CollectEventConfigProvider.h"
@@ -15,13 +16,6 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 namespace {
-
-template <class Info>
-ConfigLibrary<Info> Library(std::vector<Info> infos) {
-    typename ConfigLibrary<Info>::Items items;
-    for (Info& info : infos) items.push_back(std::make_shared<const Info>(std::move(info)));
-    return ConfigLibrary<Info>(std::move(items));
-}
 
 template <class... Rewards>
 PlayerRewards ListOf(Rewards... rewards) {

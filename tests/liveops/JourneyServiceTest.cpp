@@ -6,14 +6,13 @@ namespace {
 
 ServerGameConfig TwoJourneys() {
     const auto journey = [](std::string id, int order) {
-        return std::make_shared<const JourneyConfigInfo>(
-            JourneyConfigInfo{.id = JourneyConfigId(std::move(id)),
-                              .levelsBank = LevelsBankId("main"),
-                              .duration = 24h,
-                              .order = order});
+        return JourneyConfigInfo{.id = JourneyConfigId(std::move(id)),
+                                 .levelsBank = LevelsBankId("main"),
+                                 .duration = 24h,
+                                 .order = order};
     };
     ServerGameConfig server;
-    server.journeyConfigs = ConfigLibrary<JourneyConfigInfo>({journey("second", 2), journey("first", 1)});
+    server.journeyConfigs = Library<JourneyConfigInfo>({journey("second", 2), journey("first", 1)});
     return server;
 }
 

@@ -22,16 +22,14 @@ protected:
     }
     // The attempts' events since the last call.
     std::vector<std::string> NewEvents() {
-        std::vector<std::string> all = SentEvents(folder.Path());
-        std::erase_if(all, [](const std::string& event) { return !event.starts_with("lo_game_"); });
-        std::vector<std::string> fresh(all.begin() + std::ptrdiff_t(seen), all.end());
-        seen = all.size();
-        return fresh;
+        std::vector<std::string> told = events.Take();
+        std::erase_if(told, [](const std::string& event) { return !event.starts_with("lo_game_"); });
+        return told;
     }
 
     std::optional<LiveOpsRun> game;
     std::string level = "l1";
-    std::size_t seen = 0;
+    NewlySentEvents events{folder.Path()};
 };
 
 std::string Start(std::string_view level, int attempt, int number) {

@@ -25,10 +25,9 @@ std::string RangeOf(const ILevelProgressionService::Levels& levels) {
 
 struct BakedLevels : IConfigProvider<SharedGameConfig> {
     explicit BakedLevels(LevelInfos levels) {
-        LevelProgressionConfig progression{.id = LevelProgressionId("main"),
-                                           .bakedLevels = std::move(levels)};
-        config->levelProgression = ConfigLibrary<LevelProgressionConfig>(
-            {std::make_shared<const LevelProgressionConfig>(std::move(progression))});
+        const LevelProgressionConfig progression{.id = LevelProgressionId("main"),
+                                                 .bakedLevels = std::move(levels)};
+        config->levelProgression = Library<LevelProgressionConfig>({progression});
     }
     std::shared_ptr<const SharedGameConfig> GetConfig() override { return config; }
 

@@ -3,6 +3,7 @@
 #include "SharedCode/Configs/GameConfigArchive.h"
 #include "SharedCode/Configs/GameLocalizations.h"
 #include "SharedCode/Configs/ServerGameConfig.h"
+#include "SharedCode/Library.h"
 #include "engine/container/Container.h"
 #include "engine/core/Clock.h"
 #include "engine/core/ProcessWide.h"
@@ -49,6 +50,15 @@ private:
     LocalBackend& _backend;
 };
 
+inline void StoreArchive(const TemporaryFolder& folder, const SharedGameConfig& config,
+                         const ServerGameConfig& server, const GameLocalizations& texts) {
+    GameConfigArchive archive;
+    archive.Store(config);
+    archive.Store(server);
+    archive.Store(texts);
+    folder.Write("GameConfig.bin", archive.ToBytes());
+}
+
 // Levels "l1", "l2", … of which the first `baked` are in the client's configuration, too.
 struct SomeLevels {
     int count = 60, baked = 10, loopFromLevel = 0;
@@ -56,7 +66,7 @@ struct SomeLevels {
 
 inline void StoreGameConfig(const TemporaryFolder& folder, SharedGameConfig config, ServerGameConfig server,
                             SomeLevels levels) {
-    ConfigLibrary<LevelInfo>::Items items;
+    LevelInfos items;
     LevelsBankInfo bank{.id = LevelsBankId("main"), .levels = std::vector<LevelId>()};
     for (int number = 1; number <= levels.count; ++number) {
         items.push_back(
@@ -68,16 +78,10 @@ inline void StoreGameConfig(const TemporaryFolder& folder, SharedGameConfig conf
         .banks = {{bank.id}},
         .loopFromLevel = levels.loopFromLevel,
         .bakedLevels = LevelInfos(items.begin(), items.begin() + levels.baked)};
-    config.levelProgression =
-        ConfigLibrary<LevelProgressionConfig>({std::make_shared<const LevelProgressionConfig>(progression)});
+    config.levelProgression = Library<LevelProgressionConfig>({progression});
     server.levels = ConfigLibrary<LevelInfo>(std::move(items));
-    server.levelsBanks = ConfigLibrary<LevelsBankInfo>({std::make_shared<const LevelsBankInfo>(bank)});
-
-    GameConfigArchive archive;
-    archive.Store(config);
-    archive.Store(server);
-    archive.Store(GameLocalizations());
-    folder.Write("GameConfig.bin", archive.ToBytes());
+    server.levelsBanks = Library<LevelsBankInfo>({bank});
+    StoreArchive(folder, config, server, {});
 }
 
 // The application's services from the game's start to its end, over a data folder that outlives them.

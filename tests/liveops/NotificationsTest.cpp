@@ -1,7 +1,6 @@
 #include "framework/app/ApplicationLifecycle.h"
-#include "framework/time/ITimeProvider.h"
 #include "liveops/LiveOpsRun.h"
-#include "liveops/notifications/NotificationService.h"
+#include "liveops/notifications/NotificationHistory.h"
 #include "outside/SentEvents.h"
 #include "outside/notifications/DeviceNotifications.h"
 
@@ -14,12 +13,6 @@ namespace {
 
 using Types = std::vector<PushNotificationTypeInfo>;
 using Texts = std::vector<std::string>;
-
-ConfigLibrary<PushNotificationTypeInfo> Library(const Types& types) {
-    ConfigLibrary<PushNotificationTypeInfo>::Items items;
-    for (const auto& type : types) items.push_back(std::make_shared<const PushNotificationTypeInfo>(type));
-    return ConfigLibrary<PushNotificationTypeInfo>(std::move(items));
-}
 
 PushNotificationTypeInfo Type(const char* id, const char* condition, int daysAhead, int priority = 0,
                               NotificationTimeWindow window = {}) {
@@ -124,7 +117,7 @@ TEST(NotificationPlan, EveryDayKeepsTheRules) {
             plan.push_back(TextOf(candidate));
         EXPECT_EQ(plan, test.plan) << test.name;
     }
-    EXPECT_EQ(PlanNotifications(monday, {}, Library({gift(0)}), features, {}).size(), 50u);
+    EXPECT_EQ(PlanNotifications(monday, {}, Library(Types{gift(0)}), features, {}).size(), 50u);
 }
 
 TEST(NotificationPlan, FeaturesSayOnWhichDaysTheyCall) {
@@ -186,7 +179,7 @@ struct Gift : INotificationFeature {
 
 void StoreGifts(const TemporaryFolder& folder) {
     SharedGameConfig config;
-    config.notificationTypes = Library({Type("gift", "DailyGiftAvailable", 2)});
+    config.notificationTypes = Library(Types{Type("gift", "DailyGiftAvailable", 2)});
     config.notificationRules = {
         .maxNotificationsPerDay = 1,
         .quietHoursEnd = 8h,
@@ -195,14 +188,8 @@ void StoreGifts(const TemporaryFolder& folder) {
     LocalizationLanguage texts{.languageId = LanguageId("en")};
     for (const int variant : {0, 1, 3})
         texts.translations->emplace(TranslationId(fmt::format("notif.gift.{}.title", variant)), "A gift");
-    config.languages = ConfigLibrary<LanguageInfo>(
-        {std::make_shared<const LanguageInfo>(LanguageInfo{LanguageId("en"), "English"})});
-    GameConfigArchive archive;
-    archive.Store(config);
-    archive.Store(ServerGameConfig());
-    archive.Store(GameLocalizations{
-        ConfigLibrary<LocalizationLanguage>({std::make_shared<const LocalizationLanguage>(texts)})});
-    folder.Write("GameConfig.bin", archive.ToBytes());
+    config.languages = Library<LanguageInfo>({{LanguageId("en"), "English"}});
+    StoreArchive(folder, config, {}, {Library<LocalizationLanguage>({texts})});
 }
 
 Texts ScheduledIn(const LiveOpsRun& run) {

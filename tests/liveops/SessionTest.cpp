@@ -15,14 +15,11 @@ using testing::ElementsAre;
 namespace {
 
 const CurrencyId Coins("coins");
-const FeatureId Magnet("BoosterMagnet");
 
 SharedGameConfig SomeConfig() {
     SharedGameConfig config;
-    config.featuresConfig = ConfigLibrary<FeatureConfigInfo>(
-        {std::make_shared<const FeatureConfigInfo>(FeatureConfigInfo{Magnet, 2})});
-    config.currencies = ConfigLibrary<CurrencyConfigInfo>(
-        {std::make_shared<const CurrencyConfigInfo>(CurrencyConfigInfo{Coins})});
+    config.featuresConfig = Library<FeatureConfigInfo>({{FeatureIds::Magnet, 2}});
+    config.currencies = Library<CurrencyConfigInfo>({{Coins}});
     return config;
 }
 
@@ -50,9 +47,9 @@ TEST_F(LiveOpsTest, AFreshInstallPlaysAndKeepsItsProgress) {
         EXPECT_EQ(levels.GetUpcomingLevels().Value().size(), 10u);
         EXPECT_NE(folder.Read("LevelProgression/cached_levels.bin"), "");
 
-        EXPECT_FALSE(features.GetFeature(Magnet).Value().isUnlocked);
+        EXPECT_FALSE(features.GetFeature(FeatureIds::Magnet).Value().isUnlocked);
         levels.SetLevelCompleted();
-        EXPECT_TRUE(features.GetFeature(Magnet).Value().isUnlocked);
+        EXPECT_TRUE(features.GetFeature(FeatureIds::Magnet).Value().isUnlocked);
 
         EXPECT_EQ(inventory.SetValue(CurrencyId("gems"), 1).ToString(), "gems is not registered");
         EXPECT_TRUE(inventory.SetValue(Coins, 50));

@@ -5,24 +5,19 @@
 #include "liveops/LiveOpsRun.h"
 #include "stage/Stage.h"
 
-#include <gmock/gmock.h>
+#include <gtest/gtest.h>
 
 static void StoreTexts(const TemporaryFolder& folder) {
     SharedGameConfig config;
-    config.languages = ConfigLibrary<LanguageInfo>(
-        {std::make_shared<const LanguageInfo>(LanguageInfo{LanguageId("en"), "English"}),
-         std::make_shared<const LanguageInfo>(LanguageInfo{LanguageId("de"), "Deutsch"})});
+    config.languages = Library<LanguageInfo>({{LanguageId("en"), "English"}, {LanguageId("de"), "Deutsch"}});
     const auto language = [](const char* id, std::string level) {
         LocalizationLanguage texts{.languageId = LanguageId(id)};
         texts.translations->emplace(TranslationId("level"), std::move(level));
-        return std::make_shared<const LocalizationLanguage>(std::move(texts));
+        return texts;
     };
-    GameConfigArchive archive;
-    archive.Store(config);
-    archive.Store(ServerGameConfig());
-    archive.Store(GameLocalizations{ConfigLibrary<LocalizationLanguage>(
-        {language("en", "Level {num} of {all}"), language("de", "{num}. Level von {all}")})});
-    folder.Write("GameConfig.bin", archive.ToBytes());
+    StoreArchive(folder, config, {},
+                 {Library<LocalizationLanguage>(
+                     {language("en", "Level {num} of {all}"), language("de", "{num}. Level von {all}")})});
 }
 
 TEST(TextsTest, TextsFollowTheChosenLanguageAndItLasts) {

@@ -31,16 +31,13 @@ protected:
         });
     }
     std::vector<std::string> NewEvents(const char* file = "events") {
-        auto events = SentEvents(folder.Path(), file);
-        events.erase(events.begin(), events.begin() + std::ptrdiff_t(_seen[file]));
-        _seen[file] += events.size();
-        return events;
+        return _events.try_emplace(file, folder.Path(), file).first->second.Take();
     }
 
     TemporaryFolder folder;
 
 private:
-    std::map<std::string, std::size_t> _seen;
+    std::map<std::string, NewlySentEvents> _events;  // by file
 };
 
 TEST_F(AnalyticsTest, EachServiceGetsItsOwnFormAndOneThatCannotStartStopsNobody) {

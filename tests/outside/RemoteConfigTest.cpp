@@ -7,8 +7,14 @@
 #include "framework/analytics/IConversionDataEvents.h"
 #include "framework/config/RemoteConfigProvider.h"
 #include "outside/OutsideInstaller.h"
+#include "outside/SentEvents.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
+
+using testing::Each;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::StartsWith;
 
 namespace {
 
@@ -47,26 +53,15 @@ protected:
             Scheduler::Get().RunFrame();
         }
     }
-    // What was reported since the last call: "event parameter=value\n".
-    std::string Reported() {
-        std::istringstream lines(folder.Read("Analytics/events.jsonl").substr(_read));
-        std::string reported;
-        for (std::string line; std::getline(lines, line); _read += line.size() + 1) {
-            const JsonValue json = Json::Parse(line).Value();
-            if (!json.contains("event")) continue;
-            reported += json["event"].get<std::string>();
-            for (const auto& [name, value] : json["parameters"].items())
-                reported += ' ' + name + '=' + value.get<std::string>();
-            reported += '\n';
-        }
-        return reported;
-    }
 
     TemporaryFolder folder;
-
-private:
-    std::size_t _read = 0;
+    NewlySentEvents events{folder.Path()};
 };
+
+std::string Change(std::string_view name, std::string_view value) {
+    return fmt::format(R"(remote_config_change {{"parameter_name":"{}","parameter_value":"{}"}})", name,
+                       value);
+}
 
 TEST_F(RemoteConfigTest, AChangedValueWorksAtOnceAndIsReportedOnceOverAllRuns) {
     folder.Write("values.json",
@@ -81,9 +76,11 @@ TEST_F(RemoteConfigTest, AChangedValueWorksAtOnceAndIsReportedOnceOverAllRuns) {
         EXPECT_EQ(drag->GetConfig()->speed, 2);
         EXPECT_EQ(theme->GetConfig(), "wood");
         EXPECT_EQ(count->GetConfig(), 3);  // "many" is none
-        EXPECT_EQ(Reported(), run == 2 ? ""
-                                       : "remote_config_change parameter_name=drag parameter_value=fast\n"
-                                         "remote_config_change parameter_name=theme parameter_value=wood\n");
+        const auto reported = events.Take();
+        if (run == 1)
+            EXPECT_THAT(reported, ElementsAre(Change("drag", "fast"), Change("theme", "wood")));
+        else
+            EXPECT_THAT(reported, IsEmpty());
     }
 
     // The key is taken away again.
@@ -93,7 +90,7 @@ TEST_F(RemoteConfigTest, AChangedValueWorksAtOnceAndIsReportedOnceOverAllRuns) {
     EXPECT_EQ(drag->GetConfig()->speed, 2);
     PlayFrames();
     EXPECT_EQ(drag->GetConfig()->speed, 1);
-    EXPECT_EQ(Reported(), "remote_config_change parameter_name=drag parameter_value=default\n");
+    EXPECT_THAT(events.Take(), ElementsAre(Change("drag", "default")));
 }
 
 TEST_F(RemoteConfigTest, NewValuesCountEvenIfTheyCannotBeStored) {
@@ -118,15 +115,14 @@ TEST_F(RemoteConfigTest, TheFirstNewsOfWhereAnInstallCameFromFetchesAgain) {
     EXPECT_EQ(theme->GetConfig(), "plain");
     PlayFrames();
     EXPECT_EQ(theme->GetConfig(), "for this campaign");
-    EXPECT_EQ(Reported(),
-              "appsflyer_conversion_success media_source=shop\n"
-              "appsflyer_conversion_data source=shop\n"
-              "remote_config_change parameter_name=theme parameter_value=for this campaign\n");
+    EXPECT_THAT(events.Take(), ElementsAre(R"(appsflyer_conversion_success {"media_source":"shop"})",
+                                           R"(appsflyer_conversion_data {"source":"shop"})",
+                                           Change("theme", "for this campaign")));
 
     game.attribution.OnConversionDataSuccess({{"media_source", "elsewhere"}});
     Run next(folder);
     next.attribution.OnConversionDataSuccess({{"media_source", "elsewhere"}});
-    EXPECT_EQ(Reported().find("appsflyer_conversion_data"), std::string::npos);
+    EXPECT_THAT(events.Take(), Each(StartsWith("appsflyer_conversion_success ")));
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <fstream>
 #include <string>
+#include <utility>
 #include <vector>
 
 // What the game has told an analytics service so far, in the file that stands in for it:
@@ -21,3 +22,22 @@ inline std::vector<std::string> SentEvents(const std::filesystem::path& dataFold
     }
     return events;
 }
+
+// The same from one call to the next.
+class NewlySentEvents {
+public:
+    explicit NewlySentEvents(std::filesystem::path dataFolder, std::string service = "events")
+        : _dataFolder(std::move(dataFolder)), _service(std::move(service)) {}
+
+    std::vector<std::string> Take() {
+        std::vector<std::string> events = SentEvents(_dataFolder, _service);
+        const std::size_t taken = std::exchange(_taken, events.size());
+        events.erase(events.begin(), events.begin() + std::ptrdiff_t(taken));
+        return events;
+    }
+
+private:
+    std::filesystem::path _dataFolder;
+    std::string _service;
+    std::size_t _taken = 0;
+};

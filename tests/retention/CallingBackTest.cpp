@@ -29,7 +29,8 @@ TEST(CallingBack, PlayersWhoLeaveAreCalledToTheirGiftsAndAfterThreeDays) {
     EXPECT_THAT(planned(),
                 ElementsAre("2024-06-18 16:00", "2024-06-19 10:00", "2024-06-20 10:00", "2024-06-21 10:00"));
 
-    // Whoever has all cards of a week waits for the next one, which begins as late in the day as this one did.
+    // Whoever has all cards of a week waits for the next one, which begins as late in the day as this one
+    // did.
     lifecycle.SetPaused(false);
     auto& login = run.Get<DailyLoginService>();
     for (int day = 1; day <= 7; ++day) {

@@ -1,4 +1,5 @@
 #include "SharedCode/Configs/SharedGameConfig.h"
+#include "SharedCode/Library.h"
 #include "ads-analytics/AdsManager.h"
 #include "ads-analytics/ads/AdsService.h"
 #include "core-play/BoardRun.h"
@@ -47,11 +48,9 @@ struct CoffeeBreak : testing::Test {
         settings.config->isEnabled = true;
         settings.config->rewardedRewardId = "two_cups";
         const auto cups = std::make_shared<const RewardCurrency>(CurrencyIds::CoffeeCup, 2);
-        game.config->currencies = ConfigLibrary<CurrencyConfigInfo>(
-            {std::make_shared<const CurrencyConfigInfo>(CurrencyConfigInfo{.id = CurrencyIds::CoffeeCup})});
+        game.config->currencies = Library<CurrencyConfigInfo>({{.id = CurrencyIds::CoffeeCup}});
         game.config->rewardsConfig =
-            ConfigLibrary<RewardsConfigInfo>({std::make_shared<const RewardsConfigInfo>(
-                RewardsConfigInfo{.id = RewardId("two_cups"), .rewards = PlayerRewards{cups}})});
+            Library<RewardsConfigInfo>({{RewardId("two_cups"), PlayerRewards{cups}}});
     }
     CoffeeBreakService Start(const CoffeeBreakData& stored = {}) {
         storages.Create<CoffeeBreakData>("CoffeeBreak/data", {})->Save(stored);

@@ -17,11 +17,11 @@ struct Moment : ITimeProvider {
 class DailyLoginTest : public LiveOpsTest {
 protected:
     DailyLoginTest() {
-        ConfigLibrary<RewardsConfigInfo>::Items rewards;
+        std::vector<RewardsConfigInfo> rewards;
         const auto add = [&](std::string id) {
             RewardsConfigInfo info{.id = RewardId(std::move(id))};
             info.rewards.emplace().push_back(std::make_shared<RewardCurrency>(CurrencyIds::Coins, 10));
-            rewards.push_back(std::make_shared<const RewardsConfigInfo>(std::move(info)));
+            rewards.push_back(std::move(info));
         };
         for (const char* week : {"dl_ftue", "dl"}) {
             for (int day = 1; day <= 7; ++day) add(fmt::format("{}_day_{}", week, day));
@@ -29,9 +29,8 @@ protected:
         }
         add("late");
         SharedGameConfig config;
-        config.currencies = ConfigLibrary<CurrencyConfigInfo>({std::make_shared<const CurrencyConfigInfo>(
-            CurrencyConfigInfo{.id = CurrencyIds::Coins, .assetId = "coins"})});
-        config.rewardsConfig = ConfigLibrary<RewardsConfigInfo>(std::move(rewards));
+        config.currencies = Library<CurrencyConfigInfo>({{.id = CurrencyIds::Coins, .assetId = "coins"}});
+        config.rewardsConfig = Library(std::move(rewards));
         StoreGameConfig(folder, std::move(config), {}, {});
     }
 

@@ -24,10 +24,6 @@ class ClaimRun : public BoardRun {
 public:
     ClaimRun() : BoardRun("v1;g=4,1;p=1:RE1@0,0;b=RE@3,0") {}
 
-    template <class T>
-    T& Get() {
-        return Scenes::Get().Services().Get<T>();
-    }
     std::int64_t Coins() { return Get<CurrencyService>().GetBalance(CurrencyIds::Coins); }
 };
 

@@ -26,11 +26,9 @@ RewardInfo Bundle(const char* id, int amount, Rewards contents) {
 class RewardHandlerTest : public LiveOpsTest {
 protected:
     RewardHandlerTest() {
-        ConfigLibrary<CurrencyConfigInfo>::Items currencies;
-        for (const CurrencyId& id : {CurrencyIds::Coins, CurrencyIds::Magnet})
-            currencies.push_back(std::make_shared<const CurrencyConfigInfo>(CurrencyConfigInfo{.id = id}));
         SharedGameConfig config;
-        config.currencies = ConfigLibrary<CurrencyConfigInfo>(std::move(currencies));
+        config.currencies =
+            Library<CurrencyConfigInfo>({{.id = CurrencyIds::Coins}, {.id = CurrencyIds::Magnet}});
         StoreGameConfig(folder, std::move(config), {}, {});
     }
 };

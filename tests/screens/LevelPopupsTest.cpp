@@ -61,7 +61,7 @@ TEST(LevelPopups, OnlyTheTopmostCardIsInSight) {
 
 TEST(LevelPopups, ALostCountdownAsksWhatComesNext) {
     BoardRun run;
-    Scenes::Get().Services().Get<GameplayConfigService>().SetLevelTimerModeFromRemote(true);
+    run.Get<GameplayConfigService>().SetLevelTimerModeFromRemote(true);
     const auto lose = [&] {
         LevelData level = LevelCodec::Decode("v1;g=4,1;p=1:RE1@0,0;b=RE@3,0");
         level.duration = 5;

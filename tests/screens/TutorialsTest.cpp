@@ -6,16 +6,6 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-static bool IsOpen(const char* view) {
-    return Scenes::Get().Services().Get<NavigationTree>().IsOpen(view);
-}
-
-static void CloseTop(BoardRun& run) {
-    auto& tree = Scenes::Get().Services().Get<NavigationTree>();
-    tree.OnCloseAsked(tree.Snapshot().back().node);
-    run.stage.Run(0.5);
-}
-
 TEST(Tutorials, ExplainEachMechanicOnceAndWarnBeforeHardLevels) {
     BoardRun run;
     FeatureTutorialSaves::ResetAll();
@@ -23,20 +13,20 @@ TEST(Tutorials, ExplainEachMechanicOnceAndWarnBeforeHardLevels) {
     level.difficulty = 1;
     run.controller->LoadLevel(level);
     run.stage.Run(0.2);
-    EXPECT_TRUE(IsOpen("hard_level"));
+    EXPECT_TRUE(run.IsOpen("hard_level"));
     run.stage.Run(1);
     run.stage.SavePicture("hard-level");
     run.stage.Run(2);
-    ASSERT_TRUE(IsOpen("feature_card"));
+    ASSERT_TRUE(run.IsOpen("feature_card"));
     run.stage.SavePicture("feature-card");
 
     // A card that is open when the level begins anew has not been read.
     run.controller->LoadLevel(level);
     run.stage.Run(3.5);
     int cards = 0;
-    while (IsOpen("feature_card") && cards < 9) {
+    while (run.IsOpen("feature_card") && cards < 9) {
         ++cards;
-        CloseTop(run);
+        EXPECT_TRUE(run.TapText("tutorial.got_it"));
     }
     EXPECT_EQ(cards, 3);
     using enum FeatureTutorialType;
@@ -45,7 +35,7 @@ TEST(Tutorials, ExplainEachMechanicOnceAndWarnBeforeHardLevels) {
     level.difficulty = 0;
     run.controller->LoadLevel(level);
     run.stage.Run(1);
-    EXPECT_FALSE(IsOpen("feature_card"));
+    EXPECT_FALSE(run.IsOpen("feature_card"));
 }
 
 TEST(Tutorials, AHandShowsTheFirstDrag) {

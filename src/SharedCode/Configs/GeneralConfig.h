@@ -1,6 +1,5 @@
 #pragma once
 
-#include "SharedCode/Ids.h"
 #include "framework/records/Record.h"
 #include "framework/time/DateTime.h"
 

@@ -12,9 +12,11 @@
 
 #include <algorithm>
 
-constexpr glm::vec2 PictureSize{1080, 2340};
 constexpr float FadeSeconds = 0.3f;
 constexpr int AboveEveryScreen = 1000;
+// They take longest to draw, so that begins while services start.
+constexpr const char* NextBackgrounds[] = {"board/background", "saga/background"};
+constexpr glm::vec2 BackgroundSize{1080, 2340};
 // A bar appears when a start takes longer than this, and is full when the game stops waiting.
 constexpr double PatienceSeconds = 1;
 
@@ -54,16 +56,16 @@ private:
     double _beganAt = Clock::Get().RealTime();
 };
 
-// On screens of another shape than the picture's its edges are cut off.
 static void AddSplash(SceneObject& bootScene) {
     SceneObject& splash = Scenes::Get().Lasting().AddChild("Splash");
     splash.Add<Canvas>({.order = AboveEveryScreen});
-    const glm::vec2 fit = Device::Get().ScreenSize() / Canvas::Scale() / PictureSize;
-    SceneObject& picture = splash.AddChild("Picture");
-    picture.Add<UIRect>({.size = PictureSize * std::max(fit.x, fit.y)});
-    auto& image = picture.Add<Image>({.sprite = "app/splash", .catchesTouches = false});
+    const auto picture = Kit::AddBackground(splash, "app/splash");
+    picture->SetCatchesTouches(false);
+    const glm::vec2 fit = Device::Get().ScreenSize() / BackgroundSize;
+    for (const char* background : NextBackgrounds)
+        ArtAtlas::Get().Prepare(background, std::max(fit.x, fit.y));
     const auto bar = Kit::AddBar(splash, Kit::Middle({600, 48}, {0, -270}));
-    splash.Add<Splash>({.bootScene = bootScene, .picture = image, .bar = bar});
+    splash.Add<Splash>({.bootScene = bootScene, .picture = picture, .bar = bar});
 }
 
 Scene BootScene(Scene next) {

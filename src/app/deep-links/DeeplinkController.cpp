@@ -6,6 +6,7 @@
 #include "engine/device/Device.h"
 
 void DeeplinkController::Initialize() {
+    _waiting = Device::Get().LaunchLink();
     Listen(Device::Get().OnLink, &DeeplinkController::OnDeepLinkActivated);
 }
 
@@ -15,9 +16,9 @@ void DeeplinkController::Release() {
 }
 
 void DeeplinkController::OnDeepLinkActivated(const std::string& link) {
-    if (!_isReleased)
+    if (!_isReleased) {
         _waiting = link;
-    else if (const auto command = DeepLinkCommand::From(link)) {
+    } else if (const auto command = DeepLinkCommand::From(link)) {
         Log::Message("[Deeplink] Deeplink activated: {}", link);
         _router.Publish(*command);
     } else {

@@ -7,7 +7,7 @@
 
 class Router;
 
-// Tells the game of links that open it while it runs. One that comes while it still starts waits until
+// Tells the game of links that open it. The one that starts it, or comes while it still starts, waits until
 // somebody listens.
 class DeeplinkController final : public IInitializable, public IDisposable, public EventListener {
 public:

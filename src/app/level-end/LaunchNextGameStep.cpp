@@ -1,4 +1,5 @@
 #include "app/level-end/LaunchNextGameStep.h"
+
 #include "board-views/themes/BoardViewProviders.h"
 #include "core-play/level/GameController.h"
 #include "core-play/level/GameEndCommand.h"

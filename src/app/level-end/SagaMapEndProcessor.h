@@ -7,6 +7,7 @@
 #include "events/saga/SagaMapRoad.h"
 #include "liveops/features/FeaturesModel.h"
 #include "liveops/levels/ILevelProgressionService.h"
+#include "rewards/RewardHandler.h"
 #include "ui-framework/navigation/ViewVariants.h"
 
 // The saga map leads on from the level that was won. A chest that the player will come by there is owed from

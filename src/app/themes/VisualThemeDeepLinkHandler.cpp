@@ -27,8 +27,7 @@ static std::optional<std::string> ThemeOfLink(const std::string& link) {
 }
 
 void VisualThemeDeepLinkHandler::Initialize() {
-    _listening =
-        _conversions.OnConversionDataSuccess.Subscribe(this, &VisualThemeDeepLinkHandler::OnConversionData);
+    Listen(_conversions.OnConversionDataSuccess, &VisualThemeDeepLinkHandler::OnConversionData);
     if (const auto theme = ThemeOfLink(Device::Get().LaunchLink()))
         Choose(*theme);
     else if (const std::string stored = Preferences::Get().GetText(StoredThemeKey); !stored.empty())
@@ -44,12 +43,8 @@ void VisualThemeDeepLinkHandler::OnDeepLinkCommand(const DeepLinkCommand& comman
 }
 
 void VisualThemeDeepLinkHandler::OnConversionData(const ConversionData& data) {
-    const auto valueOf = [&](std::string_view key) {
-        const auto found = data.find(key);
-        return found != data.end() ? found->second : std::string();
-    };
-    auto theme = ThemeOf(valueOf("deep_link_value"));
-    if (!theme) theme = ThemeOfLink(valueOf("af_dp"));
+    auto theme = ThemeOf(TextIn(data, "deep_link_value").value_or(""));
+    if (!theme) theme = ThemeOfLink(TextIn(data, "af_dp").value_or(""));
     if (theme) Choose(*theme);
 }
 
@@ -70,7 +65,7 @@ void VisualThemeDeepLinkHandler::Apply(const std::string& theme) {
 }
 
 void VisualThemeAnalyticsReporter::Initialize() {
-    _listening = _balls.ThemeResolved.Subscribe([this](const std::string& theme) {
+    Listen(_balls.ThemeResolved, [this](const std::string& theme) {
         _analytics.LogEvent("visual_theme", {{"theme", theme}});
     });
 }

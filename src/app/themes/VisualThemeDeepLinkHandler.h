@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/container/EntryPoints.h"
-#include "engine/core/Event.h"
+#include "engine/core/EventListener.h"
 #include "framework/analytics/IConversionDataEvents.h"
 
 #include <string>
@@ -13,7 +13,7 @@ class Resolver;
 
 // Who came by a picture of another look finds the board in it, now and in every later run: a link or the
 // install's attribution names it.
-class VisualThemeDeepLinkHandler final : public IRouteHandler, public IInitializable {
+class VisualThemeDeepLinkHandler final : public IRouteHandler, public IInitializable, public EventListener {
 public:
     VisualThemeDeepLinkHandler(Resolver& services, IConversionDataEvents& conversions)
         : _services(services), _conversions(conversions) {}
@@ -29,11 +29,10 @@ private:
 
     Resolver& _services;
     IConversionDataEvents& _conversions;
-    Subscription _listening;
 };
 
 // Tells which theme the board is finally seen in.
-class VisualThemeAnalyticsReporter final : public IInitializable {
+class VisualThemeAnalyticsReporter final : public IInitializable, public EventListener {
 public:
     VisualThemeAnalyticsReporter(BoardViewBallsProvider& balls, IAnalytics& analytics)
         : _balls(balls), _analytics(analytics) {}
@@ -43,5 +42,4 @@ public:
 private:
     BoardViewBallsProvider& _balls;
     IAnalytics& _analytics;
-    Subscription _listening;
 };

@@ -27,9 +27,9 @@ constexpr const char* FromHome[] = {ChestOverlayViewId, ClaimChestViewId, Booste
                                     SettingsViewId,     SeasonViewId};
 constexpr double RestSeconds = 0.5;
 
-ViewForesight::ViewForesight(NavigationTree& navigation)
-    : _navigation(navigation),
-      _opening(navigation.OnOpened.Subscribe([this](const std::string&) { _next = 0; })) {}
+ViewForesight::ViewForesight(NavigationTree& navigation) : _navigation(navigation) {
+    Listen(navigation.OnOpened, [this](const std::string&) { _next = 0; });
+}
 
 void ViewForesight::Tick() {
     const bool isHome = _navigation.ActiveScreen().has_value();

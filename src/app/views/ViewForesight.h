@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/container/EntryPoints.h"
-#include "engine/core/Event.h"
+#include "engine/core/EventListener.h"
 
 #include <cstddef>
 
@@ -10,7 +10,7 @@ class NavigationTree;
 // Gets the views ready that may come next, one after another while no finger is down: in a level those that
 // follow it, at home those that lie one tap away. It begins anew with each view that opens, since art that
 // nobody needs for long makes room for other.
-class ViewForesight final : public ITickable {
+class ViewForesight final : public ITickable, public EventListener {
 public:
     explicit ViewForesight(NavigationTree& navigation);
 
@@ -18,7 +18,6 @@ public:
 
 private:
     NavigationTree& _navigation;
-    Subscription _opening;
     bool _isHome = false;
     std::size_t _next = 0;
     double _restsSince = 0;

@@ -10,7 +10,6 @@
 
 #include <glm/vec2.hpp>
 
-#include <span>
 #include <vector>
 
 class RuleTileRenderer;

@@ -3,5 +3,5 @@
 #include "board-views/themes/BoardSkin.h"
 #include "engine/scene/Template.h"
 
-// A piece of cut glass: its view, its motor and its input.
+// A piece of cut glass: its view and its motor.
 Template PieceTemplate(const BoardSkin& skin);

@@ -18,7 +18,6 @@
 #include "engine/scene/SceneObject.h"
 #include "sound/AudioManager.h"
 
-#include <algorithm>
 #include <utility>
 
 constexpr float HeldScale = 1.03f;
@@ -56,23 +55,20 @@ void PieceView::Rebuild() {
 
 void PieceView::Follow(PieceModel& piece) {
     using enum PieceLook::Cover;
-    const auto on = [this](auto& event, auto handler) {
-        _subscriptions.push_back(event.Subscribe(std::move(handler)));
-    };
-    on(piece.OnSegmentProgressChanged, [this](const PieceSegmentData&) { Show(); });
-    on(piece.OnSegmentRemoved, [this](int index) { HandleSegmentRemoved(index); });
-    on(piece.OnRemoved, [this] { HandleRemoved(); });
-    on(piece.OnPositionChanged, [this](Cell, Cell) { ApplyCrateOcclusion(CellSet(_crateCells)); });
+    Listen(piece.OnSegmentProgressChanged, [this](const PieceSegmentData&) { Show(); });
+    Listen(piece.OnSegmentRemoved, [this](int index) { HandleSegmentRemoved(index); });
+    Listen(piece.OnRemoved, [this] { HandleRemoved(); });
+    Listen(piece.OnPositionChanged, [this](Cell, Cell) { ApplyCrateOcclusion(CellSet(_crateCells)); });
 
     // The last blow, key or hit is heard and seen as what it opens. A piece that is free may be served and
     // full before it says so.
-    on(piece.OnLockProgressChanged, [this](int received, int required) {
+    Listen(piece.OnLockProgressChanged, [this](int received, int required) {
         if (received >= required) return;
         Show();
         _settings.lock->Bounce();
         _audio->PlayMultiSound(AudioType::LockKey, received - 1);
     });
-    on(piece.OnLockStateChanged, [this] {
+    Listen(piece.OnLockStateChanged, [this] {
         _settings.lock->Open();
         _audio->PlaySound(AudioType::LockUnlock);
         PieceEffects::PlayUnlocking(
@@ -80,7 +76,7 @@ void PieceView::Follow(PieceModel& piece) {
             ColorUtilities::GetElementTones(_model->LockConfig().colorOfUnderLayerPiece));
         Show();
     });
-    on(piece.OnIceProgressChanged, [this](int received, int required) {
+    Listen(piece.OnIceProgressChanged, [this](int received, int required) {
         Show();
         if (received >= required) {
             _audio->PlaySound(AudioType::IceShatter);
@@ -89,20 +85,20 @@ void PieceView::Follow(PieceModel& piece) {
         PlayHit(Ice);
         _audio->PlayMultiSound(AudioType::IceLayerHit, received - 1);
     });
-    on(piece.OnMysteryProgressChanged, [this](int received, int required) {
+    Listen(piece.OnMysteryProgressChanged, [this](int received, int required) {
         Show();
         _segments.front()->PlayCounted();
         if (received < required) return;
         _audio->PlaySound(AudioType::MysteryReveal);
         PlayReveal(Mystery);
     });
-    on(piece.OnCrateProgressChanged, [this](int received, int required) {
+    Listen(piece.OnCrateProgressChanged, [this](int received, int required) {
         Show();
         if (received >= required) return;
         PlayHit(Crate);
         _audio->PlayMultiSound(AudioType::CrateHit, received - 1);
     });
-    on(piece.OnCrateOpened, [this] {
+    Listen(piece.OnCrateOpened, [this] {
         _audio->PlaySound(AudioType::CrateBreak);
         PieceEffects::PlayBreaking(*Object().Parent(), Crate, CellPositions());
         Object().SetActive(false);
@@ -333,7 +329,7 @@ void PieceView::HandleSegmentRemoved(int index) {
 }
 
 void PieceView::HandleRemoved() {
-    _subscriptions.clear();
+    StopListening();
     _closingModel = std::exchange(_model, nullptr);
     if (Motor().IsDragging()) _closingModel->SetPosition(Motor().EndDrag());
     SetHeld(false);

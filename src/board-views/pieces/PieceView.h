@@ -3,7 +3,6 @@
 #include "board-views/pieces/PieceLook.h"
 #include "board-views/themes/BoardSkin.h"
 #include "core-play/board/BoardContext.h"
-#include "engine/core/Event.h"
 #include "engine/core/Task.h"
 #include "engine/core/Tween.h"
 #include "engine/scene/Component.h"
@@ -77,7 +76,6 @@ public:
 
     void Inject(Resolver& services) override;
     void OnLateUpdate() override;
-    void OnDestroy() override { _subscriptions.clear(); }
 
 private:
     const PieceModel& KnownModel() const { return _model ? *_model : *_closingModel; }
@@ -102,7 +100,6 @@ private:
     Settings _settings;
     AudioManager* _audio = nullptr;
     std::shared_ptr<PieceModel> _model, _closingModel;
-    std::vector<Subscription> _subscriptions;
     float _cellSize = 1;
     CellSet _crateCells, _coveredLocals;
     std::vector<Ref<PieceSegmentView>> _segments;      // as in the model

@@ -22,7 +22,6 @@
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
 
-#include <algorithm>
 #include <array>
 #include <limits>
 
@@ -93,9 +92,8 @@ void PieceInputController::FollowFinger(float seconds) {
 
 void PieceInputController::TryBeginDrag(float seconds) {
     if (!_input->MayPickUp()) return;
-    const auto& touches = Input::Get().Touches();
-    const auto touch = std::ranges::find(touches, TouchPhase::Began, &Touch::phase);
-    if (touch == touches.end() || UITouches::Get().IsTaken(touch->finger)) return;
+    const Touch* touch = UITouches::Get().FindNewBeside();
+    if (!touch) return;
 
     const glm::vec2 place = Camera::Main()->ScreenToWorld(touch->position);
     const Grab grab = FindPieceAt(place);

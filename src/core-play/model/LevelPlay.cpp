@@ -5,7 +5,6 @@
 #include "core-play/model/PieceModel.h"
 
 #include <algorithm>
-#include <limits>
 
 LevelPlay::LevelPlay(const LevelData& level)
     : _level(std::make_shared<LevelModel>(level, std::make_shared<VisualDispenseGate>())),

@@ -18,8 +18,8 @@
 #include <future>
 
 constexpr int PageSize = 1024;
-// Pages of one stack are drawn together, so the first has room for what is seen together.
-constexpr int PagesOfFirstStack = 12, PagesOfOthers = 4;
+// They lie on one stack, which grows by so many at a time.
+constexpr int MorePages = 4;
 // What is larger gets a texture of its own: so the small pictures lie together and are drawn together.
 constexpr int LargestOnPage = PageSize / 3;
 // Past so many screens full, the pages go that nobody has drawn from for longest. For 1080 x 2340 pixels it
@@ -86,10 +86,12 @@ struct ArtAtlas::Preparation {
         bool IsFor(const Art& other, float otherScale) const {
             return art == &other && IsSame(scale, otherScale);
         }
-        bool IsDrawn() {
-            if (!picture && drawing.wait_for(std::chrono::seconds(0)) == std::future_status::ready)
-                picture = drawing.get();
-            return picture.has_value();
+        bool IsDrawn() const {
+            return picture || drawing.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+        }
+        Picture& Await() {
+            if (!picture) picture = drawing.get();
+            return *picture;
         }
         // True when all of it is there.
         bool WriteSome() {
@@ -197,6 +199,7 @@ TextureArea ArtAtlas::AreaFor(const Sprite& sprite, float scale, float grownScal
         Prepare(art, scale, false);
         return nearest ? Use(nearest->area) : WhiteArea();
     }
+    if (_isPatient) return DrawArt(art, scale);
     if (!nearest) return DrawInTime(art, art.ScaleFor(std::max(grownScale, scale)));
     ++_loans;
     if (!GrantsWishes()) return Use(nearest->area);
@@ -286,7 +289,11 @@ ArtAtlas::Picture ArtAtlas::Picture::Of(const Art& art, float scale) {
 }
 
 TextureArea ArtAtlas::DrawArt(Art& art, float scale) {
-    const Picture picture = Picture::Of(art, scale);
+    const auto isIt = [&](const Preparation::Order& order) { return order.IsFor(art, scale); };
+    auto& underWay = _preparation->underWay;
+    const auto order = std::ranges::find_if(underWay, isIt);
+    const Picture picture = order == underWay.end() ? Picture::Of(art, scale) : std::move(order->Await());
+    if (order != underWay.end()) underWay.erase(order);
     return Keep(art, picture, Store(picture));
 }
 
@@ -318,10 +325,11 @@ TextureArea ArtAtlas::Store(const Picture& picture) {
 }
 
 std::shared_ptr<TextureStack> ArtAtlas::StackWithRoom() {
-    const auto found = std::ranges::find_if_not(_stacks, &TextureStack::IsFull);
-    if (found != _stacks.end()) return *found;
-    const int count = _stacks.empty() ? PagesOfFirstStack : PagesOfOthers;
-    return _stacks.emplace_back(std::make_shared<TextureStack>(glm::ivec2(PageSize), count));
+    if (!_stack)
+        _stack = std::make_shared<TextureStack>(glm::ivec2(PageSize), MorePages);
+    else if (_stack->IsFull())
+        _stack->Grow(MorePages);
+    return _stack;
 }
 
 ArtAtlas::Page& ArtAtlas::Add(std::unique_ptr<Page> page) {
@@ -362,7 +370,7 @@ void ArtAtlas::PrepareNext() {
         std::erase_if(underWay, [this](Preparation::Order& order) {
             if (!order.IsDrawn()) return false;
             Art& art = *order.art;
-            const Picture& picture = *order.picture;
+            const Picture& picture = order.Await();
             // Somebody may have been faster and shown it.
             const auto isThere = [&](const Art::Drawn& drawn) { return IsSame(order.scale, drawn.scale); };
             if (art.isPlain || std::ranges::any_of(art.drawn, isThere)) return true;

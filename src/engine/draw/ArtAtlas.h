@@ -48,6 +48,8 @@ public:
     // From now on no frame waits for art: large art that nobody has prepared is coarse at first, and sharp as
     // soon as it has been drawn on the side.
     void KeepPace() { _keepsPace = true; }
+    // A patient frame has all art in the very size in which it shows it, however long that takes.
+    void SetPatient(bool isPatient) { _isPatient = isPatient; }
     // Draws art in this size before anybody sees it: on the side, and handed to the graphics chip bit by bit
     // while no finger is down.
     void Prepare(const Sprite& sprite, float scale);
@@ -93,13 +95,13 @@ private:
 
     std::unordered_map<std::string, std::unique_ptr<Art>> _art;
     std::unordered_map<std::string, glm::vec4> _borders;
-    std::vector<std::shared_ptr<TextureStack>> _stacks;  // of the pages that hold many pictures
+    std::shared_ptr<TextureStack> _stack;  // of the pages that hold many pictures
     std::vector<std::unique_ptr<Page>> _pages;
     int _pixels = 0;  // of all pages
     TextureArea _white;
     std::uint64_t _frame = 1;
     unsigned _loans = 0;
     int _foresights = 0;
-    bool _keepsPace = false;
+    bool _keepsPace = false, _isPatient = false;
     std::unique_ptr<Preparation> _preparation;  // the last member, since it reads the art
 };

@@ -90,7 +90,9 @@ Pixels Painter::TakePicture() {
 }
 
 void Painter::SavePicture(const std::filesystem::path& file) {
+    ArtAtlas::Get().SetPatient(true);
     Pixels picture = TakePicture();
+    ArtAtlas::Get().SetPatient(false);
     const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> surface(
         SDL_CreateRGBSurfaceWithFormatFrom(picture.data.data(), picture.size.x, picture.size.y, 32,
                                            4 * picture.size.x, SDL_PIXELFORMAT_XBGR8888),

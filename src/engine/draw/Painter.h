@@ -21,6 +21,7 @@ public:
     void DrawFrame();
     // Draws the frame and hands it over, or writes it as PNG.
     Pixels TakePicture();
+    // All art is sharp in this one.
     void SavePicture(const std::filesystem::path& file);
     // Draw calls of the last frame.
     int DrawCalls() const { return _device ? _device->DrawCalls() : 0; }

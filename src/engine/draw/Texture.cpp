@@ -7,9 +7,13 @@
 #include <algorithm>
 
 TextureStack::TextureStack(glm::ivec2 size, int layers) : _size(size), _isTaken(std::size_t(layers)) {
+    Allocate();
+}
+
+void TextureStack::Allocate() {
     glGenTextures(1, &_id);
     glBindTexture(GL_TEXTURE_2D_ARRAY, _id);
-    glTexStorage3D(GL_TEXTURE_2D_ARRAY, 1, GL_RGBA8, size.x, size.y, layers);
+    glTexStorage3D(GL_TEXTURE_2D_ARRAY, 1, GL_RGBA8, _size.x, _size.y, int(_isTaken.size()));
     for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
         glTexParameteri(GL_TEXTURE_2D_ARRAY, filter, GL_LINEAR);
     for (const GLenum wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
@@ -23,6 +27,23 @@ TextureStack::~TextureStack() {
 
 bool TextureStack::IsFull() const {
     return std::ranges::find(_isTaken, false) == _isTaken.end();
+}
+
+void TextureStack::Grow(int layers) {
+    const unsigned before = _id;
+    const int count = int(_isTaken.size());
+    _isTaken.resize(std::size_t(count + layers));
+    Allocate();
+    unsigned reading = 0;
+    glGenFramebuffers(1, &reading);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, reading);
+    for (int layer = 0; layer < count; ++layer) {
+        glFramebufferTextureLayer(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, before, 0, layer);
+        glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, 0, 0, layer, 0, 0, _size.x, _size.y);
+    }
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, 0);
+    glDeleteFramebuffers(1, &reading);
+    glDeleteTextures(1, &before);
 }
 
 Texture::Texture(std::shared_ptr<TextureStack> stack) : _stack(std::move(stack)) {

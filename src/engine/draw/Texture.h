@@ -14,9 +14,13 @@ public:
     ~TextureStack();
 
     bool IsFull() const;
+    // Makes room for more layers; those that are there keep their pixels.
+    void Grow(int layers);
 
 private:
     friend class Texture;
+
+    void Allocate();
 
     glm::ivec2 _size;
     unsigned _id = 0;

@@ -32,6 +32,12 @@ bool UITouches::IsTaken(int finger) const {
                        [finger](const Finger& taken) { return taken.id == finger; });
 }
 
+const Touch* UITouches::FindNewBeside() const {
+    for (const Touch& touch : Input::Get().Touches())
+        if (touch.phase == TouchPhase::Began && !IsTaken(touch.finger)) return &touch;
+    return nullptr;
+}
+
 bool UITouches::IsOverUI(glm::vec2 screenPosition) {
     return Canvas::HitAt(screenPosition).graphic != nullptr;
 }

@@ -16,6 +16,8 @@ public:
 
     // Whether this finger came down on the UI; it stays so until it leaves.
     bool IsTaken(int finger) const;
+    // The first touch that came down beside the UI in this frame, or null.
+    const Touch* FindNewBeside() const;
     // Whether the UI would catch a touch here.
     static bool IsOverUI(glm::vec2 screenPosition);
 

@@ -4,7 +4,6 @@
 #include "framework/time/DateTime.h"
 #include "liveops/features/CollectEventConfigProvider.h"
 
-#include <algorithm>
 #include <optional>
 #include <string>
 #include <vector>

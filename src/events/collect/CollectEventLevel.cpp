@@ -71,11 +71,11 @@ void GiveMostBalls(LevelData& level, ElementColor color) {
                  EnumName(color));
 }
 
-void CollectEventEndScreenRewardModifier::Modify(std::vector<RewardInfo>& rewards) {
+void CollectEventEndScreenRewardModifier::Modify(Rewards& rewards) {
     if (auto gems = _level.Reward()) rewards.push_back(*std::move(gems));
 }
 
-void CollectEventPendingWinRewardModifier::Modify(std::vector<RewardInfo>& rewards) {
+void CollectEventPendingWinRewardModifier::Modify(Rewards& rewards) {
     const auto event = _events.GetCurrentEvent();
     const auto gemsIn = [](RewardInfo& reward) {
         auto* currency = std::get_if<CurrencyRewardInfo>(&reward);

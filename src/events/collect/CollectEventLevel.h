@@ -41,7 +41,7 @@ void GiveMostBalls(LevelData& level, ElementColor color);
 class CollectEventEndScreenRewardModifier final : public IEndScreenRewardModifier {
 public:
     explicit CollectEventEndScreenRewardModifier(CollectEventLevel& level) : _level(level) {}
-    void Modify(std::vector<RewardInfo>& rewards) override;
+    void Modify(Rewards& rewards) override;
 
 private:
     CollectEventLevel& _level;
@@ -51,7 +51,7 @@ private:
 class CollectEventPendingWinRewardModifier final : public IPendingWinRewardModifier {
 public:
     explicit CollectEventPendingWinRewardModifier(CollectEventService& events) : _events(events) {}
-    void Modify(std::vector<RewardInfo>& rewards) override;
+    void Modify(Rewards& rewards) override;
 
 private:
     CollectEventService& _events;

@@ -13,6 +13,8 @@
 #include "rewards/CurrencyService.h"
 #include "rewards/RewardHandler.h"
 
+#include <algorithm>
+
 // An event that is over, its pause and the next one's first look: more never follows at once.
 constexpr int MostSteps = 4;
 

@@ -8,9 +8,9 @@ class SceneObject;
 inline constexpr const char* CollectEventViewId = "collect_event";
 inline constexpr const char* CollectEventStartViewId = "collect_event_start";
 inline constexpr const char* CollectEventInfoViewId = "collect_event_info";
-ViewEntry CollectEventPopup();       // "collect_event": all tiers
+ViewEntry CollectEventPopup();       // all tiers
 ViewEntry CollectEventStartPopup();  // a new event has begun
-ViewEntry CollectEventInfoPopup();   // "collect_event_info": how it works
+ViewEntry CollectEventInfoPopup();   // how it works
 
 // The event on the home screen, for the template and for the services of that screen. After a win it shows
 // what the gems have filled.

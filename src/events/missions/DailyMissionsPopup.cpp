@@ -36,8 +36,7 @@ std::string KindOf(int chest) {
 Template MakePopup() {
     return {
         "DailyMissions", [](SceneObject& root) {
-            const glm::vec2 screen = Device::Get().ScreenSize();
-            const float height = screen.y / std::min(screen.x / 1080, screen.y / 1920);
+            const float height = Device::Get().ScreenSize().y / Canvas::Scale();
             SceneObject& card = Kit::AddCard(
                 root,
                 {.title = "missions.title", .size{1000, std::min(MostHeight, height - FreeHeight)}, .up = 0});

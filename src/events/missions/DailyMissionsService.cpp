@@ -9,7 +9,6 @@
 #include "framework/json/WholeJson.h"
 #include "liveops/rewards/RewardService.h"
 
-#include <limits>
 #include <numeric>
 
 constexpr std::string_view StateKey = "daily_missions_state";

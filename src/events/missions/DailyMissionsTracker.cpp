@@ -147,7 +147,7 @@ void DailyMissionsTracker::HandleLevelCompleted() {
         {BeatLevelsWithStarEach, won.starPieces > 0},
         {BeatLevelsUsingOnlyOneBooster, won.boosters == 1},
         {BeatLevelsNoBoostersNoRestart, isWithoutRestart && won.boosters == 0},
-        {UseAllBoosterTypesInOneLevel, won.boosterTypes.size() >= 3},
+        {UseAllBoosterTypesInOneLevel, won.boosterTypes.size() == AllBoosters.size()},
     };
     for (const auto& [type, isTrue] : feats)
         if (isTrue) _missions.ReportProgress(type);
@@ -195,7 +195,7 @@ void DailyMissionsTracker::HandleBoosterUsed(BoosterType type) {
     _session.boosterTypes.insert(type);
     _missions.ReportProgress(UseBoosters, 1, {.booster = type});
     _day.boosterTypes.insert(type);
-    if (_day.boosterTypes.size() >= 3) _missions.ReportProgress(UseAllBoosterTypesToday);
+    if (_day.boosterTypes.size() == AllBoosters.size()) _missions.ReportProgress(UseAllBoosterTypesToday);
 }
 
 void DailyMissionsTracker::HandleCoinsChanged(std::int64_t balance) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "rewards/RewardHandler.h"
+#include "liveops/rewards/RewardInfo.h"
 
 #include <string>
 #include <vector>

@@ -12,8 +12,7 @@ constexpr float RowHeight = 138, RowGap = 18;
 constexpr float RewardSize = 100, RewardDistance = 170;
 constexpr float FadeAbove = 60, FadeBelow = 80;
 constexpr float DiscSize = 96, NextDiscSize = 108;
-constexpr Color ClaimedRow = Rgb(0xEAF7EA), LockedRow = Rgb(0xEDF0FD), Slot = Rgb(0xE9EDFA),
-                Rail = Rgb(0xDDE3F6);
+constexpr Color ClaimedRow = Rgb(0xEAF7EA), LockedRow = Rgb(0xEDF0FD), Rail = Rgb(0xDDE3F6);
 
 namespace {
 
@@ -126,7 +125,7 @@ private:
             ->SetText(fmt::format("{}/{}", has, needs));
         const Rewards next = RewardsOf(pass.NextReward());
         if (next.empty()) return;
-        Kit::AddPlate(progress, Kit::At({881, 497}, {142, 142}), 40, Slot);
+        Kit::AddPlate(progress, Kit::At({881, 497}, {142, 142}), 40, Kit::RowPlate);
         AddRewardView(progress, next.front(), RewardStyle::Default, Kit::At({876, 494}, {106, 106}));
     }
 

@@ -4,10 +4,17 @@
 
 #include <functional>
 #include <map>
+#include <optional>
 #include <string>
+#include <string_view>
 
 // What an attribution service knows about an install, such as its "campaign". What it leaves empty is absent.
 using ConversionData = std::map<std::string, std::string, std::less<>>;
+
+inline std::optional<std::string> TextIn(const ConversionData& data, std::string_view key) {
+    const auto found = data.find(key);
+    return found == data.end() ? std::nullopt : std::optional(found->second);
+}
 
 // Tells where this install came from: perhaps never, perhaps in every run.
 class IConversionDataEvents {

@@ -1,6 +1,5 @@
 #include "framework/app/StatsService.h"
 
-#include "engine/core/Guard.h"
 #include "framework/storage/StorageFactory.h"
 
 #include <random>
@@ -33,8 +32,7 @@ StatsService::StatsService(StorageFactory& storages)
     ++info.sessionNumber;
     _installDate = info.installDate;
     _sessionNumber = info.sessionNumber;
-    // The game starts on a full disk, too.
-    Guarded("StatsService", [&] { storage->Save(info); });
+    storage->Save(info);
 }
 
 int StatsService::DaysSinceInstall() const {

@@ -11,13 +11,13 @@ ConversionDataListener::ConversionDataListener(IAnalytics& analytics, IConversio
       _remoteConfig(remoteConfig) {}
 
 void ConversionDataListener::Initialize() {
-    if (_isReceived->Load()) return;
-    _listening = _events.OnConversionDataSuccess.Subscribe(this, &ConversionDataListener::OnConversionData);
+    if (!_isReceived->Load())
+        Listen(_events.OnConversionDataSuccess, &ConversionDataListener::OnConversionData);
 }
 
 void ConversionDataListener::OnConversionData(const ConversionData& data) {
     _isReceived->Save(true);
-    _listening.Unsubscribe();
+    StopListening();
     if (Report(data)) _remoteConfig.ForceFetchNewValues();
 }
 
@@ -34,10 +34,10 @@ bool ConversionDataListener::Report(const ConversionData& data) {
     };
     std::vector<AnalyticsParameter> parameters;
     for (const auto& [key, parameter, userProperty] : reported) {
-        const auto found = data.find(key);
-        if (found == data.end()) continue;
-        parameters.push_back({parameter, found->second});
-        if (userProperty) _analytics.SetUserProperty(userProperty, found->second);
+        const auto text = TextIn(data, key);
+        if (!text) continue;
+        parameters.push_back({parameter, *text});
+        if (userProperty) _analytics.SetUserProperty(userProperty, *text);
     }
     if (parameters.empty()) return false;
     _analytics.LogEvent("appsflyer_conversion_data", parameters);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/container/EntryPoints.h"
+#include "engine/core/EventListener.h"
 #include "framework/analytics/IConversionDataEvents.h"
 #include "framework/storage/StorageFactory.h"
 
@@ -11,7 +12,7 @@ class RemoteConfigService;
 
 // Once per install, as soon as the attribution service knows where it came from: reports that and fetches the
 // remote values again, which may be meant for this very campaign.
-class ConversionDataListener final : public IInitializable {
+class ConversionDataListener final : public IInitializable, public EventListener {
 public:
     ConversionDataListener(IAnalytics& analytics, IConversionDataEvents& events, StorageFactory& storages,
                            RemoteConfigService& remoteConfig);
@@ -26,5 +27,4 @@ private:
     IConversionDataEvents& _events;
     std::unique_ptr<IStorage<bool>> _isReceived;
     RemoteConfigService& _remoteConfig;
-    Subscription _listening;
 };

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/core/Guard.h"
 #include "framework/analytics/IAnalytics.h"
 #include "framework/config/IConfigProvider.h"
 #include "framework/config/RemoteConfigService.h"
@@ -42,8 +41,7 @@ public:
             Log::Warning("[RemoteConfigProvider] {} cannot be read, so its default counts", _key);
         _config = value ? std::move(value).Value() : _default;
         _fetchedAt = fetchedAt;
-        // A full disk must not keep the value from the game.
-        Guarded("RemoteConfigProvider", [&] { value ? _lastValue->Save(_config) : _lastValue->Clear(); });
+        value ? _lastValue->Save(_config) : _lastValue->Clear();
         ReportChange(previous, ExperimentNameOf(_config));
         return _config;
     }

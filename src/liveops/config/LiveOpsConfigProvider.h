@@ -2,7 +2,6 @@
 
 #include "framework/config/IConfigProvider.h"
 
-#include <concepts>
 #include <memory>
 #include <optional>
 #include <string>

@@ -28,7 +28,7 @@ public:
     Levels GetUpcomingLevels() override;
     Levels GetPreviousLevels() override;
 
-    // For cheats: any number will do.
+    // For whoever tests the game: any number will do.
     void SetCurrentLevelNumber(int number);
 
     void OnSessionStarted() override { SyncLevels(); }

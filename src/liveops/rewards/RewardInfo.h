@@ -21,12 +21,13 @@ struct BundleRewardInfo;
 
 // One reward as it is granted and shown, with all that this needs.
 using RewardInfo = std::variant<CurrencyRewardInfo, BundleRewardInfo>;
+using Rewards = std::vector<RewardInfo>;
 
 struct BundleRewardInfo {
     BundleId bundleId;
     std::string assetId;
     int amount = 0;
-    std::vector<RewardInfo> contents;  // of one such bundle
+    Rewards contents;  // of one such bundle
 
     bool operator==(const BundleRewardInfo&) const = default;
 };

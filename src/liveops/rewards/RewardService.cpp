@@ -4,8 +4,7 @@
 #include "engine/core/Guard.h"
 #include "engine/core/TypeName.h"
 
-static std::vector<RewardInfo> InfosOf(const std::optional<PlayerRewards>& rewards,
-                                       const SharedGameConfig& config);
+static Rewards InfosOf(const std::optional<PlayerRewards>& rewards, const SharedGameConfig& config);
 
 static RewardInfo InfoOf(const PlayerReward* reward, const SharedGameConfig& config) {
     if (const auto* currency = dynamic_cast<const RewardCurrency*>(reward)) {
@@ -20,22 +19,21 @@ static RewardInfo InfoOf(const PlayerReward* reward, const SharedGameConfig& con
     throw std::invalid_argument("Unknown reward type: " + (reward ? ClassName(*reward) : "none"));
 }
 
-static std::vector<RewardInfo> InfosOf(const std::optional<PlayerRewards>& rewards,
-                                       const SharedGameConfig& config) {
-    std::vector<RewardInfo> infos;
+static Rewards InfosOf(const std::optional<PlayerRewards>& rewards, const SharedGameConfig& config) {
+    Rewards infos;
     if (rewards)
         for (const auto& reward : *rewards) infos.push_back(InfoOf(reward.get(), config));
     return infos;
 }
 
-std::vector<RewardInfo> RewardService::GetRewards(const RewardId& id) const {
+Rewards RewardService::GetRewards(const RewardId& id) const {
     const auto config = _gameConfig.GetConfig();
     if (!config) return {};
     return InfosOf(config->rewardsConfig.At(id).rewards, *config);
 }
 
-std::vector<RewardInfo> RewardService::GetRewardsOrNone(const RewardId& id) const {
-    std::vector<RewardInfo> rewards;
+Rewards RewardService::GetRewardsOrNone(const RewardId& id) const {
+    Rewards rewards;
     Guarded("RewardService", [&] { rewards = GetRewards(id); });
     return rewards;
 }

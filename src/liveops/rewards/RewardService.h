@@ -11,10 +11,10 @@ public:
     explicit RewardService(IConfigProvider<SharedGameConfig>& gameConfig) : _gameConfig(gameConfig) {}
 
     // Nothing while there is no configuration. Throws std::out_of_range when it has no such id.
-    std::vector<RewardInfo> GetRewards(const RewardId& id) const;
+    Rewards GetRewards(const RewardId& id) const;
     // For those who owe the player more than this one: nothing, and a line in the log, when there is no such
     // id.
-    std::vector<RewardInfo> GetRewardsOrNone(const RewardId& id) const;
+    Rewards GetRewardsOrNone(const RewardId& id) const;
 
 private:
     IConfigProvider<SharedGameConfig>& _gameConfig;

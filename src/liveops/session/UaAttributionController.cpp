@@ -4,18 +4,12 @@
 #include "engine/core/Strings.h"
 
 void UaAttributionController::Initialize() {
-    _listening = _attribution.OnConversionDataSuccess.Subscribe(
-        this, &UaAttributionController::OnConversionDataSuccess);
+    Listen(_attribution.OnConversionDataSuccess, &UaAttributionController::OnConversionDataSuccess);
 }
 
 void UaAttributionController::OnConversionDataSuccess(const ConversionData& data) {
-    _listening.Unsubscribe();
-    const auto find = [&](std::string_view key) -> std::optional<std::string> {
-        const auto found = data.find(key);
-        if (found == data.end()) return std::nullopt;
-        return found->second;
-    };
-    const bool isOrganic = InLowerCase(find("af_status").value_or("")) == "organic";
-    _uaInfo.Save(std::make_shared<const UaInfo>(
-        UaInfo{find("campaign"), find("campaign_id"), find("media_source"), isOrganic}));
+    StopListening();
+    const bool isOrganic = InLowerCase(TextIn(data, "af_status").value_or("")) == "organic";
+    _uaInfo.Save(std::make_shared<const UaInfo>(UaInfo{TextIn(data, "campaign"), TextIn(data, "campaign_id"),
+                                                       TextIn(data, "media_source"), isOrganic}));
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/container/EntryPoints.h"
+#include "engine/core/EventListener.h"
 #include "framework/analytics/IConversionDataEvents.h"
 #include "framework/storage/IStorage.h"
 
@@ -9,7 +10,7 @@
 struct UaInfo;
 
 // Keeps what the attribution service says about the install, from its first report in each run.
-class UaAttributionController final : public IInitializable {
+class UaAttributionController final : public IInitializable, public EventListener {
 public:
     UaAttributionController(IConversionDataEvents& attribution,
                             IStorage<std::shared_ptr<const UaInfo>>& uaInfo)
@@ -22,5 +23,4 @@ private:
 
     IConversionDataEvents& _attribution;
     IStorage<std::shared_ptr<const UaInfo>>& _uaInfo;
-    Subscription _listening;
 };

@@ -82,7 +82,7 @@ void Analytics::SetActiveExperiments(const std::vector<ExperimentInfo>& experime
     }
     for (const ExperimentInfo& old : before)
         if (!FindIn(experiments, old.experimentId)) LogAssignment(old, "unassigned");
-    Guarded("Analytics", [&] { _experiments->Save(experiments); });
+    _experiments->Save(experiments);
 }
 
 void Analytics::LogAssignment(const ExperimentInfo& experiment, const char* status) {
@@ -123,7 +123,6 @@ void Analytics::OnConversionData(const ConversionData& data) {
     Log::Message("[Analytics] Conversion data success: {}", Json::Serialize(data));
     std::vector<AnalyticsParameter> parameters;
     for (const char* key : {"campaign_id", "campaign", "media_source"})
-        if (const auto found = data.find(key); found != data.end())
-            parameters.push_back({key, found->second});
+        if (const auto text = TextIn(data, key)) parameters.push_back({key, *text});
     LogEvent("appsflyer_conversion_success", parameters);
 }

@@ -1,6 +1,5 @@
 #include "outside/attribution/AttributionService.h"
 
-#include "engine/core/Guard.h"
 #include "engine/loop/FrameLoop.h"
 #include "framework/storage/StorageFactory.h"
 #include "framework/time/DateTime.h"
@@ -22,15 +21,14 @@ void AttributionService::Initialize(const std::string& developerKey, const std::
     _installId = stored->Load();
     if (!_installId.empty()) return;
     _installId = MakeInstallId();
-    // The game starts on a full disk, too.
-    Guarded("AttributionService", [&] { stored->Save(_installId); });
+    stored->Save(_installId);
 }
 
 void AttributionService::Start() {
-    _delivery = FrameLoop::Get().OnDelivery.Subscribe(this, &AttributionService::Deliver);
+    Listen(FrameLoop::Get().OnDelivery, &AttributionService::Deliver);
 }
 
 void AttributionService::Deliver() {
-    _delivery.Unsubscribe();
+    StopListening();
     OnConversionDataSuccess({{"af_status", "Organic"}});
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/EventListener.h"
 #include "framework/analytics/IConversionDataEvents.h"
 
 #include <string>
@@ -7,7 +8,7 @@
 class StorageFactory;
 
 // Stands in for the service that knows which campaign brought an install. Here nobody was brought by any.
-class AttributionService final : public IConversionDataEvents {
+class AttributionService final : public IConversionDataEvents, public EventListener {
 public:
     explicit AttributionService(StorageFactory& storages) : _storages(storages) {}
 
@@ -25,5 +26,4 @@ private:
 
     StorageFactory& _storages;
     std::string _installId;
-    Subscription _delivery;
 };

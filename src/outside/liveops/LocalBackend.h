@@ -9,7 +9,6 @@
 
 class BackendJourneys;
 class BackendLevels;
-struct BackendPacket;
 struct Message;
 
 // Stands in for the live-ops backend, within the game's own process and always within reach. It hands out the

@@ -9,7 +9,6 @@
 
 #include <concepts>
 #include <filesystem>
-#include <functional>
 #include <memory>
 #include <optional>
 #include <vector>

@@ -1,6 +1,5 @@
 #include "outside/remote-config/LocalRemoteConfig.h"
 
-#include "engine/core/Guard.h"
 #include "engine/device/DataFile.h"
 
 #include <stdexcept>
@@ -24,8 +23,7 @@ Task<bool> LocalRemoteConfig::Activate() {
     Active& active = _active->Load();
     const bool isNew = active.values != *_fetched;
     active.values = *std::exchange(_fetched, std::nullopt);
-    // What a full disk refuses counts for this run all the same.
-    Guarded("LocalRemoteConfig", [&] { _active->Save(active); });
+    _active->Save(active);
     co_return isNew;
 }
 

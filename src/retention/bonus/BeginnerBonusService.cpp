@@ -56,7 +56,7 @@ BeginnerBonusState BeginnerBonusService::State() const {
             config.failedRewardId ? config.failedRewardId : config.rewardId};
 }
 
-std::vector<RewardInfo> BeginnerBonusService::Collect() {
+Rewards BeginnerBonusService::Collect() {
     const BeginnerBonusState state = State();
     if (!state.IsCollectable()) return {};
     auto rewards = _rewards.GetRewardsOrNone(state.reward);

@@ -6,7 +6,6 @@
 #include "liveops/rewards/RewardInfo.h"
 
 #include <memory>
-#include <vector>
 
 class IAnalytics;
 class IFeaturesModel;
@@ -54,7 +53,7 @@ public:
     BeginnerBonusState State() const;
     // Ends the bonus and gives what the player gets for it: pay it at once. Nothing when there is nothing to
     // collect; then the bonus stays.
-    std::vector<RewardInfo> Collect();
+    Rewards Collect();
 
     // Without a configuration there is no goal, and nothing shows itself. Once there has been one, the player
     // keeps its rules until the game ends.

@@ -12,7 +12,7 @@ class Navigation;
 
 inline constexpr const char* CalendarViewId = "calendar";
 inline constexpr const char* MissedDayViewId = "missed_day";
-ViewEntry CalendarPopup();  // "calendar"
+ViewEntry CalendarPopup();
 ViewEntry MissedDayPopup();
 
 // The way to the calendar: once a day it opens by itself, and from its icon on the home screen whenever the

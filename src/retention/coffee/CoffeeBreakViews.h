@@ -17,8 +17,8 @@ struct CoffeeBreakConfig;
 
 inline constexpr const char* CoffeeEarnViewId = "coffee_earn";
 inline constexpr const char* CoffeeBreakViewId = "coffee_break";
-ViewEntry CoffeeEarnPopup();   // "coffee_earn": an ad for the next coffees
-ViewEntry CoffeeBreakPopup();  // how long the one that runs will last
+ViewEntry CoffeeEarnPopup();   // an ad for the next coffees
+ViewEntry CoffeeBreakPopup();  // how long the break that runs will last
 
 // A glass cup with the sign that it keeps ads away.
 struct CoffeeCup {

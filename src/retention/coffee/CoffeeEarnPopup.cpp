@@ -25,7 +25,6 @@ constexpr float FillSpeed = 0.5f;  // of the cup, in a second
 constexpr float RewardSize = 204, RewardGap = 236;
 constexpr float FullDelay = 0.35f, FullFadeSeconds = 0.3f, FullSeconds = 2;
 constexpr float FullCupScale = 0.6f, FullCupSeconds = 0.5f, RimY = 330;
-constexpr Color FullDim = Rgb(0x2A2F6B);
 constexpr Color RaysColor{1, 1, 1, 0.2f}, GlowColor = Rgb(0xFFDF8C, 0.8f);
 
 namespace {
@@ -100,9 +99,7 @@ void AddFullCup(SceneObject& root, Parts& parts) {
     SceneObject& full = root.AddChild("Full");
     full.Add<UIRect>(UIRect::Settings::Filling());
     parts.full = full.Add<OpacityGroup>({.opacity = 0});
-    SceneObject& dim = full.AddChild("Dim");
-    dim.Add<UIRect>(UIRect::Settings::Filling());
-    dim.Add<Image>({.tint = FullDim});
+    Kit::AddDim(full, 1);
     Kit::AddTurningRays(full, Kit::Middle({2900, 2900}, {0, 130}), RaysColor);
     Kit::AddIcon(full, "home/glow", Kit::Middle({1100, 1100}, {0, 130}), GlowColor);
     parts.fullCup = AddCoffeeCup(full, Kit::Middle({640, 640}, {0, 130}), true).object;
@@ -224,7 +221,7 @@ private:
     }
 
     CoffeeBreakService& _coffee;
-    std::vector<RewardInfo> _rewards;
+    Rewards _rewards;
     RewardFlights& _flights;
     AdsService& _ads;
     AdsManager& _adsManager;

@@ -19,7 +19,7 @@ constexpr int PipCount = 5;
 constexpr Color SpentPip{0.5f, 0.5f, 0.5f, 1};
 constexpr float RestSeconds = 1;  // the wheel stands still before its prize comes
 
-constexpr Color PrizeGround = Rgb(0x2A2F6B, 0.96f), PrizeGlow = Rgb(0xFFDF8C, 0.7f);
+constexpr Color PrizeGlow = Rgb(0xFFDF8C, 0.7f);
 constexpr float PrizeY = 170, PrizeSize = 520, PromptY = -780;
 constexpr float PrizeSeconds = 0.5f, ButtonsAfterSeconds = 1, DoubledSeconds = 1.6f;
 
@@ -39,9 +39,7 @@ void AddPrizeScreen(SceneObject& popup, Parts& parts) {
     SceneObject& prize = popup.AddChild("Prize");
     prize.Add<UIRect>(UIRect::Settings::Filling());
     parts.prize = prize.Add<OpacityGroup>();
-    SceneObject& ground = prize.AddChild("Ground");
-    ground.Add<UIRect>(UIRect::Settings::Filling());
-    ground.Add<Image>({.tint = PrizeGround});
+    Kit::AddDim(prize, 0.96f);
     Kit::AddTurningRays(prize, Kit::Middle({2800, 2800}, {0, PrizeY}), WithAlpha(White, 0.2f));
     parts.prizeGlow =
         Kit::AddIcon(prize, "home/glow", Kit::Middle({1000, 1000}, {0, PrizeY}), PrizeGlow)->Object();

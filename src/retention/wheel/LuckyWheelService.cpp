@@ -4,14 +4,13 @@
 #include "ads-analytics/AnalyticsManager.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
-#include "engine/device/Preferences.h"
 #include "events/missions/DailyMissionsService.h"
 #include "liveops/levels/ILevelProgressionService.h"
 #include "liveops/rewards/RewardService.h"
 #include "screens/home/HomeScreen.h"
 #include "ui-framework/navigation/NavigationTree.h"
 
-constexpr std::string_view PrizeKey = "wheel_prize";
+constexpr std::string_view PrizeDebt = "wheel_prize";
 
 // A spin is worth some 50 coins, its boosters included.
 LuckyWheelConfig GameLuckyWheel() {
@@ -63,7 +62,8 @@ Task<std::optional<int>> LuckyWheelService::SpinAsync() {
     const bool isFree = IsNextFree();
     if (!sector || (!isFree && !co_await _ads.ShowRewardedAd("lucky_wheel"))) co_return std::nullopt;
     PayPrize();
-    Preferences::Get().SetText(PrizeKey, _config.sectors[std::size_t(*sector)].reward.ToString());
+    _prize = _rewards.GetRewardsOrNone(_config.sectors[std::size_t(*sector)].reward);
+    _rewardHandler.Owe(PrizeDebt, _prize);
     _spins.Set(_spins.Get() - 1);
     _analytics.SendLevelEvent(
         isFree ? AnalyticEvents::LuckyWheelSpin : AnalyticEvents::LuckyWheelSpinRewarded,
@@ -73,10 +73,8 @@ Task<std::optional<int>> LuckyWheelService::SpinAsync() {
 }
 
 void LuckyWheelService::PayPrize(int multiplier) {
-    const std::string prize = Preferences::Get().GetText(PrizeKey);
-    const Rewards rewards = prize.empty() ? Rewards() : _rewards.GetRewardsOrNone(RewardId(prize));
-    if (rewards.empty()) return;
-    Preferences::Get().Delete(PrizeKey);
-    const auto paid = _rewardHandler.Grant(rewards, multiplier);
-    if (!paid) Log::Error("[LuckyWheel] {} can't be paid: {}", Describe(rewards), paid.Error());
+    const Rewards prize = std::exchange(_prize, {});
+    if (prize.empty()) return;
+    const auto paid = _rewardHandler.Grant(prize, multiplier, PrizeDebt);
+    if (!paid) Log::Error("[LuckyWheel] {} can't be paid: {}", Describe(prize), paid.Error());
 }

@@ -30,7 +30,7 @@ struct LuckyWheelConfig {
 LuckyWheelConfig GameLuckyWheel();
 
 // The spins of a day and what they win. The prize is drawn when the wheel begins to turn and is owed from
-// then on: who closes the game before he has claimed it gets it when home opens next.
+// then on. Who closed the wheel during the ad before the spin gets it when home opens next.
 class LuckyWheelService final : public IInitializable, public Kept, public EventListener {
 public:
     LuckyWheelService(LuckyWheelConfig config, AdsManager& ads, AnalyticsManager& analytics,
@@ -59,5 +59,6 @@ private:
     DailyMissionsService& _missions;
     ILevelProgressionService& _levels;
     NavigationTree& _navigation;
+    Rewards _prize;  // of the last spin, until it is paid
     TimedCount _spins{{.count = "wheel_spins", .end = "wheel_cooldown_end_unix"}};
 };

@@ -10,8 +10,6 @@
 #include "sound/AudioManager.h"
 #include "ui-framework/kit/Kit.h"
 
-#include <algorithm>
-
 constexpr float ChestSize = 640, ViewSize = 240;
 constexpr float BurstDelay = 0.3f, HoldSeconds = 0.1f, DoubledSeconds = 1.6f;
 constexpr float Rise = 100, RiseSeconds = 1, LeaveSeconds = 0.45f;
@@ -104,7 +102,7 @@ private:
             co_await UnscaledSeconds(DoubledSeconds, token);
         }
         std::vector<Ref<SceneObject>> views;
-        for (const auto& reward : stage.Rewards()) views.emplace_back(reward->Object());
+        for (const auto& reward : stage.RewardViews()) views.emplace_back(reward->Object());
         // The dark goes as soon as they are pale, not when they have vanished.
         RiseAway(std::move(views), Rise, RiseSeconds, token).Forget();
         stage.HideChest(token).Forget();

@@ -8,19 +8,17 @@
 #include <functional>
 #include <optional>
 #include <string>
-#include <vector>
 
 // Shows what a chest held that has long been paid. The popup is over when the player has seen it.
 struct ChestOverlay {
     std::string chest = "level";  // which one flies in
-    std::vector<RewardInfo> rewards;
+    Rewards rewards;
     std::optional<glm::vec2> from = std::nullopt;  // its icon on the screen, in pixels
     // Pays it all once more. With it, a short film can double the rewards.
     std::function<void()> payAgain = nullptr;
 };
 
 inline constexpr const char* ChestOverlayViewId = "chest_overlay";
-inline constexpr const char* SeasonMilestoneViewId = "season_milestone";
 ViewEntry ChestOverlayPopup();
 
 // A step of the season: its reward flies from the season's bar to the middle.
@@ -31,4 +29,5 @@ struct SeasonMilestoneReward {
     Color light = Rgb(0xFFD2E4);
 };
 
+inline constexpr const char* SeasonMilestoneViewId = "season_milestone";
 ViewEntry SeasonMilestonePopup();

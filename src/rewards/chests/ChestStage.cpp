@@ -1,11 +1,9 @@
 #include "rewards/chests/ChestStage.h"
 
-#include "engine/device/Device.h"
 #include "engine/device/Input.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/UITweens.h"
 #include "rewards/chests/FanLayout.h"
@@ -14,7 +12,7 @@
 #include <algorithm>
 #include <cmath>
 
-constexpr Color DimColor = Rgb(0x2A2F6B), RaysColor{1, 1, 1, 0.2f}, BeamColor = Rgb(0xFFF6D6);
+constexpr Color RaysColor{1, 1, 1, 0.2f}, BeamColor = Rgb(0xFFF6D6);
 constexpr Color OuterGlow = Rgb(0xFFDF8C, 0.44f), InnerGlow = Rgb(0xFFF3C4), FlashColor = Rgb(0xFFF8E0),
                 ShadowColor = Rgb(0x14173F, 0.4f);
 constexpr float ChestSize = 640, ChestY = -260, GlowY = -100, RaysY = 50, RewardsY = 170;
@@ -89,9 +87,7 @@ ChestStage& AddChestStage(SceneObject& view) {
     SceneObject& background = view.AddChild("Background");
     background.Add<UIRect>(UIRect::Settings::Filling());
     stage.background = background.Add<OpacityGroup>({.opacity = 0});
-    SceneObject& dim = background.AddChild("Dim");
-    dim.Add<UIRect>(UIRect::Settings::Filling());
-    dim.Add<Image>({.tint = DimColor});
+    Kit::AddDim(background, 1);
     stage.rays = Kit::AddTurningRays(background, Kit::Middle({2300, 2300}, {0, RaysY}), RaysColor);
     stage.outerGlow = Kit::AddIcon(background, "home/glow", Kit::Middle({1180, 1180}, {0, GlowY}), OuterGlow);
     stage.glow =
@@ -225,7 +221,7 @@ Task<> ChestStage::FlyIn(std::optional<glm::vec2> from, CancellationToken token)
     UIRect& place = *_settings.chestPlace;
     const glm::vec2 rest = place.Position();
     if (from)
-        place.SetPosition((*from - Device::Get().ScreenSize() / 2.0f) / Canvas::Scale());
+        place.SetPosition(Object().ToLocal(*from));
     else
         place.SetPosition({0, FromBelow});
     ChestPlace().SetScale(FlightScale);
@@ -250,8 +246,7 @@ Task<> ChestStage::Shake(CancellationToken token) {
         .Wait(token);
 }
 
-Task<> ChestStage::ThrowOut(std::vector<RewardInfo> rewards, RewardStyle style, float size,
-                            CancellationToken token) {
+Task<> ChestStage::ThrowOut(Rewards rewards, RewardStyle style, float size, CancellationToken token) {
     SceneObject& container = *_settings.rewards;
     for (const RewardInfo& reward : rewards)
         _rewards.emplace_back(AddRewardView(container, reward, style, Kit::Middle({size, size})));

@@ -35,7 +35,7 @@ public:
 
     SceneObject& ChestPlace() const { return _settings.chestPlace->Object(); }
     // What has come out of it.
-    const std::vector<Ref<RewardView>>& Rewards() const { return _rewards; }
+    const std::vector<Ref<RewardView>>& RewardViews() const { return _rewards; }
 
     // For a prize without a chest: it stands alone at this height, in the light of its season, whose tokens
     // fly with the sparks.
@@ -50,7 +50,7 @@ public:
     Task<> Shake(CancellationToken token);
     Task<> BurstOpen(CancellationToken token);
     // They jump out of the chest one after another, each to its place.
-    Task<> ThrowOut(std::vector<RewardInfo> rewards, RewardStyle style, float size, CancellationToken token);
+    Task<> ThrowOut(Rewards rewards, RewardStyle style, float size, CancellationToken token);
     Task<> MultiplyRewards(int multiplier, CancellationToken token);
     void DimLight();
     Task<> HideChest(CancellationToken token);

@@ -3,7 +3,6 @@
 #include "engine/core/Event.h"
 #include "liveops/rewards/RewardInfo.h"
 
-#include <string>
 #include <vector>
 
 class RewardHandler;
@@ -24,7 +23,7 @@ struct LevelChestScreenModel {
     int progressBefore = 0, progressAfterOneWin = 0, progressFinal = 0;
     bool openedThisWin = false;
     std::vector<RewardId> grantedRewardIds;
-    std::vector<RewardInfo> grantedRewards;
+    Rewards grantedRewards;
 };
 
 // A chest that opens after so many won levels and pays one of its rewards, at random.

@@ -93,12 +93,12 @@ private:
     Task<> Collect(int multiplier) {
         std::vector<AnyTask> flights;
         const Sequence swelling = Sequence::Create();
-        for (const auto& view : View().stage->Rewards())
+        for (const auto& view : View().stage->RewardViews())
             swelling.Join(ScaleTo(view->Object(), glm::vec2(SwellScale), SwellSeconds).SetEase(Ease::InBack));
         co_await swelling.Unscaled().Wait(Token());
         const auto& contents = _chest.bundle.contents;
         for (std::size_t i = 0; i < contents.size(); ++i) {
-            SceneObject& view = View().stage->Rewards()[i]->Object();
+            SceneObject& view = View().stage->RewardViews()[i]->Object();
             const glm::vec2 place = view.Find<UIRect>()->ScreenPoint({0.5f, 0.5f});
             if (std::holds_alternative<CurrencyRewardInfo>(contents[i]))
                 flights.emplace_back(

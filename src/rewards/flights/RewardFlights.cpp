@@ -2,7 +2,6 @@
 
 #include "boosters/BoosterType.h"
 #include "engine/core/Random.h"
-#include "engine/device/Device.h"
 #include "engine/scene/ObjectTweens.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
@@ -40,8 +39,7 @@ static RewardContainerType ContainerOf(const RewardInfo& reward) {
     if (currency->currencyId == CurrencyIds::CoffeeCup) return RewardContainerType::CoffeeCup;
     if (currency->currencyId == CurrencyIds::Collectible) return RewardContainerType::CollectEvent;
     for (const BoosterType booster : AllBoosters)
-        if (currency->currencyId == CurrencyId(NamesOf(booster).charges))
-            return RewardContainerType::Boosters;
+        if (currency->currencyId == NamesOf(booster).charges) return RewardContainerType::Boosters;
     return RewardContainerType::Default;
 }
 
@@ -58,10 +56,6 @@ Ref<IRewardCounter> RewardFlights::FindCounter(const Ref<UIRect>& target) {
     return target->Object().FindAbove<IRewardCounter>();
 }
 
-glm::vec2 RewardFlights::ToCanvas(glm::vec2 screenPosition) const {
-    return (screenPosition - Device::Get().ScreenSize() / 2.0f) / Canvas::Scale();
-}
-
 SceneObject& RewardFlights::AddIcon(const RewardInfo& reward, glm::vec2 place, float size) {
     SceneObject& icon = AddFlyingIcon(Object(), reward, Kit::Middle(glm::vec2(size), place));
     icon.Add<OpacityGroup>();
@@ -75,7 +69,7 @@ Task<> RewardFlights::Fly(RewardInfo reward, int amount, glm::vec2 from, FlightL
     if (counter) counter->BeginCollect(amount);
 
     const int count = std::clamp(amount, look.leastIcons, look.mostIcons);
-    const glm::vec2 middle = ToCanvas(from);
+    const glm::vec2 middle = Object().ToLocal(from);
     std::vector<Ref<SceneObject>> icons;
     const Sequence growing = Sequence::Create();
     for (int i = 0; i < count; ++i) {
@@ -109,12 +103,12 @@ Task<> RewardFlights::Fly(RewardInfo reward, int amount, glm::vec2 from, FlightL
     co_await flying.Wait(Token());
 }
 
-void RewardFlights::Hide(const std::vector<RewardInfo>& rewards, int times) {
+void RewardFlights::Hide(const Rewards& rewards, int times) {
     for (const RewardInfo& reward : rewards)
         if (const auto counter = FindCounter(FindTarget(reward))) counter->Hide(AmountOf(reward) * times);
 }
 
-void RewardFlights::FlyHidden(const std::vector<RewardInfo>& rewards, int times, glm::vec2 from) {
+void RewardFlights::FlyHidden(const Rewards& rewards, int times, glm::vec2 from) {
     for (const RewardInfo& reward : rewards)
         if (std::holds_alternative<CurrencyRewardInfo>(reward))
             Fly(reward, AmountOf(reward) * times, from, FlightLooks::Chest).Forget();
@@ -128,7 +122,8 @@ Tween RewardFlights::FlyTo(const Ref<UIRect>& target, SceneObject& icon, int num
         return Sequence::Create()
             .Append(FadeTo(*icon.Find<OpacityGroup>(), 0, FadeSeconds))
             .Join(ScaleTo(icon, glm::vec2(FlyEndScale), FadeSeconds));
-    const glm::vec2 from = rect.Position(), to = ToCanvas(target->ScreenPoint({0.5f, 0.5f})), way = to - from;
+    const glm::vec2 from = rect.Position(), to = Object().ToLocal(target->ScreenPoint({0.5f, 0.5f})),
+                    way = to - from;
     const float length = glm::length(way);
     const glm::vec2 aside = length > 1e-5f ? glm::vec2(-way.y, way.x) / length : glm::vec2(0);
     const float bend = Bend * Random::Get().Float(0.5f, 1) * (number % 2 ? -1.0f : 1.0f);

@@ -6,8 +6,6 @@
 #include "engine/scene/Ref.h"
 #include "liveops/rewards/RewardInfo.h"
 
-#include <vector>
-
 class IRewardCounter;
 class UIRect;
 
@@ -47,14 +45,13 @@ public:
     Task<> Fly(RewardInfo reward, int amount, glm::vec2 from, FlightLook look);
 
     // For rewards that are paid before the player sees them: their counters wait until they have flown there.
-    static void Hide(const std::vector<RewardInfo>& rewards, int times = 1);
-    void FlyHidden(const std::vector<RewardInfo>& rewards, int times, glm::vec2 from);
+    static void Hide(const Rewards& rewards, int times = 1);
+    void FlyHidden(const Rewards& rewards, int times, glm::vec2 from);
 
 private:
     SceneObject& AddIcon(const RewardInfo& reward, glm::vec2 place, float size);
     Tween FlyTo(const Ref<UIRect>& target, SceneObject& icon, int number);
     void Arrive(const Ref<UIRect>& target, const Ref<IRewardCounter>& counter, int amount);
-    glm::vec2 ToCanvas(glm::vec2 screenPosition) const;
 
     Tween _punch;
 };

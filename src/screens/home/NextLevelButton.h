@@ -26,7 +26,6 @@ public:
     Tween Appear();
     // It is ready at last: a hop that nobody overlooks.
     void Promote();
-    SceneObject& Place() const { return *_settings.place; }
 
 private:
     Settings _settings;

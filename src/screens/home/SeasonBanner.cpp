@@ -94,7 +94,7 @@ void SeasonBanner::Show(const SeasonPassSegment& segment, double wallet) {
 void SeasonBanner::ShowNextReward(std::uint32_t claims) {
     if (_nextReward) _nextReward->Destroy();
     const RewardId next = _season->Pass().NextReward(claims);
-    const auto rewards = next ? _rewards->GetRewardsOrNone(next) : std::vector<RewardInfo>();
+    const auto rewards = next ? _rewards->GetRewardsOrNone(next) : Rewards();
     _settings.slot->SetActive(!rewards.empty());
     if (!rewards.empty())
         _nextReward = AddRewardView(*_settings.slot, rewards.front(), RewardStyle::Default,
@@ -163,9 +163,9 @@ Task<> SeasonBanner::CountUp(CancellationToken token) {
     }
 }
 
-std::vector<RewardInfo> SeasonBanner::RewardsOf(int tier) const {
+Rewards SeasonBanner::RewardsOf(int tier) const {
     const RewardId reward = _season->Pass().Tiers()[std::size_t(tier)].reward;
-    return reward ? _rewards->GetRewardsOrNone(reward) : std::vector<RewardInfo>();
+    return reward ? _rewards->GetRewardsOrNone(reward) : Rewards();
 }
 
 Task<> SeasonBanner::Present(int tier, CancellationToken token) {

@@ -47,7 +47,7 @@ private:
     void ShowLook();
     void Show(const SeasonPassSegment& segment, double wallet);
     void ShowNextReward(std::uint32_t claims);
-    std::vector<RewardInfo> RewardsOf(int tier) const;
+    Rewards RewardsOf(int tier) const;
     Task<> Present(int tier, CancellationToken token);
 
     Settings _settings;

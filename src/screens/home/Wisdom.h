@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/core/Task.h"
-#include "engine/draw/Color.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Ref.h"
 #include "engine/ui/UIRect.h"
@@ -35,5 +34,5 @@ WisdomIndicator& AddWisdomIndicator(SceneObject& parent, UIRect::Settings place,
 
 inline constexpr const char* WisdomProgressViewId = "wisdom_progress";
 
-// "wisdom_progress" books the wisdom of the last won level and shows it.
+// Books the wisdom of the last won level and shows it.
 ViewEntry WisdomProgressPopup();

@@ -5,6 +5,6 @@
 inline constexpr const char* PauseViewId = "pause";
 inline constexpr const char* RestartViewId = "restart";
 inline constexpr const char* ReviveViewId = "revive";
-ViewEntry PausePopup();  // "pause": go on, settings, or home after a question
+ViewEntry PausePopup();  // go on, settings, or home after a question
 ViewEntry RestartPopup();
-ViewEntry RevivePopup();  // "revive": the time is up; an ad gives more of it
+ViewEntry RevivePopup();  // the time is up; an ad gives more of it

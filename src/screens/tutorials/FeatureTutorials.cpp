@@ -162,18 +162,17 @@ void FeatureTutorialManager::PrepareCards() {
     const auto level = _game.CurrentLevel();
     if (!level) return;
     for (const FeatureTutorialType type : MechanicsOf(*level)) {
-        const auto card = std::ranges::find(Cards(), type, &FeatureCard::type);
-        if (card == Cards().end() || FeatureTutorialSaves::WasShown(type)) continue;
+        const FeatureCard* const card = FindCard(type);
+        if (!card || FeatureTutorialSaves::WasShown(type)) continue;
         const Sprite picture(card->picture);
         Canvas::Prepare({picture}, PictureSize / std::max(picture.Size().x, picture.Size().y));
     }
 }
 
 Task<> FeatureTutorialManager::ShowLevelCompleteTutorials(CancellationToken token) {
-    using enum FeatureTutorialType;
-    for (const auto& [id, type] :
-         {std::pair("LuckyWheel", LuckyWheel), std::pair("DailyReward", DailyReward)}) {
-        const auto feature = _features.GetFeature(FeatureId(id));
+    for (const auto& [id, type] : {std::pair(FeatureIds::LuckyWheel, FeatureTutorialType::LuckyWheel),
+                                   {FeatureIds::DailyPack, FeatureTutorialType::DailyReward}}) {
+        const auto feature = _features.GetFeature(id);
         // What comes later shows itself: its icon is locked until then.
         if (feature && feature.Value().unlockLevel <= 0 && feature.Value().isUnlocked)
             co_await ShowOnce(type, true, token);

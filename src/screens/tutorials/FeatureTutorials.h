@@ -62,5 +62,5 @@ private:
 
 inline constexpr const char* FeatureCardViewId = "feature_card";
 inline constexpr const char* FeatureCardAboveHomeViewId = "feature_card_home";
-ViewEntry FeatureCardPopup();  // "feature_card", below the screens
+ViewEntry FeatureCardPopup();  // below the screens
 ViewEntry FeatureCardAboveHome();

@@ -30,6 +30,7 @@
 constexpr float RoadmapPause = 0.12f, RoadmapPopSeconds = 0.45f;
 constexpr float ShowerSeconds = 0.7f;
 constexpr float RewardSize = 206, RewardGap = 240;
+constexpr const char* Placement = "game_end_double_rewards";
 
 namespace {
 
@@ -133,7 +134,7 @@ Template MakeScreen(bool hasRewards) {
                 const float buttons = height - 180;
                 parts.doubled = Kit::AddButton(panel, "x2", Kit::Down(buttons, {336, 152}, -232),
                                                {.tones = Kit::IronBlue, .icon = "hud/icon_ad"});
-                parts.doubled->Object().Add<RewardedAdsButton>({.placement = "game_end_double_rewards"});
+                parts.doubled->Object().Add<RewardedAdsButton>({.placement = Placement});
                 parts.next = Kit::AddButton(panel, "win.next", Kit::Down(buttons, {436, 152}, 182));
                 root.Add<ViewOf<Parts>>(std::move(parts));
             }};
@@ -243,7 +244,7 @@ private:
     // happens.
     Task<> Double() {
         if (std::exchange(_isCollecting, true)) co_return;
-        if (!co_await _ads.ShowRewardedAd("game_end_double_rewards")) {
+        if (!co_await _ads.ShowRewardedAd(Placement)) {
             _isCollecting = false;
             co_return;
         }
@@ -261,7 +262,7 @@ private:
 
     void CollectAndClose() {
         if (std::exchange(_isPaid, true)) return;  // the screen was closed while the ad ran
-        std::vector<RewardInfo> rewards = _rewards;
+        Rewards rewards = _rewards;
         if (!View().rewards) {
             // What can't be seen here is paid at once; only what other features have added flies.
             for (const RewardInfo& known : _configRewards) {
@@ -299,7 +300,7 @@ private:
     IFeaturesModel& _features;
     IConfigProvider<GeneralConfig>& _general;
     std::string _debt;
-    std::vector<RewardInfo> _configRewards, _rewards;
+    Rewards _configRewards, _rewards;
     std::vector<Ref<RewardView>> _views;
     int _multiplier = 1;
     bool _isCollecting = false, _isPaid = false, _hasRoadmap = false;

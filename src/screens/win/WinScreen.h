@@ -12,6 +12,5 @@ struct WinScreenModel {
 inline constexpr const char* WinViewId = "win";
 inline constexpr const char* PlainWinViewId = "win_plain";
 
-// "win" shows the rewards, "win_plain" only pays them.
 ViewEntry WinScreen();
-ViewEntry PlainWinScreen();
+ViewEntry PlainWinScreen();  // pays the rewards without showing them

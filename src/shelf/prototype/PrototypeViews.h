@@ -7,7 +7,6 @@
 #include "shelf/prototype/GridData.h"
 
 #include <array>
-#include <optional>
 
 class ConfiguredHapticEffect;
 class Image;

@@ -6,7 +6,6 @@
 #include "engine/scene/Ref.h"
 #include "engine/ui/ITouchTarget.h"
 #include "engine/ui/UIGraphic.h"
-#include "ui-framework/animation/Curves.h"
 
 // What a button does under a finger and while it waits for one. The button beside it then doesn't yield by
 // itself. It also answers while the game behind it stands still.

@@ -21,8 +21,7 @@
 // Corners of the sprites that keep their shape, in units of art.
 constexpr float FrameCorner = 60, ButtonCorner = 44, CapsuleCorner = 64;
 
-constexpr Color DimColor = Rgb(0x2A2F6B), PanelShadow = Rgb(0x1B1F55, 0.45f);
-constexpr Color DiscColor = Rgb(0xEDF1FD), RaysColor = Rgb(0xD5DDF9);
+constexpr Color PanelShadow = Rgb(0x1B1F55, 0.45f), DiscColor = Rgb(0xEDF1FD), RaysColor = Rgb(0xD5DDF9);
 
 UIRect::Settings Kit::Middle(glm::vec2 size, glm::vec2 from) {
     return {.position = from, .size = size};
@@ -179,7 +178,7 @@ SceneObject& Kit::AddBadge(SceneObject& parent, UIRect::Settings place, std::str
 Ref<Image> Kit::AddDim(SceneObject& popup, float opacity) {
     SceneObject& dim = popup.AddChild("Dim");
     dim.Add<UIRect>(UIRect::Settings::Filling());
-    return dim.Add<Image>({.tint = WithAlpha(DimColor, opacity)});
+    return dim.Add<Image>({.tint = WithAlpha(Dim, opacity)});
 }
 
 void Kit::Fades(SceneObject& view, float seconds) {

@@ -3,13 +3,11 @@
 #include "core-play/model/PieceModel.h"
 #include "stage/Stage.h"
 
-#include <gmock/gmock.h>
+#include <gtest/gtest.h>
 
 #include <algorithm>
 
 namespace {
-
-using testing::ElementsAre;
 
 const std::vector<Cell> Single = {{0, 0}};
 const std::vector<Cell> Corner = {{0, 0}, {0, 1}, {1, 0}};

@@ -6,6 +6,7 @@
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
 #include "engine/sound/Sounds.h"
+#include "engine/ui/Button.h"
 
 #include <gmock/gmock.h>
 
@@ -16,7 +17,7 @@ namespace {
 using testing::ElementsAre;
 
 // Writes down what a drag does, one line for each event.
-class Journal {
+class Journal : EventListener {
 public:
     explicit Journal(BoardRun& run) {
         GameController& game = *run.controller;
@@ -45,12 +46,10 @@ public:
 private:
     template <class... Args, class Tell>
     void Note(Event<Args...>& event, Tell tell) {
-        _subscriptions.push_back(
-            event.Subscribe([this, tell](Args... args) { _lines.emplace_back(tell(args...)); }));
+        Listen(event, [this, tell](Args... args) { _lines.emplace_back(tell(args...)); });
     }
 
     std::vector<std::string> _lines;
-    std::vector<Subscription> _subscriptions;
 };
 
 }  // namespace
@@ -220,6 +219,12 @@ TEST(Drag, BelongsToItsFinger) {
     run.stage.Move(run.ScreenPosition({2, 0}), 1);
     run.stage.Release(1);
     EXPECT_THAT(journal.Take(), ElementsAre("2 held", "2 at 1,1", "let go", "1 held", "1 at 2,0", "let go"));
+
+    // One comes down on a button in the frame in which the other takes a piece.
+    Input::Get().Press(1, Scenes::Get().Find<Button>()->Object().Find<UIRect>()->ScreenPoint({0.5f, 0.5f}));
+    run.Drag({{2, 0}, {3, 0}});
+    EXPECT_TRUE(UITouches::Get().IsTaken(1));
+    EXPECT_THAT(journal.Take(), ElementsAre("1 held", "1 at 3,0", "let go"));
 }
 
 TEST(Drag, EndsWhereThePieceIsWhenTheScreenTurns) {

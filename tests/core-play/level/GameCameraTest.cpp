@@ -6,7 +6,7 @@
 #include "engine/ui/Canvas.h"
 #include "stage/Stage.h"
 
-#include <gmock/gmock.h>
+#include <gtest/gtest.h>
 
 // A player sees the whole board between the bars, as large as it can be.
 TEST(GameCamera, FitsTheBoardBetweenTheBars) {

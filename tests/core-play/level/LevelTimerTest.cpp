@@ -7,7 +7,7 @@
 namespace {
 
 // A level of ten seconds in which a red piece needs the two balls at the far end.
-class TimedLevel {
+class TimedLevel : EventListener {
 public:
     TimedLevel() {
         Scenes::Get().Services().Get<GameplayConfigService>().SetLevelTimerModeFromRemote(true);
@@ -34,10 +34,9 @@ public:
 
 private:
     void Note(Event<>& event, const char* what) {
-        _listening.push_back(event.Subscribe([this, what] { log += fmt::format("{} ", what); }));
+        Listen(event, [this, what] { log += fmt::format("{} ", what); });
     }
 
-    std::vector<Subscription> _listening;
     Subscription _moves;
 };
 

@@ -20,7 +20,7 @@ std::shared_ptr<PieceModel> PieceOf(const LevelPlay& play, int id) {
 
 // Writes down what the rules say, one line for each event. It listens as views do: after the level itself, so
 // that a revealed piece that is served at once has closed before it hears that it was revealed.
-class Journal {
+class Journal : EventListener {
 public:
     explicit Journal(LevelModel& level) {
         for (const auto& piece : level.Pieces()) {
@@ -40,7 +40,7 @@ public:
             Hear(piece->OnRemoved, id, "closes, victory pending: {}",
                  [&] { return level.IsVictoryPending(); });
         }
-        _subscriptions.push_back(level.OnLevelCompleted.Subscribe([this] { _lines.push_back("won"); }));
+        Listen(level.OnLevelCompleted, [this] { _lines.push_back("won"); });
     }
 
     std::vector<std::string> Take() { return std::exchange(_lines, {}); }
@@ -48,13 +48,12 @@ public:
 private:
     template <class... Args, class Detail>
     void Hear(Event<Args...>& event, int id, std::string_view what, Detail detail) {
-        _subscriptions.push_back(event.Subscribe([=, this](Args... args) {
+        Listen(event, [=, this](Args... args) {
             _lines.push_back(fmt::format("{}: {}", id, fmt::format(fmt::runtime(what), detail(args...))));
-        }));
+        });
     }
 
     std::vector<std::string> _lines;
-    std::vector<Subscription> _subscriptions;
 };
 
 TEST(LevelRules, TellOneLevelFromItsFirstMoveToTheWin) {

@@ -5,6 +5,8 @@
 
 #include <fmt/format.h>
 
+#include <stdexcept>
+
 Sheet Sheet::Parse(std::string name, std::string_view csv) {
     constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
     if (csv.starts_with(byteOrderMark)) csv.remove_prefix(byteOrderMark.size());

@@ -2,7 +2,6 @@
 
 #include "SharedCode/Configs/Build/Sheet.h"
 #include "SharedCode/Configs/CellText.h"
-#include "SharedCode/Configs/ConfigLibrary.h"
 #include "framework/records/EnumNames.h"
 #include "framework/records/Record.h"
 #include "framework/records/StringId.h"
