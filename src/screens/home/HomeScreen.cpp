@@ -148,10 +148,11 @@ public:
 
     bool IsAfterWin() const { return _isAfterWin; }
 
-    // The screen's own part of what happens after a win: wisdom counts up, and Play appears.
+    // The screen's own part of what happens after a win: wisdom counts up, and Play appears. Above a map both
+    // have their moments later.
     Task<Next> ExecuteAsync(CancellationToken token) override {
-        if (!_isAfterWin) co_return Next::Continue;
-        if (!View().hasMap) GainWisdom();
+        if (!_isAfterWin || View().hasMap) co_return Next::Continue;
+        GainWisdom();
         _audio.PlaySound(AudioType::ButtonAppear);
         co_await View().play->Appear().Wait(token);
         co_return Next::Continue;
@@ -189,7 +190,7 @@ private:
         ShowWisdom();
         if (_isAfterWin) {
             View().results->Prepare(std::move(_results));
-            View().play->Hide();
+            if (!View().hasMap) View().play->Hide();
             View().features->SetOpacity(0);
             View().features->SetInteractable(false);
         } else {
