@@ -165,7 +165,7 @@ TEST(DailyMissions, ALevelReportsWhatHappenedInIt) {
 TEST(DailyMissions, WhoReachesThemFindsThemStillToDo) {
     BoardRun run;
     while (run.controller->DisplayLevelNumber() < 17) run.controller->ForceNext();
-    auto& missions = Get<DailyMissionsService>();
+    auto& missions = run.Get<DailyMissionsService>();
     missions.CompleteAllMissions();
     run.controller->RaiseLevelCompletedForDebug();
     run.stage.Run(2);
