@@ -1,6 +1,7 @@
 #include "core-play/SolverFingers.h"
 #include "core-play/board/BoardInput.h"
 #include "engine/device/DataFile.h"
+#include "engine/device/Input.h"
 #include "engine/ui/Button.h"
 #include "liveops/rewards/RewardService.h"
 #include "outside/SentEvents.h"
@@ -29,8 +30,8 @@ std::int64_t CountIn(const Rewards& rewards, const CurrencyId& currency) {
 }
 
 // Lives with the game as chance has it, by touches alone: wins, begins anew, presses what can be pressed,
-// breaks off ads, leaves in the middle of anything, in order or killed by the system, and comes back another
-// day. Keeps the books all the while.
+// breaks off ads, lets children play with it, leaves in the middle of anything, in order or killed by the
+// system, and comes back another day. Keeps the books all the while.
 class TestPlayer {
 public:
     explicit TestPlayer(unsigned seed) : _chance(seed) { TestAds::Get().fills = true; }
@@ -88,6 +89,7 @@ private:
 
     void DoSomething() {
         const int before = _run.controller->DisplayLevelNumber();
+        if (Chance(5) == 0) Fidget();
         const bool isOnBoard = _run.Get<NavigationTree>().Snapshot().empty() &&
                                !UITouches::IsOverUI(Device::Get().ScreenSize() / 2.0f);
         if (isOnBoard && Chance(4) > 0)
@@ -118,6 +120,27 @@ private:
                 return;
             }
         _run.stage.RunUntil([&] { return !_run.Get<NavigationTree>().Snapshot().empty(); }, 5);
+    }
+
+    // Four fingers at once, on anything, until somebody takes the device away.
+    void Fidget() {
+        Note("fidgets");
+        Input& input = Input::Get();
+        for (int frames = 30 + Chance(90); frames > 0; --frames) {
+            const int finger = Chance(4);
+            const Touch* const touch = input.Find(finger);
+            const glm::vec2 place = Device::Get().ScreenSize() * glm::vec2(Chance(100), Chance(100)) / 100.0f;
+            if (!touch || !touch->IsDown())
+                input.Press(finger, place);
+            else if (Chance(2) == 0)
+                input.Release(finger, touch->position);
+            else
+                input.Move(finger, place);
+            _run.stage.Frame();
+        }
+        Device::Get().SetPaused(true);
+        _run.stage.Frame();
+        Device::Get().SetPaused(false);
     }
 
     void PressSomething() {
