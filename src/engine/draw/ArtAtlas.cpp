@@ -27,8 +27,8 @@ constexpr int MorePages = 4;
 // What is larger gets a texture of its own: so the small pictures lie together and are drawn together.
 constexpr int LargestOnPage = PageSize / 3;
 // Past so many screens full, the pages go that nobody has drawn from for longest. For 1080 x 2340 pixels it
-// is 80 MB: so much do a level, its end, home and what is one tap away from there need together.
-constexpr int MostScreens = 8;
+// is 110 MB: so much do a level, its end, home and what is one tap away from there need together.
+constexpr int MostScreens = 11;
 constexpr int LeastPixels = 12 * PageSize * PageSize;  // letters and some art are as large on any screen
 // Around each picture its outermost pixels are repeated, so that neighbours neither shine in nor leave seams.
 constexpr int Margin = 1;
