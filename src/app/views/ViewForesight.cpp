@@ -28,17 +28,19 @@ constexpr const char* FromHome[] = {ChestOverlayViewId, ClaimChestViewId, Booste
 constexpr double RestSeconds = 0.5;
 
 ViewForesight::ViewForesight(NavigationTree& navigation) : _navigation(navigation) {
-    Listen(navigation.OnOpened, [this](const std::string&) { _next = 0; });
+    Listen(navigation.OnOpened, [this](const std::string&) { _prepared = 0; });
 }
 
 void ViewForesight::Tick() {
     const bool isHome = _navigation.ActiveScreen().has_value();
-    if (std::exchange(_isHome, isHome) != isHome) _next = 0;
+    if (std::exchange(_isHome, isHome) != isHome) _next = _prepared = 0;
     const auto likely = isHome ? std::span<const char* const>(FromHome) : AfterLevel;
-    if (_next == likely.size()) return;
+    if (_prepared == likely.size()) return;
     const double now = Clock::Get().UnscaledTime();
     if (_restsSince == 0 || !Input::Get().Touches().empty()) _restsSince = now;
     if (now - _restsSince < RestSeconds) return;
     _restsSince = now;
-    _navigation.Prepare(likely[_next++]);
+    _navigation.Prepare(likely[_next]);
+    _next = (_next + 1) % likely.size();
+    ++_prepared;
 }

@@ -8,8 +8,8 @@
 class NavigationTree;
 
 // Gets the views ready that may come next, one after another while no finger is down: in a level those that
-// follow it, at home those that lie one tap away. It begins anew with each view that opens, since art that
-// nobody needs for long makes room for other.
+// follow it, at home those that lie one tap away. Each view that opens sends it round once more, since art
+// that nobody needs for long makes room for other.
 class ViewForesight final : public ITickable, public EventListener {
 public:
     explicit ViewForesight(NavigationTree& navigation);
@@ -19,6 +19,6 @@ public:
 private:
     NavigationTree& _navigation;
     bool _isHome = false;
-    std::size_t _next = 0;
+    std::size_t _next = 0, _prepared = 0;
     double _restsSince = 0;
 };
