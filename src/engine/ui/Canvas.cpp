@@ -13,7 +13,6 @@
 #include "engine/ui/UIGraphic.h"
 
 #include <algorithm>
-#include <vector>
 
 constexpr glm::vec2 SmallestSize{1080, 1920};
 
