@@ -69,7 +69,7 @@ void Canvas::LayOutAll() {
         std::ranges::stable_sort(elements, {}, &Element::order);
 }
 
-void Canvas::HasNewcomers() {
+void Canvas::NoteNewcomer() {
     Active().hasNewcomers = true;
 }
 
