@@ -2,7 +2,6 @@
 
 #include "engine/scene/SceneObject.h"
 
-
 glm::vec2 UIList::WantedSize() const {
     glm::vec2 size(0);
     float length = 0;
