@@ -8,14 +8,14 @@
 #include "engine/draw/ArtAtlas.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "liveops/config/SharedGameConfigProvider.h"
+#include "liveops/features/FeaturesModel.h"
 #include "ui-framework/kit/Kit.h"
 
 #include <algorithm>
 
 constexpr float FadeSeconds = 0.3f;
 constexpr int AboveEveryScreen = 1000;
-// They take longest to draw, so that begins while services start.
-constexpr const char* NextBackgrounds[] = {"board/background", "saga/background"};
 constexpr glm::vec2 BackgroundSize{1080, 2340};
 // A bar appears when a start takes longer than this, and is full when the game stops waiting.
 constexpr double PatienceSeconds = 1;
@@ -56,20 +56,40 @@ private:
     double _beganAt = Clock::Get().RealTime();
 };
 
+// They take longest to draw, so that begins while services start.
+class FirstBackgrounds final : public IAsyncStartable, public Kept {
+public:
+    FirstBackgrounds(SharedGameConfigProvider& gameConfig, IFeaturesModel& features)
+        : _gameConfig(gameConfig), _features(features) {}
+
+    Task<> StartAsync(CancellationToken token) override {
+        Prepare("board/background");
+        co_await _gameConfig.GetLoadConfigTask().Wait(token);
+        if (IsLobbyOpen(_features)) Prepare("saga/background");
+    }
+
+private:
+    static void Prepare(const char* background) {
+        const glm::vec2 fit = Device::Get().ScreenSize() / BackgroundSize;
+        ArtAtlas::Get().Prepare(background, std::max(fit.x, fit.y));
+    }
+
+    SharedGameConfigProvider& _gameConfig;
+    IFeaturesModel& _features;
+};
+
 static void AddSplash(SceneObject& bootScene) {
     SceneObject& splash = Scenes::Get().Lasting().AddChild("Splash");
     splash.Add<Canvas>({.order = AboveEveryScreen});
     const auto picture = Kit::AddBackground(splash, "app/splash");
     picture->SetCatchesTouches(false);
-    const glm::vec2 fit = Device::Get().ScreenSize() / BackgroundSize;
-    for (const char* background : NextBackgrounds)
-        ArtAtlas::Get().Prepare(background, std::max(fit.x, fit.y));
     const auto bar = Kit::AddBar(splash, Kit::Middle({600, 48}, {0, -270}));
     splash.Add<Splash>({.bootScene = bootScene, .picture = picture, .bar = bar});
 }
 
 Scene BootScene(Scene next) {
     return {"Boot", [next = std::move(next)](SceneObject& root, ContainerBuilder& services) {
+                services.Add<FirstBackgrounds>();
                 services.Add<AppLoadingSceneController>(next);
                 AddSplash(root);
             }};

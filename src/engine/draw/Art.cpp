@@ -67,11 +67,10 @@ Pixels Art::Draw(float& scale, std::string& fault) const {
     const int factor = isVector ? Oversampling(size * scale) : Shrinking(scale);
     SDL_RWops* const file = SDL_RWFromConstMem(_file.data(), int(_file.size()));
     const int width = std::max(1, int(std::lround(size.x * scale * float(factor))));
-    const Surface read{isVector ? IMG_LoadSizedSVG_RW(file, width, 0) : IMG_Load_RW(file, 1),
-                       &SDL_FreeSurface};
+    Surface drawn{isVector ? IMG_LoadSizedSVG_RW(file, width, 0) : IMG_Load_RW(file, 1), &SDL_FreeSurface};
     if (isVector) SDL_RWclose(file);
-    const Surface drawn{read ? SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr,
-                        &SDL_FreeSurface};
+    if (drawn && drawn->format->format != SDL_PIXELFORMAT_RGBA32)
+        drawn.reset(SDL_ConvertSurfaceFormat(drawn.get(), SDL_PIXELFORMAT_RGBA32, 0));
     if (!drawn) {
         fault = SDL_GetError();
         return {{1, 1}, {Pixels::Pixel{}}};

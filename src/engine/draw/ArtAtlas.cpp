@@ -12,6 +12,10 @@
 #include <fmt/format.h>
 #include <nlohmann/json.hpp>
 
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
+
 #include <algorithm>
 #include <chrono>
 #include <deque>
@@ -111,6 +115,11 @@ ArtAtlas& ArtAtlas::Get() {
 }
 
 ArtAtlas::ArtAtlas() : _preparation(std::make_unique<Preparation>()) {
+#ifdef __GLIBC__
+    // Otherwise each thread that has drawn large art keeps the memory for it.
+    mallopt(M_MMAP_THRESHOLD, 1 << 22);
+    mallopt(M_TRIM_THRESHOLD, 1 << 23);
+#endif
     const auto borders = nlohmann::json::parse(Resources::ReadText("art/borders").value_or("{}"));
     for (const auto& [name, border] : borders.items())
         _borders[name] = {border[0], border[1], border[2], border[3]};
