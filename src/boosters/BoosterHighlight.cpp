@@ -1,6 +1,7 @@
 #include "boosters/BoosterHighlight.h"
 
 #include "board-views/BallLayerController.h"
+#include "board-views/BallView.h"
 #include "board-views/pieces/PieceView.h"
 #include "boosters/BoosterTargets.h"
 #include "core-play/level/LevelSpawner.h"
@@ -39,7 +40,8 @@ BoosterHighlight::BoosterHighlight(LevelSpawner& board, BoosterType type) : _boa
             highlight(&BoosterTargets::TakesBalls);
             break;
         case BoosterType::GrapplingHook:
-            BallLayerController::Get().SetSortingLayerOnAll(SortingLayer::Highlight);
+            for (BallView* ball : BoosterTargets::FindHookableBalls(board))
+                ball->SetSortingLayer(SortingLayer::Highlight);
             break;
         case BoosterType::Blaster:
             highlight(&BoosterTargets::CanBeShrunk);

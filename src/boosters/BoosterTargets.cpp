@@ -103,6 +103,28 @@ std::optional<Source> FindTappedBall(const LevelSpawner& board, glm::vec2 tap) {
     return nearest;
 }
 
+struct Taker {
+    PieceView* piece;
+    int segment;
+    Cell local;
+};
+
+// Each cell into which the hook can drop such a ball.
+std::vector<Taker> FindTakers(const LevelSpawner& board, AbsorbSlot slot) {
+    std::vector<Taker> takers;
+    for (PieceView* view : board.ActivePieces()) {
+        const auto piece = view->GetModel();
+        if (!piece || !BoosterTargets::TakesBalls(*piece)) continue;
+        for (int i = 0; i < int(piece->Segments().size()); ++i) {
+            if (piece->GetAbsorbSlot(i) != slot) continue;
+            for (const Cell local : piece->Segments()[std::size_t(i)]->locals)
+                if (!board.GetLevelModel()->IsUnderCrate(piece->Position() + local))
+                    takers.push_back({view, i, local});
+        }
+    }
+    return takers;
+}
+
 }  // namespace
 
 bool BoosterTargets::TakesBalls(const PieceModel& piece) {
@@ -169,25 +191,22 @@ BoosterTargets::Balls BoosterTargets::PullBalls(LevelSpawner& board, PieceCell t
     return balls;
 }
 
+std::vector<BallView*> BoosterTargets::FindHookableBalls(const LevelSpawner& board) {
+    std::vector<BallView*> balls = BallLayerController::Get().GetFieldBalls();
+    for (const DispenserView* dispenser : board.ActiveDispensers())
+        if (BallView* front = dispenser->GetFrontBallView();
+            front && !board.GetLevelModel()->IsUnderCrate(dispenser->GetModel()->Position()))
+            balls.push_back(front);
+    std::erase_if(balls, [&](const BallView* ball) {
+        return ball->IsCoveredByCrate() || FindTakers(board, SlotFor(*ball)).empty();
+    });
+    return balls;
+}
+
 std::shared_ptr<BallInFlight> BoosterTargets::HookBall(LevelSpawner& board, glm::vec2 tap) {
     const auto source = FindTappedBall(board, tap);
     if (!source) return nullptr;
-    struct Taker {
-        PieceView* piece;
-        int segment;
-        Cell local;
-    };
-    std::vector<Taker> takers;
-    for (PieceView* view : board.ActivePieces()) {
-        const auto piece = view->GetModel();
-        if (!piece || !TakesBalls(*piece)) continue;
-        for (int i = 0; i < int(piece->Segments().size()); ++i) {
-            if (piece->GetAbsorbSlot(i) != SlotFor(*source->ball)) continue;
-            for (const Cell local : piece->Segments()[std::size_t(i)]->locals)
-                if (!board.GetLevelModel()->IsUnderCrate(piece->Position() + local))
-                    takers.push_back({view, i, local});
-        }
-    }
+    const auto takers = FindTakers(board, SlotFor(*source->ball));
     if (takers.empty()) return nullptr;
     const Taker taker = Random::Get().Pick(takers);
     const Cell from = CellOf(board, *source);

@@ -9,6 +9,7 @@
 #include <vector>
 
 class BallInFlight;
+class BallView;
 class LevelSpawner;
 class PieceModel;
 class PieceView;
@@ -33,6 +34,9 @@ using Balls = std::vector<std::shared_ptr<BallInFlight>>;
 
 // All balls of the tapped colour that the piece needs, in the order in which they fly. They count already.
 Balls PullBalls(LevelSpawner& board, PieceCell target);
+
+// Those that a piece can take now.
+std::vector<BallView*> FindHookableBalls(const LevelSpawner& board);
 
 // The ball at the tap, once a piece that needs it has taken it; which one is up to chance. Null when there is
 // no ball, or nobody needs it: then nothing has changed.

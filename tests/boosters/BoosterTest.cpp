@@ -1,6 +1,7 @@
 #include "board-views/BallLayerController.h"
 #include "board-views/pieces/PieceView.h"
 #include "boosters/BoosterManager.h"
+#include "boosters/BoosterTargets.h"
 #include "core-play/BoardRun.h"
 #include "core-play/drag/BallInFlight.h"
 #include "core-play/model/DispenserModel.h"
@@ -28,6 +29,15 @@ protected:
         run.stage.Run(1);
     }
     void Tap(glm::vec2 cell) { run.stage.Tap(run.ScreenPosition(cell)); }
+    // Whether a ball there stays bright while the hook waits.
+    bool IsHookable(glm::vec2 cell) const {
+        const auto& places = run.board->GetBoardContext();
+        const glm::vec2 place(places.GridToWorld(cell + MiddleOfCell));
+        return std::ranges::any_of(BoosterTargets::FindHookableBalls(*run.board), [&](const BallView* ball) {
+            return glm::distance(BallLayerController::BallVisualCenter(*ball), place) <
+                   places.CellSize() * 0.8f;
+        });
+    }
     // What boosters and coins have told since the last call.
     std::vector<std::string> NewEvents() {
         std::vector<std::string> told;
@@ -145,6 +155,7 @@ TEST_F(BoosterTest, TakeTheBallsThatTheirTargetNeeds) {
         currencies.Add(NamesOf(each.booster).charges, 1);
         taken.clear();
         boosters.Press(each.booster);
+        if (each.booster == Hook) EXPECT_EQ(IsHookable(each.tap), each.isUsed);
         Tap(each.tap);
         EXPECT_EQ(taken, each.taken);
         EXPECT_EQ(!boosters.Waiting(), each.isUsed);

@@ -3,7 +3,6 @@
 #include "engine/core/ProcessWide.h"
 
 #include <algorithm>
-#include <cmath>
 #include <ctime>
 #include <stdexcept>
 

@@ -7,7 +7,6 @@
 #include "engine/core/Scheduler.h"
 
 #include <algorithm>
-#include <cmath>
 #include <stdexcept>
 
 // Frames add up to a duration only nearly; no tween may take a frame longer for that.

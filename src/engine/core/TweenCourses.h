@@ -4,7 +4,6 @@
 
 #include "engine/core/Tween.h"
 
-#include <algorithm>
 #include <cmath>
 #include <optional>
 

@@ -13,6 +13,7 @@
 #include <iterator>
 #include <mutex>
 #include <optional>
+#include <string_view>
 #include <system_error>
 #include <thread>
 #include <utility>
@@ -31,8 +32,8 @@ public:
     ~OpenFile() {
         if (_file >= 0) close(_file);
     }
-    OpenFile(OpenFile&& other) noexcept
-        : _path(std::move(other._path)), _file(std::exchange(other._file, -1)) {}
+    OpenFile(const OpenFile&) = delete;
+    OpenFile& operator=(const OpenFile&) = delete;
 
     bool IsOpen() const { return _file >= 0; }
 
@@ -75,19 +76,19 @@ std::string ReadFrom(const std::filesystem::path& path) {
 struct PendingWrite {
     std::filesystem::path path;
     std::string contents;
-    bool keepsOld = false;
+    bool keepsOld = false;   // beside the new
     bool isRefused = false;  // by the disk, at least once
 
     std::filesystem::path Folder() const { return path.has_parent_path() ? path.parent_path() : "."; }
     std::filesystem::path With(const char* ending) const { return std::filesystem::path(path) += ending; }
 
     // Each step tells whether there is more to do.
-    bool WriteBeside() const;
-    bool TakePlace() const;
-    bool FlushFolder() const;
+    bool WriteBeside();
+    bool TakePlace();
+    bool FlushFolder();
 };
 
-bool PendingWrite::WriteBeside() const {
+bool PendingWrite::WriteBeside() {
     if (!keepsOld && std::filesystem::exists(path) && ReadFrom(path) == contents) return false;
     std::filesystem::create_directories(Folder());
     const OpenFile file(With(".new"), O_WRONLY | O_CREAT | O_TRUNC);
@@ -97,13 +98,14 @@ bool PendingWrite::WriteBeside() const {
     return true;
 }
 
-bool PendingWrite::TakePlace() const {
+bool PendingWrite::TakePlace() {
     if (keepsOld && std::filesystem::exists(path)) std::filesystem::rename(path, With(".unread"));
+    keepsOld = false;  // another try would put the new over it
     std::filesystem::rename(With(".new"), path);
     return true;
 }
 
-bool PendingWrite::FlushFolder() const {
+bool PendingWrite::FlushFolder() {
     if (const OpenFile folder(Folder(), O_RDONLY | O_DIRECTORY); folder.IsOpen()) folder.Flush();
     return false;
 }
@@ -134,18 +136,18 @@ struct Outcome {
 };
 
 // All of it is safe on the disk before any of it takes the place of the old, so a full disk refuses all.
-Outcome Run(const FrameWrites& writes) {
+Outcome Run(FrameWrites& writes) {
     Outcome outcome;
-    std::vector<const PendingWrite*> left;
-    for (const PendingWrite& write : writes) left.push_back(&write);
-    const auto refuse = [&outcome](const PendingWrite& write) {
+    std::vector<PendingWrite*> left;
+    for (PendingWrite& write : writes) left.push_back(&write);
+    const auto refuse = [&outcome](PendingWrite& write) {
+        write.isRefused = true;
         outcome.refused.push_back(write);
-        outcome.refused.back().isRefused = true;
     };
     for (const auto step :
          {&PendingWrite::WriteBeside, &PendingWrite::TakePlace, &PendingWrite::FlushFolder}) {
         bool isFull = false;
-        std::erase_if(left, [&](const PendingWrite* write) {
+        std::erase_if(left, [&](PendingWrite* write) {
             try {
                 return !(write->*step)();
             } catch (const std::system_error& error) {
@@ -156,7 +158,7 @@ Outcome Run(const FrameWrites& writes) {
             }
         });
         if (!isFull) continue;
-        for (const PendingWrite* write : left) refuse(*write);
+        for (PendingWrite* write : left) refuse(*write);
         break;
     }
     return outcome;

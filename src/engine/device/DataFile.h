@@ -2,7 +2,6 @@
 
 #include <filesystem>
 #include <string>
-#include <string_view>
 
 // One file, read and written whole. A write that is cut short leaves the old contents. What is written in one
 // frame takes its place together: a prize and the mark that it has been taken, say.

@@ -9,8 +9,8 @@
 
 #include <time.h>
 
-#include <algorithm>
 #include <cmath>
+#include <utility>
 
 Device& Device::Get() {
     static ProcessWide<Device> device;

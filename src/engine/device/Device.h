@@ -3,6 +3,7 @@
 #include "engine/core/Event.h"
 
 #include <filesystem>
+#include <memory>
 #include <string>
 
 #include <glm/vec2.hpp>

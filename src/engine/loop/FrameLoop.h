@@ -4,7 +4,8 @@
 
 // Runs the game frame by frame. All game code is called from here, in this order: entry points and components
 // that are new start; services tick, then components update; pieces move; outside services deliver; tasks and
-// tweens go on; late updates; drawing. What was destroyed meanwhile is freed at the end.
+// tweens go on; late updates; drawing. At the end, what was destroyed meanwhile is freed, and what was
+// written is on its way to the disk.
 class FrameLoop {
 public:
     static FrameLoop& Get();

@@ -6,7 +6,6 @@
 #include <concepts>
 #include <stdexcept>
 #include <string>
-#include <type_traits>
 
 class Component;
 

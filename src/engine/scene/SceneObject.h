@@ -4,11 +4,9 @@
 #include "engine/scene/Layer.h"
 #include "engine/scene/Ref.h"
 
-#include <concepts>
 #include <memory>
 #include <string>
 #include <string_view>
-#include <type_traits>
 #include <utility>
 #include <vector>
 

@@ -13,7 +13,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <limits>
-#include <vector>
+#include <utility>
 
 // The opened loudspeaker.
 struct Sounds::Output {

@@ -5,7 +5,6 @@
 constexpr float PressSeconds = 0.06f, ReleaseSeconds = 0.12f;
 
 void Button::OnPress(glm::vec2) {
-    if (!_settings.isInteractable) return;
     _isPressed = true;
     if (_settings.pressedScale == 1) return;
     if (!_yielding) _restScale = Object().Scale() / _factor;
@@ -15,10 +14,6 @@ void Button::OnPress(glm::vec2) {
 void Button::OnRelease() {
     _isPressed = false;
     if (_factor != 1 || _yielding) ScaleTo(1, ReleaseSeconds);
-}
-
-void Button::OnClick() {
-    if (_settings.isInteractable) OnClicked();
 }
 
 void Button::OnDisable() {

@@ -18,6 +18,7 @@ public:
 
     Event<> OnClicked;
 
+    // One that can't be used hears of no finger.
     bool IsInteractable() const { return _settings.isInteractable; }
     void SetInteractable(bool isInteractable) { _settings.isInteractable = isInteractable; }
     // 1: it doesn't yield, since something else answers the finger.
@@ -27,7 +28,7 @@ public:
 
     void OnPress(glm::vec2 position) override;
     void OnRelease() override;
-    void OnClick() override;
+    void OnClick() override { OnClicked(); }
     void OnDisable() override;
 
 private:

@@ -13,7 +13,6 @@
 #include "engine/ui/UIGraphic.h"
 
 #include <algorithm>
-#include <vector>
 
 constexpr glm::vec2 SmallestSize{1080, 1920};
 
@@ -70,7 +69,7 @@ void Canvas::LayOutAll() {
         std::ranges::stable_sort(elements, {}, &Element::order);
 }
 
-void Canvas::HasNewcomers() {
+void Canvas::NoteNewcomer() {
     Active().hasNewcomers = true;
 }
 

@@ -43,7 +43,7 @@ public:
     static void LayOutAll();
     // The same only when rectangles have come since: so they stand in their places before their first frame.
     static void LayOutNewcomers();
-    static void HasNewcomers();
+    static void NoteNewcomer();
 
     // Gets art and letters of a view ready before it is opened below `parent`: it is built once without being
     // seen, with all that is still switched off or clear. `services` may be null; then components get none.

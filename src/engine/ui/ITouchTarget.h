@@ -8,9 +8,7 @@ class ITouchTarget {
 public:
     virtual ~ITouchTarget() = default;
 
-    // Positions and ways are in pixels of the screen.
-    virtual void OnPress(glm::vec2 /*position*/) {}
-    virtual void OnDrag(glm::vec2 /*position*/, glm::vec2 /*way*/) {}
+    virtual void OnPress(glm::vec2 /*position*/) {}  // in pixels of the screen
     virtual void OnRelease() {}
     // After the release, when the finger was still on the object.
     virtual void OnClick() {}

@@ -2,8 +2,6 @@
 
 #include "engine/scene/SceneObject.h"
 
-#include <algorithm>
-
 glm::vec2 UIList::WantedSize() const {
     glm::vec2 size(0);
     float length = 0;

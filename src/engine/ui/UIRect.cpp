@@ -56,7 +56,7 @@ glm::vec2 UIRect::WantedSize() const {
 }
 
 void UIRect::OnEnable() {
-    Canvas::HasNewcomers();
+    Canvas::NoteNewcomer();
 }
 
 void UIRect::CopyLook(SceneObject& copy) const {

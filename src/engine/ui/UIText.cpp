@@ -14,12 +14,12 @@ UIText::UIText(Settings settings) : UIGraphic(settings.tint, false), _settings(s
 void UIText::SetText(std::string text) {
     if (text == _settings.text) return;
     _settings.text = std::move(text);
-    HasChanged();
+    ForgetFit();
 }
 
 void UIText::SetSize(float size) {
     _settings.size = size;
-    HasChanged();
+    ForgetFit();
 }
 
 glm::vec2 UIText::WantedSize() const {

@@ -48,7 +48,7 @@ public:
     void CopyLook(SceneObject& copy) const override;
 
 private:
-    void HasChanged() { _fittedRoom = _wantedSize = glm::vec2(-1); }
+    void ForgetFit() { _fittedRoom = _wantedSize = glm::vec2(-1); }
     void Fit(glm::vec2 room) const;
     void FitWithDots(glm::vec2 room) const;
     void EvenOutLines() const;

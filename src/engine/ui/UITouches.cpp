@@ -9,6 +9,7 @@
 #include "engine/ui/ITouchTarget.h"
 
 #include <algorithm>
+#include <utility>
 
 #include <glm/geometric.hpp>
 
@@ -119,7 +120,6 @@ void UITouches::Process() {
         const bool wasOver = std::exchange(finger->isOver, isOver);
         if (touch.IsDown()) {
             if (isOver != wasOver) Tell(target, isOver ? &ITouchTarget::OnEnter : &ITouchTarget::OnExit);
-            if (way != glm::vec2(0)) Tell(target, &ITouchTarget::OnDrag, touch.position, way);
         } else {
             finger->target = nullptr;
             Tell(target, &ITouchTarget::OnRelease);

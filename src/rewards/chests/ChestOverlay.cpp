@@ -13,8 +13,8 @@
 constexpr float ChestSize = 640, ViewSize = 240;
 constexpr float BurstDelay = 0.3f, HoldSeconds = 0.1f, DoubledSeconds = 1.6f;
 constexpr float Rise = 100, RiseSeconds = 1, LeaveSeconds = 0.45f;
-constexpr float IconSize = 420, IconY = 160, IconRise = 420, IconRiseSeconds = 0.5f, IconLeaveSeconds = 0.15f,
-                IconHoldSeconds = 0.1f;
+constexpr float IconSize = 420, IconRow = 960, IconY = 160, IconRise = 420, IconRiseSeconds = 0.5f,
+                IconLeaveSeconds = 0.15f, IconHoldSeconds = 0.1f;
 
 namespace {
 
@@ -27,8 +27,17 @@ void AddClosedChest(SceneObject& place, std::string_view kind) {
     AddChestView(place, kind, Kit::Middle({ChestSize, ChestSize}));
 }
 
-SceneObject& AddIcon(SceneObject& place, const RewardInfo& reward) {
-    return AddRewardView(place, reward, RewardStyle::Default, Kit::Middle({IconSize, IconSize})).Object();
+// Side by side, as large as there is room for.
+std::vector<Ref<SceneObject>> AddIcons(SceneObject& place, const Rewards& rewards) {
+    std::vector<Ref<SceneObject>> icons;
+    const float size = std::min(IconSize, IconRow / float(rewards.size()));
+    float x = -size * float(rewards.size() - 1) / 2;
+    for (const RewardInfo& reward : rewards) {
+        const auto middle = Kit::Middle({size, size}, {x, 0});
+        icons.emplace_back(AddRewardView(place, reward, RewardStyle::Default, middle).Object());
+        x += size;
+    }
+    return icons;
 }
 
 Template MakeOverlay(std::string name, void (*addExample)(SceneObject& place)) {
@@ -119,7 +128,7 @@ private:
     Task<> Play(CancellationToken token) override {
         ChestStage& stage = *View().stage;
         stage.ShineAround(IconY, _about.token, _about.light);
-        SceneObject& icon = AddIcon(stage.ChestPlace(), _about.reward);
+        auto icons = AddIcons(stage.ChestPlace(), _about.rewards);
         stage.ChestPlace().SetActive(false);
         co_await stage.FadeIn(token);
         stage.ChestPlace().SetActive(true);
@@ -130,7 +139,7 @@ private:
         co_await stage.WaitForTap("tap_to_continue", token);
         _audio.PlaySound(AudioType::Button);
         stage.DimLight();
-        RiseAway({icon}, IconRise, IconRiseSeconds, token).Forget();
+        RiseAway(std::move(icons), IconRise, IconRiseSeconds, token).Forget();
         co_await UnscaledSeconds(IconLeaveSeconds, token);
         co_await stage.FadeOut(token);
     }
@@ -154,6 +163,7 @@ ViewEntry ChestOverlayPopup() {
 ViewEntry SeasonMilestonePopup() {
     return MakeView<Parts, SeasonMilestonePresenter>(
         SeasonMilestoneViewId, ViewKind::Popup,
-        MakeOverlay("SeasonMilestone", [](SceneObject& place) { AddIcon(place, SomeReward()); }),
-        {.layer = ViewLayer::Milestone, .install = Example(SeasonMilestoneReward{.reward = SomeReward()})});
+        MakeOverlay("SeasonMilestone", [](SceneObject& place) { AddIcons(place, {SomeReward()}); }),
+        {.layer = ViewLayer::Milestone,
+         .install = Example(SeasonMilestoneReward{.rewards = {SomeReward()}})});
 }

@@ -21,9 +21,9 @@ struct ChestOverlay {
 inline constexpr const char* ChestOverlayViewId = "chest_overlay";
 ViewEntry ChestOverlayPopup();
 
-// A step of the season: its reward flies from the season's bar to the middle.
+// A step of the season: its rewards fly from the season's bar to the middle.
 struct SeasonMilestoneReward {
-    RewardInfo reward;
+    Rewards rewards;
     std::optional<glm::vec2> from = std::nullopt;
     Sprite token = "season/token_blossom";
     Color light = Rgb(0xFFD2E4);

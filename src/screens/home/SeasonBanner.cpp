@@ -176,7 +176,7 @@ Task<> SeasonBanner::Present(int tier, CancellationToken token) {
     co_await _navigation->OpenPopupAsync(
         SeasonMilestoneViewId,
         SeasonMilestoneReward{
-            .reward = rewards.front(), .from = from, .token = look.token, .light = look.tones.light},
+            .rewards = rewards, .from = from, .token = look.token, .light = look.tones.light},
         token);
     _flights->FlyHidden(rewards, 1, from);
 }

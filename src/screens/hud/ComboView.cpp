@@ -75,7 +75,7 @@ private:
 
 void AddComboView(SceneObject& header) {
     SceneObject& combo = header.AddChild("Combo");
-    combo.Add<UIRect>(Kit::Down(300, {420, 160}));
+    combo.Add<UIRect>(Kit::Down(228, {420, 160}));
     combo.SetRotation(4);
     auto& group = combo.Add<OpacityGroup>({.isInteractable = false, .blocksTouches = false});
     const auto glow = Kit::AddIcon(combo, "home/glow", Kit::Middle({380, 380}, {140, 0}), Kit::Gold.light);

@@ -1,6 +1,9 @@
 #include "engine/core/Task.h"
 
+#include "engine/core/Attempt.h"
 #include "engine/core/FrameTest.h"
+
+#include <gmock/gmock.h>
 
 #include <stdexcept>
 
@@ -141,6 +144,25 @@ TEST_F(TaskTest, LogsOnlyFailuresThatNobodyHasSeen) {
               "[Chest] std::runtime_error: the lid is stuck\n"
               "[Task] std::runtime_error: the lid is stuck\n")
         << "who waits for several is told of the first failure, the log of the others";
+}
+
+Task<> Tell(std::shared_ptr<Chest> chest, std::string* log, CancellationToken token) {
+    co_await Attempt("Story", chest->Break());
+    *log += "goes on ";
+    co_await Attempt("Story", Shine(log, std::move(token)));
+    *log += "never ";
+}
+
+TEST_F(TaskTest, StoryOutlivesWhatFailsInItButNotItsCancelling) {
+    CancellationSource screen;
+    const Task<> story = Tell(MakeKept<Chest>(log), &log, screen.Token());
+    PlayFrames();
+    EXPECT_EQ(errors, "[Story] std::runtime_error: the lid is stuck\n");
+    screen.Cancel();
+    PlayFrames();
+    EXPECT_TRUE(story.IsCancelled());
+    EXPECT_THAT(log, testing::HasSubstr("goes on off "));
+    EXPECT_THAT(log, testing::Not(testing::HasSubstr("never")));
 }
 
 }  // namespace
