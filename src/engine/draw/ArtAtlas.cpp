@@ -118,7 +118,7 @@ ArtAtlas::ArtAtlas() : _preparation(std::make_unique<Preparation>()) {
 #ifdef __GLIBC__
     // Otherwise each thread that has drawn large art keeps the memory for it.
     mallopt(M_MMAP_THRESHOLD, 1 << 22);
-    mallopt(M_TRIM_THRESHOLD, 1 << 23);
+    mallopt(M_TRIM_THRESHOLD, 1 << 22);
 #endif
     const auto borders = nlohmann::json::parse(Resources::ReadText("art/borders").value_or("{}"));
     for (const auto& [name, border] : borders.items())
