@@ -163,15 +163,19 @@ TEST(HomeFlow, BothLayoutsLeadFromAWinToTheNextLevel) {
     }
 }
 
+static void WinAndGoOn(BoardRun& run) {
+    run.stage.Run(1);
+    run.controller->RaiseLevelCompletedForDebug();
+    EXPECT_TRUE(run.WaitFor("win"));
+    run.stage.Run(0.5);
+    run.TapText("win.next");
+}
+
 // The player waits for this after every level.
 TEST(HomeFlow, PlayAnswersSoonAfterAWin) {
     BoardRun run;
     while (run.controller->DisplayLevelNumber() < 24) run.controller->ForceNext();
-    run.stage.Run(1);
-    run.controller->RaiseLevelCompletedForDebug();
-    ASSERT_TRUE(run.WaitFor("win"));
-    run.stage.Run(0.5);
-    run.TapText("win.next");
+    WinAndGoOn(run);
     ASSERT_TRUE(run.IsOpen("home"));
     const auto answers = [] {
         const auto texts = Scenes::Get().FindAll<LocalText>();
@@ -187,11 +191,7 @@ TEST(HomeFlow, TapsRightAfterAWinDoWhatTheyShow) {
     BoardRun run;
     while (run.controller->DisplayLevelNumber() < 15) run.controller->ForceNext();
     Preferences::Get().SetInt(run.Get<SeasonService>().Config().walletKey, 41);
-    run.stage.Run(1);
-    run.controller->RaiseLevelCompletedForDebug();
-    ASSERT_TRUE(run.WaitFor("win"));
-    run.stage.Run(0.5);
-    run.TapText("win.next");
+    WinAndGoOn(run);
     ASSERT_TRUE(run.WaitFor("wisdom_progress"));
     ASSERT_TRUE(run.stage.RunUntil([&] { return !run.IsOpen("wisdom_progress"); }));
     const auto hasCounted = [] {

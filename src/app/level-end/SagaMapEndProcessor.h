@@ -8,6 +8,7 @@
 #include "liveops/features/FeaturesModel.h"
 #include "liveops/levels/ILevelProgressionService.h"
 #include "rewards/RewardHandler.h"
+#include "screens/home/HomeScreen.h"
 #include "ui-framework/navigation/ViewVariants.h"
 
 // The saga map leads on from the level that was won. A chest that the player will come by there is owed from
@@ -28,7 +29,7 @@ public:
         if (command.mode != GameMode::LevelProgression) return;
         const int won = _levels.GetCurrentLevelNumber() - 1;
         _saga.Remember(won);
-        if (IsLobbyOpen(_features) && _variants.TryGetVariantKey("home_layout") == "saga")
+        if (IsLobbyOpen(_features) && _variants.TryGetVariantKey(HomeLayoutKey) == HomeWithRoad)
             _rewardHandler.Owe(SagaMapPresenter::DebtOfChest(won), _road.RewardsAfter(won));
     }
 

@@ -99,6 +99,7 @@ public:
     // For developers.
     void CompleteAllMissions();
     void SimulateReadyMission(std::string id = {});
+    void CleanUp() { RollNewDay(); }
 
 private:
     using Day = std::shared_ptr<DailyMissionsState>;

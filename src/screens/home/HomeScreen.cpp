@@ -387,6 +387,6 @@ ViewEntry HomeScreen() {
     return {.id = HomeViewId,
             .kind = ViewKind::Screen,
             .layer = ViewLayer::Screen,
-            .experimentKey = "home_layout",
-            .variants = {Variant("control", false), Variant("saga", true)}};
+            .experimentKey = HomeLayoutKey,
+            .variants = {Variant(HomeWithOwl, false), Variant(HomeWithRoad, true)}};
 }

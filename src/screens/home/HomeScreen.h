@@ -4,5 +4,10 @@
 
 inline constexpr const char* HomeViewId = "home";
 
-// The screen between levels. "saga" shows the road that the player is on, "control" the owl.
+// Its two layouts, and the experiment that decides between them.
+inline constexpr const char* HomeLayoutKey = "home_layout";
+inline constexpr const char* HomeWithRoad = "saga";
+inline constexpr const char* HomeWithOwl = "control";
+
+// The screen between levels.
 ViewEntry HomeScreen();
