@@ -46,6 +46,7 @@ void Stage::Begin() {
     _log = Log::OnLine().Subscribe(this, &Stage::Hear);
     Clock::Get().Hold(_now, _utcOffset);
     Device::Get().SetDataFolder(_dataFolder);
+    Device::Get().SetOnline(true);
     FrameLoop::Get().SetDrawing(false);
     Random::Get().Seed(1);
 }

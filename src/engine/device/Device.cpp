@@ -7,6 +7,8 @@
 
 #include <SDL2/SDL.h>
 
+#include <ifaddrs.h>
+#include <net/if.h>
 #include <time.h>
 
 #include <cmath>
@@ -47,6 +49,20 @@ const std::filesystem::path& Device::DataFolder() {
         _dataFolder = folder ? folder.get() : "data";
     }
     return _dataFolder;
+}
+
+bool Device::IsOnline() const {
+    if (_isOnline) return *_isOnline;
+    ifaddrs* networks = nullptr;
+    if (getifaddrs(&networks) != 0) return true;
+    bool isOnline = false;
+    for (const ifaddrs* each = networks; each && !isOnline; each = each->ifa_next) {
+        const int family = each->ifa_addr ? each->ifa_addr->sa_family : AF_UNSPEC;
+        isOnline = (family == AF_INET || family == AF_INET6) && each->ifa_flags & IFF_RUNNING &&
+                   !(each->ifa_flags & IFF_LOOPBACK);
+    }
+    freeifaddrs(networks);
+    return isOnline;
 }
 
 void Device::Copy(std::string text) {

@@ -4,6 +4,7 @@
 
 #include <filesystem>
 #include <memory>
+#include <optional>
 #include <string>
 
 #include <glm/vec2.hpp>
@@ -49,6 +50,11 @@ public:
     const std::filesystem::path& DataFolder();
     void SetDataFolder(std::filesystem::path folder) { _dataFolder = std::move(folder); }
 
+    // Whether there is a network that could lead to the internet.
+    bool IsOnline() const;
+    // For who wants to see the game without one, or with.
+    void SetOnline(bool isOnline) { _isOnline = isOnline; }
+
     // Puts a text on the clipboard.
     void Copy(std::string text);
     const std::string& Copied() const { return _copied; }
@@ -68,6 +74,7 @@ private:
     std::filesystem::path _dataFolder;
     std::string _launchLink;
     std::string _copied;
+    std::optional<bool> _isOnline;
     bool _isPaused = false;
     bool _isQuitting = false;
     bool _isVibrationAsked = false;

@@ -2,6 +2,7 @@
 
 #include "engine/container/Resolver.h"
 #include "engine/core/Tween.h"
+#include "engine/device/Device.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -38,7 +39,10 @@ SeasonBanner& AddSeasonBanner(SceneObject& parent, UIRect::Settings place) {
                                Kit::At({390, 143}, {444, 44}))
                       ->Object();
     AddSeasonCountdown(running, Kit::Hint, Kit::At({500, 38}, {224, 46}));
+    // Only one of the two is shown.
     parts.gain = Kit::AddText(running, {}, Kit::Figures.Left(), Kit::At({240, 38}, {140, 50}));
+    parts.offline =
+        Kit::AddIcon(running, "home/icon_offline", Kit::At({204, 38}, {58, 58}), Kit::Warning)->Object();
     const auto addSlot = [&panel]() -> SceneObject& {
         SceneObject& slot = panel.AddChild("Slot");
         slot.Add<UIRect>(Kit::At({696, 86}, {124, 128}));
@@ -74,6 +78,7 @@ void SeasonBanner::ShowLook() {
     const SeasonPresentation& look = *_season->Presentation();
     _settings.token->SetSprite(look.token);
     Canvas::Prepare({look.picture});  // one tap away
+    _settings.offline->SetActive(!Device::Get().IsOnline());
     _settings.bar->SetTones(look.tones);
     _settings.gain->SetTint(look.tones.deep);
     _settings.gain->SetText({});
@@ -142,6 +147,7 @@ Task<> SeasonBanner::CountUp(CancellationToken token) {
     std::int64_t from = std::max<std::int64_t>(end - _season->CollectedTokens(), 0);
     if (from >= end) co_return;
     _settings.gain->SetText(fmt::format("+{}", end - from));
+    _settings.offline->SetActive(false);
     std::uint32_t claims = pass.Claims() & ~_newClaims;
     for (const std::int64_t stop : pass.StopsBetween(from, end)) {
         const auto show = [this, segment = pass.SegmentAt(double(from)), from, stop](float part) {

@@ -25,7 +25,7 @@ public:
         Ref<Image> token;
         Ref<Bar> bar;
         Ref<UIText> count, gain;
-        Ref<SceneObject> total, slot, tick;
+        Ref<SceneObject> total, slot, tick, offline;
         Ref<SceneObject> running, complete;  // what is said while there is something to win, and after that
     };
     explicit SeasonBanner(Settings settings) : _settings(std::move(settings)) {}
