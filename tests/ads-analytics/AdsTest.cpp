@@ -96,6 +96,21 @@ TEST_F(AdsTest, ARewardIsDueOnlyForAnAdThatWasWatchedToItsEnd) {
     EXPECT_TRUE(refused.IsOver());
     EXPECT_THAT(NewEvents(), ElementsAre("ad_show_failed ad_restricted_by_rule", "ad_request_sent"));
     EXPECT_TRUE(ads.Rewarded().CanShow("a debug place")) << "no rule counts there";
+
+    ads.Rewarded().LogMissedOpportunity({"claim", ShowFailure::NotLoaded});
+    ads.Rewarded().LogMissedOpportunity({"claim", ShowFailure::RestrictedByRule});
+    EXPECT_THAT(NewEvents(), ElementsAre("ad_opportunity_triggered")) << "a rule that forbids misses nothing";
+}
+
+TEST_F(AdsTest, TheNetworkTellsDevelopersWhatItHas) {
+    TestAdNetwork& network = Scenes::Get().Services().Get<TestAdNetwork>();
+    EXPECT_NE(network.DescribeUnits().find("Rewarded test-rewarded: ready"), std::string::npos);
+    ads.ShowMediationDebugger();
+    run.stage.Run(0.5);
+    run.stage.SavePicture("ad-debugger");
+    TapClose();
+    run.stage.Frame();
+    EXPECT_FALSE(network.IsDebuggerSeen());
 }
 
 TEST_F(AdsTest, AdsComeFromLaterLevelsOnAndWithPausesBetween) {

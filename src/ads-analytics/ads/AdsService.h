@@ -25,6 +25,9 @@ public:
     BannerAds& Banner() { return *_banner; }
     BannerAds& MRec() { return *_mrec; }
 
+    // The network's own screen for developers.
+    void ShowMediationDebugger() { _network.ShowDebugger(); }
+
     void Dispose() override;
 
 private:

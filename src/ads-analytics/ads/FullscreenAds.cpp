@@ -82,8 +82,7 @@ Task<AdShowResult> FullscreenAds::Show(std::string placement) {
         co_return AdShowResult::Failure({placement, ShowFailure::TypeDisabled});
     }
     const AdShowResult result = co_await TryToShow(placement);
-    _events.OnOpportunity(result);
-    _rules.ProcessShowResult(result);
+    Report(result);
     if (result)
         _events.OnShown(placement);
     else
@@ -91,6 +90,15 @@ Task<AdShowResult> FullscreenAds::Show(std::string placement) {
     _events.OnRequestSent();
     OnReadyChanged();
     co_return result;
+}
+
+void FullscreenAds::LogMissedOpportunity(const ShowFailure& reason) {
+    if (_inventory) Report(AdShowResult::Failure(reason));
+}
+
+void FullscreenAds::Report(const AdShowResult& result) {
+    _events.OnOpportunity(result);
+    _rules.ProcessShowResult(result);
 }
 
 Task<AdShowResult> FullscreenAds::TryToShow(std::string placement) {

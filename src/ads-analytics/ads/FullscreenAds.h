@@ -31,6 +31,8 @@ public:
     bool IsReady(const std::string& placement) const;
     // Over when the ad is closed. A second one while one is up fails.
     Task<AdShowResult> Show(std::string placement);
+    // For a moment that was good for an ad and went by without one.
+    void LogMissedOpportunity(const ShowFailure& reason);
 
     Event<> OnReadyChanged;
 
@@ -41,6 +43,7 @@ private:
     Task<AdShowResult> TryToShow(std::string placement);
     Task<Outcome> Present(std::string placement);
     bool Counts(Outcome outcome) const;
+    void Report(const AdShowResult& result);
     void End(Outcome outcome);
 
     AdFormat _format;

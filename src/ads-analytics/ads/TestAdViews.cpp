@@ -132,6 +132,41 @@ Template Rectangle(TestAdNetwork& network) {
             }};
 }
 
+class DebuggerView final : public Component {
+public:
+    struct Settings {
+        TestAdNetwork* network;
+        Ref<Button> close;
+    };
+    explicit DebuggerView(Settings settings) : _settings(std::move(settings)) {}
+
+    void OnCreate() override {
+        Listen(_settings.close->OnClicked, [this] { _settings.network->ShowDebugger(false); });
+    }
+
+private:
+    Settings _settings;
+};
+
+Template Debugger(TestAdNetwork& network) {
+    return {"MediationDebugger", [&network](SceneObject& root) {
+                root.Add<Canvas>({.order = int(ViewLayer::Ad)});
+                SceneObject& paper =
+                    Kit::AddPressable(root, UIRect::Settings::Filling())->Object().AddChild("Paper");
+                paper.Add<UIRect>(UIRect::Settings::Filling());
+                paper.Add<Image>({.tint = Paper});
+                Kit::AddText(paper, {}, Kit::Body.In(PaperText), UIRect::Settings::Filling(60))
+                    ->SetText(network.DescribeUnits());
+                SceneObject& safe = root.AddChild("SafeArea");
+                safe.Add<SafeArea>();
+                root.Add<DebuggerView>(
+                    {.network = &network,
+                     .close = Kit::AddRoundButton(
+                         safe, "hud/icon_close",
+                         {.anchorMin{1}, .anchorMax{1}, .position{-110, -110}, .size{112, 112}})});
+            }};
+}
+
 }  // namespace
 
 void TestAdViews::Start() {
@@ -147,6 +182,7 @@ void TestAdViews::Refresh() {
     Show(_banner, _network.IsViewSeen(AdFormat::Banner), Banner(_network));
     Show(_rectangle, _network.IsViewSeen(AdFormat::MRec), Rectangle(_network));
     Show(_fullscreen, _network.Showing().has_value(), FullscreenAd(_network));
+    Show(_debugger, _network.IsDebuggerSeen(), Debugger(_network));
 }
 
 void TestAdViews::Show(Ref<SceneObject>& picture, bool isSeen, const Template& ad) {

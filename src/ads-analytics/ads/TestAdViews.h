@@ -23,5 +23,5 @@ private:
 
     TestAdNetwork& _network;
     Resolver& _services;
-    Ref<SceneObject> _fullscreen, _banner, _rectangle;
+    Ref<SceneObject> _fullscreen, _banner, _rectangle, _debugger;
 };

@@ -164,6 +164,20 @@ void TestAdNetwork::ClickFullscreen() {
     AnswerIn(0, [this, format = _showing->format, unit = _showing->unit] { Of(format).OnClicked(unit); });
 }
 
+void TestAdNetwork::ShowDebugger(bool isSeen) {
+    _isDebuggerSeen = isSeen;
+    OnPictureChanged();
+}
+
+std::string TestAdNetwork::DescribeUnits() const {
+    std::string lines;
+    for (const auto& [key, unit] : _units)
+        lines += fmt::format("{} {}: {}\n", EnumName(key.first), key.second, unit.isReady ? "ready" : "none");
+    for (const auto& [format, view] : _views)
+        lines += fmt::format("{} {}: {}\n", EnumName(format), view.unit, view.isLoaded ? "ready" : "none");
+    return lines;
+}
+
 void TestAdNetwork::CreateView(AdFormat format, const std::string& unit) {
     _views[format].unit = unit;
     LoadView(format);

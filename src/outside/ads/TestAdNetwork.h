@@ -58,6 +58,11 @@ public:
     void ShowView(AdFormat format, const std::string& placement);
     void HideView(AdFormat format);
 
+    // A screen for developers: what has become of each unit that was asked for.
+    void ShowDebugger(bool isSeen = true);
+    bool IsDebuggerSeen() const { return _isDebuggerSeen; }
+    std::string DescribeUnits() const;
+
     // For the ads' pictures, and what one does to them.
     struct FullscreenAd {
         AdFormat format;
@@ -106,6 +111,7 @@ private:
     std::map<UnitKey, Unit> _units;
     std::map<AdFormat, View> _views;
     std::optional<FullscreenAd> _showing;
+    bool _isDebuggerSeen = false;
     double _timeScale = 1;  // the game's own
     std::vector<Answer> _pending;
 };
