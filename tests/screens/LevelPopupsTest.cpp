@@ -62,6 +62,9 @@ TEST(LevelPopups, OnlyTheTopmostCardIsInSight) {
 TEST(LevelPopups, ALostCountdownAsksWhatComesNext) {
     BoardRun run;
     run.Get<GameplayConfigService>().SetLevelTimerModeFromRemote(true);
+    const auto opening = run.Get<NavigationTree>().OnOpened.Subscribe([&](const std::string& view) {
+        if (view == "revive") EXPECT_FALSE(run.IsOpen("pause")) << "it would bring the banner back later";
+    });
     const auto lose = [&] {
         LevelData level = LevelCodec::Decode("v1;g=4,1;p=1:RE1@0,0;b=RE@3,0");
         level.duration = 5;

@@ -46,7 +46,7 @@ void BoardFeatures::Initialize() {
         report.grapHooksUsed = _boosters.CountUses(BoosterType::GrapplingHook);
         report.blastersUsed = _boosters.CountUses(BoosterType::Blaster);
     });
-    Listen(_game.OnLevelTimerExpired, [this] { _navigation.OpenPopup(ReviveViewId); });
+    Listen(_game.OnReviveOffered, [this] { _navigation.OpenPopup(ReviveViewId); });
     Listen(_game.OnLevelLeft, [this] { _navigation.OpenScreen(HomeViewId); });
 }
 

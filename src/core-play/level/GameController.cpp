@@ -214,6 +214,7 @@ void GameController::HandleLevelTimerExpired() {
     SendLevelEvent(AnalyticEvents::LevelFail);
     PublishMove(MoveOutcome::Lose);
     OnLevelTimerExpired();
+    OnReviveOffered();
 }
 
 void GameController::ApplyReviveBonusSeconds(int seconds) {

@@ -52,6 +52,7 @@ public:
     Event<> OnLevelRevived;       // a lost level goes on
     Event<> OnLevelTimerStarted;  // with the first drag
     Event<> OnLevelTimerExpired;  // the level is lost
+    Event<> OnReviveOffered;      // all have heard of it, and what asked about the level is closing
     Event<PieceView&> OnPieceDragBegan;
     Event<PieceView&> OnPieceDragEnded;
 
