@@ -11,6 +11,7 @@
 #include "ui-framework/kit/Kit.h"
 
 constexpr float PitchStep = 0.05f;
+constexpr float BelowHeadLine = 228, BelowCountdown = 300;
 
 namespace {
 
@@ -21,6 +22,7 @@ public:
         Ref<SceneObject> comboLabel, comboStreak;
         Ref<Image> glow;
         Ref<UIText> comboNumber;
+        Ref<SceneObject> countdown;
     };
     explicit ComboView(Settings settings) : _settings(std::move(settings)) {}
 
@@ -38,6 +40,8 @@ private:
         _settings.comboNumber->SetText("x" + std::to_string(combo));
         if (_playing) return;
         if (_sounds->IsEnabled()) Sounds::Get().Play("combo", {.pitch = _pitch});
+        const float down = _settings.countdown->IsSwitchedOn() ? BelowCountdown : BelowHeadLine;
+        Object().Find<UIRect>()->SetPosition({0, -down});
         _settings.comboGroup->SetOpacity(1);
         _settings.comboLabel->SetScale(0);
         _settings.comboStreak->SetScale(0);
@@ -73,9 +77,9 @@ private:
 
 }  // namespace
 
-void AddComboView(SceneObject& header) {
+void AddComboView(SceneObject& header, SceneObject& countdown) {
     SceneObject& combo = header.AddChild("Combo");
-    combo.Add<UIRect>(Kit::Down(228, {420, 160}));
+    combo.Add<UIRect>(Kit::Down(BelowHeadLine, {420, 160}));
     combo.SetRotation(4);
     auto& group = combo.Add<OpacityGroup>({.isInteractable = false, .blocksTouches = false});
     const auto glow = Kit::AddIcon(combo, "home/glow", Kit::Middle({380, 380}, {140, 0}), Kit::Gold.light);
@@ -91,5 +95,6 @@ void AddComboView(SceneObject& header) {
                           .comboLabel = label,
                           .comboStreak = streak,
                           .glow = glow,
-                          .comboNumber = number});
+                          .comboNumber = number,
+                          .countdown = countdown});
 }

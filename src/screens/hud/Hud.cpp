@@ -83,9 +83,8 @@ Hud AddHud(SceneObject& scene, GameController& game) {
                                         .level = *level->Object().Find<LocalText>(),
                                         .restart = AddHudButton(header, "hud/icon_restart", 856),
                                         .pause = AddHudButton(header, "hud/icon_pause", 984)});
-    AddComboView(header);
     AddStarsProgressBar(header);
-    AddLevelTimer(header, Kit::Down(SecondRow, {240, 76}), game);
+    AddComboView(header, AddLevelTimer(header, Kit::Down(SecondRow, {240, 76}), game));
 
     SceneObject& footer = safe.AddChild("Footer");
     auto& bottomBar = footer.Add<UIRect>(

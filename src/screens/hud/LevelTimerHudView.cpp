@@ -68,7 +68,7 @@ private:
 
 }  // namespace
 
-void AddLevelTimer(SceneObject& header, UIRect::Settings place, GameController& game) {
+SceneObject& AddLevelTimer(SceneObject& header, UIRect::Settings place, GameController& game) {
     SceneObject& timer = header.AddChild("Time");
     timer.Add<UIRect>(place);
     Kit::AddPlate(timer, UIRect::Settings::Filling(), place.size.y / 2, Kit::Ink);
@@ -76,4 +76,5 @@ void AddLevelTimer(SceneObject& header, UIRect::Settings place, GameController& 
     const auto time = Kit::AddText(timer, {}, {.size = 46, .tint = White},
                                    {.anchorMin{0}, .anchorMax{1}, .position{28, 0}, .size{-72, 0}});
     header.Add<LevelTimerHudView>({.game = game, .root = timer, .time = time, .icon = icon});
+    return timer;
 }

@@ -6,4 +6,4 @@ class GameController;
 class SceneObject;
 
 // The countdown of levels that have one. It warns in its last ten seconds.
-void AddLevelTimer(SceneObject& header, UIRect::Settings place, GameController& game);
+SceneObject& AddLevelTimer(SceneObject& header, UIRect::Settings place, GameController& game);
