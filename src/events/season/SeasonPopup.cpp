@@ -92,6 +92,10 @@ void AddRail(SceneObject& row, bool isUp, bool isClaimed) {
                  isClaimed ? Kit::Green.base : Rail);
 }
 
+void AddMark(SceneObject& row, const char* sprite) {
+    Kit::AddIcon(row, sprite, Kit::At({871, RowHeight / 2}, {68, 68}));
+}
+
 class SeasonPresenter final : public Presenter<Parts> {
 public:
     SeasonPresenter(ViewOf<Parts>& view, SeasonService& season, RewardService& rewards)
@@ -129,7 +133,8 @@ private:
         AddRewardView(progress, next.front(), RewardStyle::Default, Kit::At({876, 494}, {106, 106}));
     }
 
-    // All tracks, one after the other; only the season's own can be claimed.
+    // All tracks, one after the other; only the season's own can be claimed. The others bear their season's
+    // token, or they would look like prizes that the player has missed.
     void ShowTiers(const SeasonPass& pass) {
         const SeasonPassConfig& config = _season.Config().pass;
         const auto next = pass.NextTier();
@@ -149,6 +154,8 @@ private:
             if (i > 0) AddRail(row, true, wasClaimed);
             if (i + 1 < count) AddRail(row, false, state == TierState::Claimed);
             AddTier(row, state, config.tiers[std::size_t(i)]);
+            if (track != pass.Track() && state == TierState::Locked)
+                AddMark(row, _season.Config().catalog.Get(track).token);
         }
         if (nextRow) View().list->FindAbove<UIScroll>()->ShowInMiddle(*nextRow);
     }
@@ -166,8 +173,7 @@ private:
         }
         AddDisc(row, state, tier.tokens, season);
         AddRewards(row, RewardsOf(tier.reward), state == TierState::Claimed ? 0.45f : 1);
-        if (state == TierState::Claimed)
-            Kit::AddIcon(row, "ui/tick", Kit::At({871, RowHeight / 2}, {68, 68}));
+        if (state == TierState::Claimed) AddMark(row, "ui/tick");
     }
 
     Rewards RewardsOf(const RewardId& id) const { return id ? _rewards.GetRewardsOrNone(id) : Rewards(); }
