@@ -96,7 +96,9 @@ void CollectEventService::CorrectTimes(const Definitions& events, DateTime now) 
     const CollectEventDefinition* known = Find(events, state.eventId);
     const TimeSpan pause = (known ? *known : At(events, state.eventIndex)).cooldown;
     const auto correct = [](std::int64_t& ticks, DateTime latest) {
-        return std::exchange(ticks, std::min(ticks, latest.Ticks())) != ticks;
+        const bool isTooFar = ticks > latest.Ticks();
+        if (isTooFar) ticks = latest.Ticks();
+        return isTooFar;
     };
     const bool isStartCorrected = correct(state.startedAtTicks, now + 24h);
     if (correct(state.nextStartAtTicks, now + pause + 24h) || isStartCorrected) Save();
