@@ -8,6 +8,7 @@
 #include "framework/storage/StorageFactory.h"
 #include "framework/time/ITimeProvider.h"
 #include "liveops/rewards/RewardService.h"
+#include "outside/ads/TestAdNetwork.h"
 #include "outside/ads/TestAds.h"
 #include "retention/coffee/CoffeeBreakService.h"
 #include "rewards/CurrencyIds.h"
@@ -187,4 +188,16 @@ TEST(CoffeeBreakScreens, TwoAdsFillTheFirstCup) {
     EXPECT_FALSE(run.IsOpen("home"));
     run.stage.Frame(1800);
     EXPECT_TRUE(mayShowInterstitial());
+}
+
+// As long as no ad comes, the game tries less and less often to load one.
+TEST(CoffeeBreakScreens, HasAnAdSoonAfterTheConnectionIsBack) {
+    BoardRun run;
+    while (run.controller->DisplayLevelNumber() < 24) run.controller->ForceNext();
+    for (int second = 0; second < 300; ++second) run.stage.Frame(1);
+    TestAds::Get().fills = true;
+    run.Open("coffee_earn");
+    run.stage.Run(0.5);
+    run.TapText("coffee.watch");
+    EXPECT_TRUE(run.Get<TestAdNetwork>().Showing());
 }

@@ -169,6 +169,7 @@ private:
         Listen(View().close->OnClicked, [this] {
             if (!_isWatching) Close();
         });
+        _adsManager.IsRewardedAdAvailable();  // asked once, so that an ad is on its way
         KeepWatchCurrent().Forget();
     }
 
