@@ -115,8 +115,7 @@ public:
         const auto before = board->GetLevelModel();
         for (int i = 0; i < 120 && board->GetLevelModel() == before; ++i) {
             stage.Run(0.25);
-            if (IsOpen("rate_us")) ClosePopups();
-            for (const char* term : {"claim", "tap_to_open", "tap_to_continue", "bonus.start",
+            for (const char* term : {"claim", "tap_to_open", "tap_to_continue", "rating.rate", "bonus.start",
                                      "bonus.continue", "gems.go", "home.play"})
                 if (TapText(term)) break;
         }

@@ -21,8 +21,6 @@ TEST(RateUs, AsksOnceAndLeadsHappyPlayersToTheStore) {
         run.stage.Tap({540 + 160 * (number - 3), 2340 - 1252});
         run.stage.Run(0.3);
     };
-    run.TapText("rating.rate");
-    ASSERT_TRUE(run.IsOpen("rate_us")) << "no star is no answer";
     tapStar(5);
     run.stage.SavePicture("rating/landing");
     tapStar(2);

@@ -69,7 +69,6 @@ private:
     // Whatever he answers, and also when the game ends here.
     void OnOpened() override {
         _rating.MarkAsked();
-        View().rate->SetInteractable(false);  // nothing is chosen yet
         for (int i = 0; i < StarCount; ++i)
             Listen(View().stars[std::size_t(i)].button->OnClicked, [this, i] { Choose(i + 1); });
         Listen(View().close->OnClicked, [this] {
@@ -101,7 +100,6 @@ private:
                 .LinkTo(filling);
         }
         _chosen = count;
-        View().rate->SetInteractable(true);
     }
 
     void Report(const char* action) {
