@@ -117,7 +117,7 @@ TEST(DailyMissions, ALevelReportsWhatHappenedInIt) {
                                   run.Get<RewardHandler>());
     DailyMissionsTracker tracker(missions, *run.controller, *run.board, run.Get<BoosterManager>(),
                                  run.Get<CurrencyService>(), run.Get<LevelChestProgressService>(),
-                                 run.Get<AdsManager>(), run.Get<NavigationTree>(), run.Get<IFeaturesModel>());
+                                 run.Get<AdsManager>(), run.Get<NavigationTree>());
     tracker.Initialize();
     const auto play = [&] {
         run.WaitForBoard();
@@ -160,19 +160,6 @@ TEST(DailyMissions, ALevelReportsWhatHappenedInIt) {
     };
     for (const auto& [type, wanted] : expected) EXPECT_EQ(amount(type), wanted) << int(type);
     Preferences::Get().SetText("daily_missions_state", stored);
-}
-
-TEST(DailyMissions, WhoReachesThemFindsThemStillToDo) {
-    BoardRun run;
-    while (run.controller->DisplayLevelNumber() < 17) run.controller->ForceNext();
-    auto& missions = run.Get<DailyMissionsService>();
-    missions.CompleteAllMissions();
-    run.controller->RaiseLevelCompletedForDebug();
-    run.stage.Run(2);
-    for (const MissionProgress& mission : missions.Missions()) {
-        const bool isOpening = missions.Config().Find(mission.id)->type == DailyMissionType::OpenAppToday;
-        EXPECT_EQ(missions.IsReadyToClaim(mission), isOpening) << mission.id;
-    }
 }
 
 // Every mission there is, done and not done, one below the other.

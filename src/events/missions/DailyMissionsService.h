@@ -58,8 +58,6 @@ public:
 
     // Begins a new day if there is one.
     void EnsureRolledForToday();
-    // Today's missions, with nothing done yet.
-    void RollNewDay();
     static std::string Today();  // "2024-05-31"
     static TimeSpan TimeUntilReset();
 
@@ -104,6 +102,7 @@ public:
 private:
     using Day = std::shared_ptr<DailyMissionsState>;
 
+    void RollNewDay();
     std::vector<const DailyMissionDefinition*> DrawMissions() const;
     std::vector<const DailyMissionDefinition*> DrawByPoints(Random& random) const;
     static MilestoneRolledReward Fill(const DailyMissionsChest& chest);

@@ -15,7 +15,6 @@
 #include "events/collect/CollectEventViews.h"
 #include "events/missions/DailyMissionsService.h"
 #include "events/season/SeasonViews.h"
-#include "liveops/features/FeaturesModel.h"
 #include "retention/wheel/LuckyWheelViews.h"
 #include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
@@ -41,8 +40,7 @@ constexpr std::pair<std::string_view, DailyMissionType> OpenedViews[] = {
 DailyMissionsTracker::DailyMissionsTracker(DailyMissionsService& missions, GameController& game,
                                            LevelSpawner& board, BoosterManager& boosters,
                                            CurrencyService& currencies, LevelChestProgressService& chest,
-                                           AdsManager& ads, NavigationTree& navigation,
-                                           IFeaturesModel& features)
+                                           AdsManager& ads, NavigationTree& navigation)
     : _missions(missions),
       _game(game),
       _board(board),
@@ -50,8 +48,7 @@ DailyMissionsTracker::DailyMissionsTracker(DailyMissionsService& missions, GameC
       _currencies(currencies),
       _chest(chest),
       _ads(ads),
-      _navigation(navigation),
-      _features(features) {}
+      _navigation(navigation) {}
 
 void DailyMissionsTracker::Initialize() {
     _coins = _currencies.GetBalance(CurrencyIds::Coins);
@@ -88,14 +85,6 @@ void DailyMissionsTracker::CheckDay() {
     if (Preferences::Get().GetText(LastOpenDayKey) == today) return;
     _missions.ReportProgress(OpenAppToday);
     Preferences::Get().SetText(LastOpenDayKey, today);
-}
-
-// Who has just reached the missions finds them still to do, and not the work of a long day done.
-void DailyMissionsTracker::BeginWithLevel(int next) {
-    const auto feature = _features.GetFeature(FeatureIds::DailyMission);
-    if (!feature || feature.Value().unlockLevel != next) return;
-    Preferences::Get().Delete(LastOpenDayKey);
-    _missions.RollNewDay();
 }
 
 void DailyMissionsTracker::Tick() {
@@ -155,7 +144,6 @@ void DailyMissionsTracker::HandleLevelCompleted() {
     _day.winsWithoutRestart = isWithoutRestart ? _day.winsWithoutRestart + 1 : 0;
     _missions.ReportAbsoluteProgress(BeatLevelsInRowWithoutRestart, _day.winsWithoutRestart);
     _missions.FlushSave();
-    BeginWithLevel(won.level + 1);
 }
 
 // Below, the first report comes before anything is counted for the day: it may begin a new one.

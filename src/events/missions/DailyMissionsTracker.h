@@ -16,7 +16,6 @@ class BoosterManager;
 class CurrencyService;
 class DailyMissionsService;
 class GameController;
-class IFeaturesModel;
 class LevelChestProgressService;
 class LevelSpawner;
 class NavigationTree;
@@ -31,8 +30,7 @@ class DailyMissionsTracker final : public IInitializable,
 public:
     DailyMissionsTracker(DailyMissionsService& missions, GameController& game, LevelSpawner& board,
                          BoosterManager& boosters, CurrencyService& currencies,
-                         LevelChestProgressService& chest, AdsManager& ads, NavigationTree& navigation,
-                         IFeaturesModel& features);
+                         LevelChestProgressService& chest, AdsManager& ads, NavigationTree& navigation);
 
     void Initialize() override;
     void Tick() override;
@@ -59,7 +57,6 @@ private:
     };
 
     void CheckDay();
-    void BeginWithLevel(int next);
     void HandleLevelLoaded();
     void HandleLevelCompleted();
     void HandleBallTaken(const BallInFlight& flight);
@@ -76,7 +73,6 @@ private:
     LevelChestProgressService& _chest;
     AdsManager& _ads;
     NavigationTree& _navigation;
-    IFeaturesModel& _features;
 
     LevelSession _session;
     bool _isLevelRunning = false;
