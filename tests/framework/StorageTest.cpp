@@ -3,6 +3,19 @@
 
 #include <gtest/gtest.h>
 
+#include <fcntl.h>
+#include <stdio.h>
+
+#include <functional>
+
+// Called before any file changes its name.
+static std::function<void()> BeforeRename;
+
+extern "C" int rename(const char* from, const char* to) noexcept {
+    if (BeforeRename) BeforeRename();
+    return renameat(AT_FDCWD, from, AT_FDCWD, to);
+}
+
 namespace {
 
 struct Switch {
@@ -86,6 +99,35 @@ TEST_F(StorageTest, AFullDiskStopsNobodyAndTakesAllOfAFrameLater) {
     std::filesystem::remove(noRoom);
     EXPECT_TRUE(DataFile::FinishWrites());
     EXPECT_EQ(onDisk("prize") + onDisk("coins"), "paid10");
+}
+
+TEST_F(StorageTest, AFrameIsWholeWhereverTheSystemEndsTheGame) {
+    const auto game = folder.Path() / "game";
+    const auto write = [&](const char* prize, const char* coins, const char* level) {
+        DataFile(game / "prize").Write(prize);
+        DataFile(game / "House/coins").Write(coins);
+        DataFile(game / "level").Write(level);
+        EXPECT_TRUE(DataFile::FinishWrites());
+    };
+    DataFile::Recover(game / "");
+    write("owed", "0", "1");
+
+    int ends = 0;
+    BeforeRename = [&] {
+        std::filesystem::copy(game, folder.Path() / std::to_string(ends++),
+                              std::filesystem::copy_options::recursive);
+    };
+    write("paid", "10", "2");
+    BeforeRename = {};
+    EXPECT_GE(ends, 3);
+    std::set<std::string> found;
+    for (int i = 0; i < ends; ++i) {
+        const std::string left = std::to_string(i);
+        DataFile::Recover(folder.Path() / left);
+        found.insert(folder.Read(left + "/prize") + folder.Read(left + "/House/coins") +
+                     folder.Read(left + "/level"));
+    }
+    EXPECT_THAT(found, testing::ElementsAre("owed01", "paid102"));
 }
 
 TEST_F(StorageTest, AFileThatIsUnreadableForAMomentKeepsItsValue) {

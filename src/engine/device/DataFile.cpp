@@ -10,6 +10,7 @@
 #include <chrono>
 #include <condition_variable>
 #include <deque>
+#include <fstream>
 #include <iterator>
 #include <mutex>
 #include <optional>
@@ -130,13 +131,45 @@ bool ShareFile(const FrameWrites& some, const FrameWrites& others) {
     });
 }
 
+// A journal of the frame's files, which exists on disk while they are renamed one after the other. If
+// Recover() finds it, the process was interrupted and all new files are complete. It needn't be flushed: the
+// system keeps what an ended process has written.
+class FrameUnderWay {
+public:
+    static std::filesystem::path ListIn(const std::filesystem::path& folder) {
+        return folder / "frame-under-way";
+    }
+
+    FrameUnderWay(const std::vector<PendingWrite*>& writes, const std::filesystem::path& folder) {
+        if (writes.size() < 2 || folder.empty()) return;
+        _list = ListIn(folder);
+        const std::filesystem::path beside = std::filesystem::path(_list) += ".new";
+        std::ofstream file(beside);
+        for (const PendingWrite* write : writes)
+            file << write->path.lexically_relative(folder).string() << '\n';
+        file.close();
+        // Not worth a retry: the files themselves are already written.
+        std::error_code ignored;
+        if (file) std::filesystem::rename(beside, _list, ignored);
+    }
+    ~FrameUnderWay() {
+        std::error_code ignored;
+        if (!_list.empty()) std::filesystem::remove(_list, ignored);
+    }
+    FrameUnderWay(const FrameUnderWay&) = delete;
+    FrameUnderWay& operator=(const FrameUnderWay&) = delete;
+
+private:
+    std::filesystem::path _list;
+};
+
 struct Outcome {
     FrameWrites refused;
     std::vector<std::string> failures;  // that are new
 };
 
 // All of it is safe on the disk before any of it takes the place of the old, so a full disk refuses all.
-Outcome Run(FrameWrites& writes) {
+Outcome Run(FrameWrites& writes, const std::filesystem::path& folder) {
     Outcome outcome;
     std::vector<PendingWrite*> left;
     for (PendingWrite& write : writes) left.push_back(&write);
@@ -144,8 +177,7 @@ Outcome Run(FrameWrites& writes) {
         write.isRefused = true;
         outcome.refused.push_back(write);
     };
-    for (const auto step :
-         {&PendingWrite::WriteBeside, &PendingWrite::TakePlace, &PendingWrite::FlushFolder}) {
+    const auto doAll = [&](bool (PendingWrite::*step)()) {
         bool isFull = false;
         std::erase_if(left, [&](PendingWrite* write) {
             try {
@@ -157,10 +189,19 @@ Outcome Run(FrameWrites& writes) {
                 return true;
             }
         });
-        if (!isFull) continue;
-        for (PendingWrite* write : left) refuse(*write);
-        break;
+        if (!isFull) return;
+        for (PendingWrite* write : std::exchange(left, {})) refuse(*write);
+    };
+    doAll(&PendingWrite::WriteBeside);
+    {
+        const FrameUnderWay list(left, folder);
+        doAll(&PendingWrite::TakePlace);
     }
+    // One flush does for all files of a folder.
+    std::ranges::sort(left, {}, &PendingWrite::Folder);
+    const auto others = std::ranges::unique(left, {}, &PendingWrite::Folder);
+    left.erase(others.begin(), others.end());
+    doAll(&PendingWrite::FlushFolder);
     return outcome;
 }
 
@@ -178,6 +219,10 @@ public:
         if (_thread.joinable()) _thread.join();
     }
 
+    void SetFolder(const std::filesystem::path& folder) {
+        const std::lock_guard lock(_mutex);
+        _folder = folder;
+    }
     void Take(PendingWrite write) { Add(_frame, std::move(write)); }
 
     void EndFrame() {
@@ -231,8 +276,9 @@ private:
             if (next.empty() || ShareFile(next, _refused))
                 for (PendingWrite& write : std::exchange(next, std::exchange(_refused, {})))
                     Add(next, std::move(write));
+            const std::filesystem::path folder = _folder;
             lock.unlock();
-            Outcome outcome = Run(next);
+            Outcome outcome = Run(next, folder);
             lock.lock();
             if (!outcome.refused.empty()) retryAt = steady_clock::now() + Patience;
             for (PendingWrite& write : outcome.refused) Add(_refused, std::move(write));
@@ -251,6 +297,7 @@ private:
 
     std::mutex _mutex;
     std::condition_variable _changed;
+    std::filesystem::path _folder;
     std::deque<FrameWrites> _waiting;
     FrameWrites _refused;
     std::vector<std::string> _failures;
@@ -276,6 +323,15 @@ void DataFile::Write(std::string contents) const {
 
 void DataFile::WriteAnew(std::string contents) const {
     TheWriter().Take({_path, std::move(contents), true});
+}
+
+void DataFile::Recover(const std::filesystem::path& folder) {
+    TheWriter().SetFolder(folder);
+    std::ifstream list(FrameUnderWay::ListIn(folder));
+    std::error_code ignored;  // some are in their places already
+    for (std::string name; std::getline(list, name);)
+        std::filesystem::rename(folder / (name + ".new"), folder / name, ignored);
+    std::filesystem::remove(FrameUnderWay::ListIn(folder), ignored);
 }
 
 void DataFile::EndFrame() {

@@ -21,6 +21,9 @@ public:
     // The same for a file that could not be read: what it holds is kept beside it.
     void WriteAnew(std::string contents) const;
 
+    // For the folder of the game's data, before anything is read from it. If the game was ended while the files
+    // of a frame took their places, the rest of them does so now.
+    static void Recover(const std::filesystem::path& folder);
     // For the frame loop: the writer may begin.
     static void EndFrame();
     // Whoever can't be sure to live on, or looks at files by other means, waits for the writer here. Tells

@@ -2,6 +2,7 @@
 
 #include "engine/core/Guard.h"
 #include "engine/core/ProcessWide.h"
+#include "engine/device/DataFile.h"
 #include "engine/device/Input.h"
 #include "engine/device/Keyboard.h"
 
@@ -46,7 +47,7 @@ const std::filesystem::path& Device::DataFolder() {
     if (_dataFolder.empty()) {
         const std::unique_ptr<char, decltype(&SDL_free)> folder(SDL_GetPrefPath(nullptr, _gameName.c_str()),
                                                                 &SDL_free);
-        _dataFolder = folder ? folder.get() : "data";
+        SetDataFolder(folder ? folder.get() : "data");
     }
     return _dataFolder;
 }
@@ -63,6 +64,11 @@ bool Device::IsOnline() const {
     }
     freeifaddrs(networks);
     return isOnline;
+}
+
+void Device::SetDataFolder(std::filesystem::path folder) {
+    _dataFolder = std::move(folder);
+    DataFile::Recover(_dataFolder);
 }
 
 void Device::Copy(std::string text) {

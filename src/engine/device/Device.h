@@ -48,7 +48,7 @@ public:
 
     // Where the player's data lies. Set before anything is read from it.
     const std::filesystem::path& DataFolder();
-    void SetDataFolder(std::filesystem::path folder) { _dataFolder = std::move(folder); }
+    void SetDataFolder(std::filesystem::path folder);
 
     // Whether there is a network that could lead to the internet.
     bool IsOnline() const;
