@@ -127,6 +127,7 @@ TEST_F(CollectEventTest, OneFollowsTheOtherHoweverLongThePlayerIsAway) {
 // Somebody has once played with next year's date.
 TEST_F(CollectEventTest, ADateFarAheadKeepsNobodyWaiting) {
     const Clock::Moment today = Clock::Get().Now();
+    { Run installed(folder); }
     for (const double daysIntoEvent : {0.0, 5.5}) {
         SCOPED_TRACE(daysIntoEvent);
         Clock::Get().SetNow(today + std::chrono::hours(365 * 24));
@@ -145,6 +146,24 @@ TEST_F(CollectEventTest, ADateFarAheadKeepsNobodyWaiting) {
         EXPECT_LE(left, daysIntoEvent > 0 ? 2 * 24h : 6 * 24h);
         PassDays(6.1);
         EXPECT_NE(run.Event(), ahead);
+    }
+}
+
+// As after an empty battery.
+TEST_F(CollectEventTest, AnOldDateCostsNothing) {
+    const Clock::Moment today = Clock::Get().Now();
+    for (const int yearsAgo : {0, 20, 0}) {
+        SCOPED_TRACE(yearsAgo);
+        Clock::Get().SetNow(today - std::chrono::years(yearsAgo));
+        Run run(folder);
+        if (run.scope->Get<ILevelProgressionService>().GetCurrentLevelNumber() == 1) {
+            run.scope->Get<ILevelProgressionService>().SetLevelCompleted();
+            run.events.GetCurrentEvent();
+            run.BringGems(14);
+        }
+        EXPECT_EQ(run.Event(), "spring 1");
+        EXPECT_EQ(run.events.GetCurrentEvent()->tier, 1);
+        EXPECT_EQ(run.Gems(), 4);
     }
 }
 

@@ -58,6 +58,8 @@ TEST(Season, FollowsSeasonForAWholeYear) {
     const Visit visits[] = {
         {0, 13, 0, 0b11, "two tiers at once"},
         {3, 0, 0, 0b11, "nothing new"},
+        {-9000, 0, 0, 0b11, "the date is lost with an empty battery"},
+        {9000, 0, 0, 0b11, "the date is right again"},
         {3.9, 12, 0, 0b111, "in the last hours"},
         {0.2, 0, 1, 0, "the next season begins with nothing"},
         {6, 500, 1, 0x3FF, "more than there is to open"},

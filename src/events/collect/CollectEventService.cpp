@@ -4,6 +4,7 @@
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
 #include "framework/analytics/IAnalytics.h"
+#include "framework/app/StatsService.h"
 #include "framework/storage/StorageFactory.h"
 #include "framework/time/ITimeProvider.h"
 #include "liveops/features/FeatureIds.h"
@@ -35,7 +36,8 @@ static const CollectEventDefinition& At(const std::vector<CollectEventDefinition
 CollectEventService::CollectEventService(CollectEventConfigProvider& config, IFeaturesModel& features,
                                          ITimeProvider& time, StorageFactory& storages,
                                          CurrencyService& currencies, RewardService& rewards,
-                                         RewardHandler& rewardHandler, IAnalytics& analytics)
+                                         RewardHandler& rewardHandler, IAnalytics& analytics,
+                                         const StatsService& stats)
     : _config(config),
       _features(features),
       _time(time),
@@ -43,7 +45,8 @@ CollectEventService::CollectEventService(CollectEventConfigProvider& config, IFe
       _currencies(currencies),
       _rewards(rewards),
       _rewardHandler(rewardHandler),
-      _analytics(analytics) {
+      _analytics(analytics),
+      _stats(stats) {
     Listen(currencies.OnBalanceChanged, [this](const CurrencyId& currency, auto balance) {
         if (currency == CurrencyIds::Collectible && !_isQuiet) HandleGemsChanged(balance);
     });
@@ -92,6 +95,7 @@ void CollectEventService::Refresh(const Definitions& events) {
 // Whoever has once played with a date far ahead would wait as long for the next event. A day is left for
 // those who travel.
 void CollectEventService::CorrectTimes(const Definitions& events, DateTime now) {
+    if (_stats.IsBeforeInstall()) return;
     CollectEventState& state = State();
     const CollectEventDefinition* known = Find(events, state.eventId);
     const TimeSpan pause = (known ? *known : At(events, state.eventIndex)).cooldown;

@@ -18,6 +18,7 @@ class IFeaturesModel;
 class ITimeProvider;
 class RewardHandler;
 class RewardService;
+class StatsService;
 class StorageFactory;
 template <class T>
 class IStorage;
@@ -50,7 +51,7 @@ class CollectEventService final : public EventListener {
 public:
     CollectEventService(CollectEventConfigProvider& config, IFeaturesModel& features, ITimeProvider& time,
                         StorageFactory& storages, CurrencyService& currencies, RewardService& rewards,
-                        RewardHandler& rewardHandler, IAnalytics& analytics);
+                        RewardHandler& rewardHandler, IAnalytics& analytics, const StatsService& stats);
 
     Event<> OnRunChanged;  // one has begun or ended
     Event<> OnGemsChanged;
@@ -105,6 +106,7 @@ private:
     RewardService& _rewards;
     RewardHandler& _rewardHandler;
     IAnalytics& _analytics;
+    const StatsService& _stats;
 
     bool _isQuiet = false;
     bool _hasPaidOldRewards = false;  // those of an earlier run of the program

@@ -8,14 +8,16 @@
 #include "engine/device/Preferences.h"
 #include "engine/draw/Sprite.h"
 #include "events/season/CollectionFeatureToggles.h"
+#include "framework/app/StatsService.h"
 
 #include <algorithm>
 
 constexpr std::string_view IndexKey = "_runtime_idx", StartKey = "_runtime_start_ticks";
 constexpr TimeSpan MostAhead = 24h;  // a traveller's clock may be that far behind
 
-SeasonService::SeasonService(SeasonConfig config, CollectionFeatureToggles& features)
-    : _config(std::move(config)), _features(features) {
+SeasonService::SeasonService(SeasonConfig config, CollectionFeatureToggles& features,
+                             const StatsService& stats)
+    : _config(std::move(config)), _features(features), _stats(stats) {
     Listen(BallFlights::Get().OnTaken, &SeasonService::Collect);
 }
 
@@ -49,7 +51,7 @@ void SeasonService::Refresh() {
         _index = (_index + 1) % std::max(count, 1);
         _startedAt = now;
     }
-    if (isOver || !start) {
+    if (isOver || (!start && !_stats.IsBeforeInstall())) {
         stored.SetInt(indexKey, _index);
         stored.SetText(startKey, std::to_string(_startedAt.Ticks()));
     }

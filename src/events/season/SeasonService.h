@@ -9,6 +9,7 @@
 class BallInFlight;
 class BallView;
 class CollectionFeatureToggles;
+class StatsService;
 
 // What a won level adds to the season.
 struct SeasonLevelOutcome {
@@ -21,7 +22,7 @@ struct SeasonLevelOutcome {
 // date; the next one begins when the player comes back after its end.
 class SeasonService final : public IInitializableService, public EventListener {
 public:
-    SeasonService(SeasonConfig config, CollectionFeatureToggles& features);
+    SeasonService(SeasonConfig config, CollectionFeatureToggles& features, const StatsService& stats);
 
     void Initialize() override { Refresh(); }
 
@@ -58,6 +59,7 @@ private:
 
     SeasonConfig _config;
     CollectionFeatureToggles& _features;
+    const StatsService& _stats;
     const SeasonPresentation* _presentation = nullptr;
     int _index = 0;
     DateTime _startedAt{0, DateTime::Kind::Local};

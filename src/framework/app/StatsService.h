@@ -15,6 +15,8 @@ public:
     DateTime InstallDate() const { return _installDate; }
     // By the player's calendar: an install late in the evening is one day old after midnight.
     int DaysSinceInstall() const;
+    // As the device may say after an empty battery. What was stored by the right date will hold again.
+    bool IsBeforeInstall() const { return DateTime::UtcNow() < _installDate; }
     int SessionNumber() const { return _sessionNumber; }
     // A new random UUID for each session.
     const std::string& SessionId() const { return _sessionId; }
