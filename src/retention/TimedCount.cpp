@@ -8,6 +8,8 @@
 
 #include <algorithm>
 
+using namespace std::chrono_literals;
+
 // Since 1970, as the end of a window is stored.
 static std::chrono::seconds Now() {
     return std::chrono::floor<std::chrono::seconds>(Clock::Get().Now().time_since_epoch());
@@ -31,9 +33,16 @@ bool TimedCount::IsOver() const {
     return Now() >= End();
 }
 
+void TimedCount::SetEnd(std::chrono::seconds end) {
+    Preferences::Get().SetText(_keys.end, std::to_string(end.count()));
+}
+
+// Whoever has once played with a date far ahead would wait as long. A day is left for a clock that was set
+// back a little.
 void TimedCount::Renew(int count, std::chrono::seconds length) {
+    if (const auto latest = Now() + length + 24h; End() > latest) SetEnd(latest);
     if (!IsOver()) return;
-    Preferences::Get().SetText(_keys.end, std::to_string((Now() + length).count()));
+    SetEnd(Now() + length);
     Set(count);
 }
 

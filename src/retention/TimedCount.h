@@ -27,6 +27,7 @@ public:
 
 private:
     std::chrono::seconds End() const;
+    void SetEnd(std::chrono::seconds end);
 
     Keys _keys;
 };

@@ -147,6 +147,26 @@ TEST_F(DailyLoginTest, DaysOfAPlayer) {
     }
 }
 
+TEST_F(DailyLoginTest, AWrongDateGainsNothingAndCostsNoMoreThanACycle) {
+    const auto canClaimOn = [&](int year, int day) {
+        moment.now = DateTime::Of(year, 5, day, 9h, DateTime::Kind::Local);
+        return !Run(folder, moment).calendar.ClaimCard(false).empty();
+    };
+    EXPECT_TRUE(canClaimOn(2030, 4));
+    EXPECT_FALSE(canClaimOn(2030, 2));
+    EXPECT_FALSE(canClaimOn(2030, 4));
+    EXPECT_TRUE(canClaimOn(2030, 5));
+    EXPECT_FALSE(canClaimOn(2000, 1)) << "as after an empty battery";
+    EXPECT_TRUE(canClaimOn(2030, 6));
+    EXPECT_EQ(Describe(Run(folder, moment).calendar.Read()), "cycle 1 ftue: 3 of 7, done");
+
+    EXPECT_TRUE(canClaimOn(2031, 1));
+    EXPECT_FALSE(canClaimOn(2030, 7));
+    EXPECT_FALSE(canClaimOn(2030, 14));
+    EXPECT_TRUE(canClaimOn(2030, 15));
+    EXPECT_EQ(Describe(Run(folder, moment).calendar.Read()), "cycle 2 regular: 2 of 7, done");
+}
+
 TEST_F(DailyLoginTest, FollowsItsRemoteValues) {
     moment.now = DateTime::Of(2030, 5, 1, 9h, DateTime::Kind::Local);
     folder.Write("values.json", R"({

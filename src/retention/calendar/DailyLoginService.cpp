@@ -79,10 +79,23 @@ void DailyLoginService::Refresh() {
     state.collectedCards = std::max(state.collectedCards, 0);
     const Now now(_time);
     const bool isPrepared = Prepare(state);
+    const bool isCorrected = CorrectTimes(state, now);
     const bool isNewCycle = TryRollOver(state, now);
     const bool isLapseReported = ReportLapse(state, now);
-    if (isPrepared || isNewCycle || isLapseReported) _storage->Save(state);
+    if (isPrepared || isCorrected || isNewCycle || isLapseReported) _storage->Save(state);
     if (isNewCycle) OnStateChanged();
+}
+
+// A clock that was set back gains nothing: the next card waits until the date is where it was. Whoever has
+// once played with a date far ahead waits no longer than a whole cycle takes.
+bool DailyLoginService::CorrectTimes(DailyLoginState& state, const Now& now) {
+    if (now.today < state.firstClaimDate) return false;
+    const TimeSpan cycle = LengthOf(state) * 24h;
+    const auto correct = [](std::int64_t& ticks, std::int64_t latest) {
+        return std::exchange(ticks, std::min(ticks, latest)) != ticks;
+    };
+    const bool isStartCorrected = correct(state.cycleStart, now.moment.Ticks() + cycle.count());
+    return correct(state.lastClaimDate, now.today + cycle.count()) || isStartCorrected;
 }
 
 // What the cards give is drawn once for a cycle. Before its first claim it still follows the configuration.

@@ -109,6 +109,7 @@ private:
 
     void Refresh();
     bool Prepare(DailyLoginState& state);
+    bool CorrectTimes(DailyLoginState& state, const Now& now);
     bool TryRollOver(DailyLoginState& state, const Now& now);
     bool ReportLapse(DailyLoginState& state, const Now& now);
     void ReportCycleEnd(const DailyLoginState& state);
