@@ -86,6 +86,7 @@ void CollectEventService::ChangeQuietly(Change change) {
 void CollectEventService::Refresh(const Definitions& events) {
     if (!std::exchange(_hasPaidOldRewards, true)) GrantPendingRewards();
     const DateTime now = _time.Now();
+    State().tierIndex = std::max(State().tierIndex, 0);
     CorrectTimes(events, now);
     bool isChanged = false;
     for (int step = 0; step < MostSteps && MoveOn(events, now); ++step) isChanged = true;
