@@ -1,6 +1,7 @@
 #include "sound/AudioManager.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Strings.h"
 #include "engine/sound/Sounds.h"
 #include "sound/SoundSwitches.h"
 
@@ -17,13 +18,7 @@ constexpr std::array Rows = {AudioType::IceLayerHit, AudioType::CrateHit, AudioT
 
 // "IceLayerHit" is played from ice_layer_hit.wav.
 static std::string ClipName(AudioType type) {
-    std::string name;
-    for (const char letter : EnumName(type)) {
-        const bool isCapital = letter >= 'A' && letter <= 'Z';
-        if (isCapital && !name.empty()) name += '_';
-        name += isCapital ? char(letter - 'A' + 'a') : letter;
-    }
-    return name;
+    return SnakeCase(EnumName(type));
 }
 
 static bool HasRow(AudioType type) {

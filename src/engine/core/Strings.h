@@ -16,6 +16,9 @@ inline void DropLastLetter(std::string& text) {
 // Leaves all letters but A to Z as they are.
 std::string InLowerCase(std::string_view text);
 
+// "dark_green" for a name that code declares as DarkGreen.
+std::string SnakeCase(std::string_view declaredName);
+
 // The part without the blanks and line ends around it.
 std::string_view Trimmed(std::string_view text);
 

@@ -2,7 +2,6 @@
 
 #include "engine/core/Strings.h"
 
-#include <cctype>
 #include <charconv>
 
 namespace Json {
@@ -17,25 +16,6 @@ double ShortestDouble(float value) {
 void Misfit(const JsonValue& json, std::string_view wanted) {
     throw FormError(
         fmt::format("{} instead of {}", json.is_structured() ? json.type_name() : Print(json), wanted));
-}
-
-static bool IsCapital(char letter) {
-    return std::isupper(static_cast<unsigned char>(letter)) != 0;
-}
-
-std::string SnakeCase(std::string_view declaredName) {
-    std::string snake;
-    for (std::size_t i = 0; i < declaredName.size(); ++i) {
-        const char letter = declaredName[i];
-        if (IsCapital(letter) && i > 0 && declaredName[i - 1] != '_') {
-            // In a run of capitals ("UIAnimBase") the last one begins the next word.
-            const bool endsRun =
-                i + 1 < declaredName.size() && !IsCapital(declaredName[i + 1]) && declaredName[i + 1] != '_';
-            if (!IsCapital(declaredName[i - 1]) || endsRun) snake += '_';
-        }
-        snake += letter;
-    }
-    return InLowerCase(snake);
 }
 
 bool MeansName(std::string_view declaredName, std::string_view text) {

@@ -3,6 +3,7 @@
 // How the types that the game stores stand in JSON. Included by Json.h.
 
 #include "engine/core/Log.h"
+#include "engine/core/Strings.h"
 #include "framework/json/Json.h"
 #include "framework/records/EnumNames.h"
 #include "framework/records/Record.h"
@@ -18,7 +19,6 @@
 
 namespace Json {
 
-std::string SnakeCase(std::string_view declaredName);
 // Do a declared name and a name in a text mean the same, in either form and any letter case?
 bool MeansName(std::string_view declaredName, std::string_view text);
 // So that 0.3f stands in a file as 0.3.
@@ -117,7 +117,7 @@ struct JsonForm<T> {
 
     static JsonValue Write(T value) {
         const std::string_view name = EnumName(value);
-        return name.empty() ? JsonValue(static_cast<Number>(value)) : JsonValue(Json::SnakeCase(name));
+        return name.empty() ? JsonValue(static_cast<Number>(value)) : JsonValue(SnakeCase(name));
     }
     static JsonValue WriteDeclared(T value) {
         const std::string_view name = EnumName(value);
