@@ -10,10 +10,7 @@ inline constexpr Color FloorGap = Rgb(0xC9D0EB);
 inline constexpr Color Wall = Rgb(0xFCFDFF);
 inline constexpr Color WallSide = Rgb(0xAEB9E4);
 inline constexpr Color Shadow = Rgb(0x4A55A2);
-inline constexpr Color Ink = Rgb(0x3A4189);
 
-inline constexpr Tones Pearl{Rgb(0xF1F4FF), Rgb(0x9FABDF), Rgb(0xFFFFFF)};
-inline constexpr Tones Gold{Rgb(0xFFC634), Rgb(0xCF7A10), Rgb(0xFFF0A8)};
 inline constexpr Tones IronBlue{Rgb(0x6F7CD6), Rgb(0x3A4394), Rgb(0xB8C2FA)};
 inline constexpr Tones Ice{Rgb(0xAEE0FF), Rgb(0x4E9FE0), Rgb(0xFFFFFF)};
 inline constexpr Tones Stone{Rgb(0x9CA4C2), Rgb(0x5F678C), Rgb(0xD2D8EC)};

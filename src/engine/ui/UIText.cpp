@@ -17,11 +17,6 @@ void UIText::SetText(std::string text) {
     ForgetFit();
 }
 
-void UIText::SetSize(float size) {
-    _settings.size = size;
-    ForgetFit();
-}
-
 glm::vec2 UIText::WantedSize() const {
     if (_wantedSize.x >= 0) return _wantedSize;
     const glm::vec2 most = _settings.mostSize;

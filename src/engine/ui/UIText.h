@@ -26,7 +26,6 @@ public:
     const std::string& Text() const { return _settings.text; }
     void SetText(std::string text);
     float Size() const { return _settings.size; }
-    void SetSize(float size);
     // Of the letters at full size, in one line where there is room for it.
     glm::vec2 WantedSize() const override;
 
