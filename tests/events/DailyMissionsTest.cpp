@@ -186,6 +186,7 @@ TEST(DailyMissions, TitlesOfOneListHaveOneSize) {
             }
             EXPECT_GE(titles, int(day.missions.size()));
         }
+        EXPECT_FALSE(run.stage.HasLogged("There is no text"));
     }
 }
 
