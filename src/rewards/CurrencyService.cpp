@@ -1,5 +1,6 @@
 #include "rewards/CurrencyService.h"
 
+#include "engine/core/Guard.h"
 #include "engine/core/Log.h"
 #include "framework/storage/StorageFactory.h"
 #include "liveops/economy/InventoryService.h"
@@ -46,7 +47,8 @@ Done CurrencyService::Remove(const CurrencyId& currency, int amount) {
 Done CurrencyService::Commit(const CurrencyId& currency, std::int64_t balance) {
     if (const auto stored = _inventory.SetValue(currency, balance); !stored)
         return Reject(stored.Error().ToString());
-    OnBalanceChanged(currency, balance);
+    // Whoever fails to hear of it doesn't stop what else is being paid.
+    Guarded("CurrencyService", [&] { OnBalanceChanged(currency, balance); });
     return Done::Success();
 }
 

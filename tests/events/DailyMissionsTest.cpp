@@ -162,6 +162,27 @@ TEST(DailyMissions, ALevelReportsWhatHappenedInIt) {
     Preferences::Get().SetText("daily_missions_state", stored);
 }
 
+// The last ball is still on its way when the player looks at his missions, and there he ends the game.
+TEST(DailyMissions, AListThatLiesOverAWinCostsNothingOfIt) {
+    BoardRun run;
+    while (run.controller->DisplayLevelNumber() < 25) run.controller->ForceNext();
+    run.stage.Run(1);
+    const DailyMissionsState day{.dateIso = DailyMissionsService::Today(),
+                                 .missions = {{.id = "mission.earn_coins"}}};
+    Preferences::Get().SetText("daily_missions_state", Json::SerializeWhole(day));
+    run.Restart();
+    EXPECT_TRUE(run.PlayFromHome());
+    run.Load("v1;g=5,1;p=1:RE3@0,0;b=RE@4,0|RE@3,0|RE@2,0");
+    run.WaitForBoard();
+    const std::int64_t gems = run.Get<CurrencyService>().GetBalance(CurrencyIds::Collectible);
+    run.Drag({{0, 0}, {4, 0}});
+    run.Get<GameScreens>().HandleDailyMissions();
+    ASSERT_TRUE(run.WaitFor("win"));
+    ASSERT_TRUE(run.IsOpen("daily_missions"));
+    run.Restart();
+    EXPECT_EQ(run.Get<CurrencyService>().GetBalance(CurrencyIds::Collectible), gems + 3);
+}
+
 // Every mission there is, done and not done, one below the other.
 TEST(DailyMissions, TitlesOfOneListHaveOneSize) {
     for (const bool isDone : {true, false}) {

@@ -37,6 +37,9 @@ public:
     explicit ViewOf(Parts viewParts) : parts(std::move(viewParts)) {}
 
     const Parts parts;
+    Event<> OnGone;
+
+    void OnDestroy() override { OnGone(); }
 };
 
 // What one reaches of a row in a list.
@@ -52,7 +55,9 @@ class IPresenter : public IInitializable, public IDisposable {};
 template <class Parts>
 class Presenter : public IPresenter, public Kept, public EventListener {
 public:
-    explicit Presenter(ViewOf<Parts>& view) : _view(view) {}
+    // When a whole scene ends, others still pay and count after the view has gone: it hears nothing of that.
+    explicit Presenter(ViewOf<Parts>& view)
+        : _view(view), _viewGone(view.OnGone.Subscribe([this] { StopListening(); })) {}
 
     void Initialize() final { OnOpened(); }
     void Dispose() final {
@@ -77,5 +82,6 @@ protected:
 
 private:
     Ref<ViewOf<Parts>> _view;
+    Subscription _viewGone;
     CancellationSource _life;
 };
