@@ -98,7 +98,7 @@ private:
 
     Task<> Play() {
         co_await Celebrate();
-        co_await _ads.ShowInterstitial("end_game");
+        co_await _ads.ShowInterstitial("end_game").Wait(Token());
         _ads.HideBanner();
         co_await Sequence::Create()
             .Append(FadeTo(*View().celebration, 0, FadeSeconds))
