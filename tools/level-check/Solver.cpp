@@ -264,7 +264,7 @@ int DragsByChance(const LevelData& level, int limit) {
 }
 
 std::string FindWayToLose(const LevelData& level, std::size_t mostStates) {
-    constexpr int Plays = 30, DragsAPlay = 25;
+    constexpr int Plays = 30, DragsAPlay = 25, DragsABooster = 12;
     const QuickBoard board(level);
     if (board.IsForgiving()) return "";
     const auto isLost = [&](const QuickState& state) {
@@ -280,8 +280,11 @@ std::string FindWayToLose(const LevelData& level, std::size_t mostStates) {
     Random random(1);
     for (int play = 0; play < Plays; ++play) {
         QuickState state = board.Start();
-        for (int count = 0; count < DragsAPlay && board.PiecesLeft(state) > 0; ++count)
+        for (int count = 1; count <= DragsAPlay && board.PiecesLeft(state) > 0; ++count) {
             if (const auto drag = DragByChance(board, state, random)) state = drag->after;
+            if (count % DragsABooster == 0 && std::ranges::any_of(board.BoosterUses(state), isLost))
+                return "one magnet or hook in the middle of it can lose it";
+        }
         if (isLost(state)) return "it is lost by dragging anything anywhere";
     }
     return "";

@@ -52,7 +52,7 @@ std::string PlayBack(const LevelData& level, const std::vector<Drag>& drags);
 // median of some plays; `limit` when it took longer.
 int DragsByChance(const LevelData& level, int limit = 999);
 
-// How somebody can get where nobody wins any more: by his first drag, by one booster right at the beginning,
-// or by some play without a thought. Empty when he can't. Only pieces that compete for balls, crates and
-// gates can do that to him.
+// How somebody can get where nobody wins any more: by his first drag, by one booster at the beginning or in
+// the middle, or by some play without a thought. Empty when he can't. Only pieces that compete for balls,
+// crates and gates can do that to him.
 std::string FindWayToLose(const LevelData& level, std::size_t mostStates = MostStates);
