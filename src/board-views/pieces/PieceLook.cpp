@@ -71,7 +71,7 @@ PieceLook GetPieceLook(const PieceModel& piece, int segmentIndex) {
         look.innerLayer = ColorUtilities::GetElementTones(segment.innerLayerColor);
 
     if (look.cover == PieceLook::Cover::Ice) {
-        const auto freeze = [](Color color) { return Mix(color, White, 0.5f); };
+        const auto freeze = [](Color color) { return Mix(color, White, 0.35f); };
         look.tones = {freeze(look.tones.base), Materials::Ice.deep, White};
         look.shade = Mix(look.tones.base, White, 0.4f);
         if (look.innerLayer)
