@@ -7,6 +7,7 @@
 #include "board-views/BallPicture.h"
 #include "board-views/ColorUtilities.h"
 #include "engine/core/Guard.h"
+#include "engine/device/Device.h"
 #include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
@@ -30,11 +31,13 @@
 constexpr float RoadmapPause = 0.12f, RoadmapPopSeconds = 0.45f;
 constexpr float ShowerSeconds = 0.7f;
 constexpr float RewardSize = 206, RewardGap = 240;
+constexpr float PanelUp = -349, AdRoom = 180;
 constexpr const char* Placement = "game_end_double_rewards";
 
 namespace {
 
 struct Parts {
+    Ref<UIRect> foreground;
     Ref<WinStars> stars;
     std::vector<Ref<SceneObject>> shower;
     Ref<SceneObject> panel, rewards, level;
@@ -101,21 +104,21 @@ Template MakeScreen(bool hasRewards) {
     return {"Win", [hasRewards](SceneObject& root) {
                 Kit::Fades(root, 0.3f);
                 Kit::AddBackground(root, "board/background");
+                SceneObject& foreground = root.AddChild("Foreground");
                 const float height = hasRewards ? 1118 : 806;
-                const float panelUp = -349;
                 // The stars stand on the panel's upper edge.
                 UIRect::Settings sky = UIRect::Settings::Filling();
-                sky.position.y = panelUp + height / 2 - 210;
-                SceneObject& celebration = root.AddChild("Celebration");
+                sky.position.y = PanelUp + height / 2 - 210;
+                SceneObject& celebration = foreground.AddChild("Celebration");
                 celebration.Add<UIRect>(sky);
                 Kit::AddIcon(celebration, "home/glow", Kit::Middle({1500, 1500}, {0, 450}),
                              WithAlpha(White, 0.85f));
                 Kit::AddTurningRays(celebration, Kit::Middle({1700, 1700}, {0, 450}));
-                Parts parts;
+                Parts parts{.foreground = foreground.Add<UIRect>(UIRect::Settings::Filling())};
                 parts.shower = AddShower(celebration);
-                SceneObject& panel = Kit::AddPanel(root, Kit::Middle({920, height}, {0, panelUp}));
+                SceneObject& panel = Kit::AddPanel(foreground, Kit::Middle({920, height}, {0, PanelUp}));
                 parts.panel = panel;
-                SceneObject& above = root.AddChild("Above");
+                SceneObject& above = foreground.AddChild("Above");
                 above.Add<UIRect>(sky);
                 parts.stars = AddWinStars(above);
                 const auto title = Kit::AddText(panel, "win.title", Kit::Triumph, Kit::Down(186, {840, 150}));
@@ -178,6 +181,7 @@ private:
         View().roadmap->Object().SetActive(_hasRoadmap);
         if (_hasRoadmap) View().roadmap->Object().SetScale(0);
         if (!_hasRoadmap) CloseUpPanel();
+        MakeRoomForAd();
         Listen(View().next->OnClicked, [this] { Continue().Forget(); });
         Listen(View().doubled->OnClicked, [this] { Double().Forget(); });
         Celebrate().Forget();
@@ -197,6 +201,15 @@ private:
             UIRect& rect = *button->Object().Find<UIRect>();
             rect.SetPosition(rect.Position() + glm::vec2(0, Row));
         }
+    }
+
+    // On low screens an advertisement would cover the buttons of a high panel.
+    void MakeRoomForAd() {
+        const Device& device = Device::Get();
+        const float below = (device.ScreenSize().y / 2 - device.SafeArea().corner.y) / Canvas::Scale();
+        const UIRect& panel = *View().panel->Find<UIRect>();
+        const float needed = panel.GetSettings().size.y / 2 - panel.Position().y + AdRoom;
+        View().foreground->SetPosition({0, std::max(needed - below, 0.0f)});
     }
 
     Task<> Celebrate() {
