@@ -21,7 +21,7 @@ constexpr Color Halo = Rgb(0xFFD24A, 0.55f);
 constexpr float HaloDelay = 0.2f;
 
 constexpr float TurnSeconds = 0.5f, Lift = 40, Swelling = 0.12f;
-constexpr float TickScale = 0.6f, TickSeconds = 0.3f;
+constexpr float TickSeconds = 0.3f;
 
 std::vector<Ref<RewardView>> AddRewardRow(SceneObject& parent, const Rewards& rewards, float size,
                                           UIRect::Settings place) {
@@ -100,6 +100,7 @@ void DayCard::Show(DailyCardState state) {
 // Around its upright axis: seen from the side, halfway, it has no width.
 Task<> DayCard::TurnToClaimed(CancellationToken token) {
     UIRect& rect = *Object().Find<UIRect>();
+    _settings.tick->SetScale(0);  // it springs up once the card lies still
     const auto turn = [this, &rect, rest = rect.Position(), ease = SoftEase()](float part) {
         const bool isBack = part >= 0.5f;
         const float raised = ease(isBack ? 2 - 2 * part : 2 * part);
@@ -113,7 +114,7 @@ Task<> DayCard::TurnToClaimed(CancellationToken token) {
         .Unscaled()
         .LinkTo(*this)
         .Wait(token);
-    Kit::PopUp(*_settings.tick, TickSeconds, TickScale);
+    Kit::PopUp(*_settings.tick, TickSeconds);
     ThrowSparks(*_settings.claimed, {0, 0}, {.direction{0, 360}, .count = 12, .reach = 0.5f});
 }
 
