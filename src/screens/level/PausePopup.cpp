@@ -5,6 +5,7 @@
 #include "screens/GameScreens.h"
 #include "screens/level/AttemptPresenter.h"
 #include "screens/level/LevelPopups.h"
+#include "ui-framework/animation/UITweenModules.h"
 #include "ui-framework/kit/Kit.h"
 
 namespace {
@@ -29,6 +30,8 @@ Template MakePopup() {
 
                 SceneObject& quit = Kit::AddPopupPanel(root, {.title = "pause.quit_title", .size{900, 640}});
                 parts.quitPanel = quit;
+                quit.Add<UITweenScale>(
+                    {.anim{.useUnscaledTime = true}, .showFrom = 0.94f, .showEase = Ease::OutBack});
                 quit.SetActive(false);
                 Kit::AddText(quit, "pause.quit_text", Kit::Body, Kit::Down(170, {760, 140}));
                 parts.stay = Kit::AddButton(quit, "pause.stay", Kit::Down(370, {640, 150}));
