@@ -9,7 +9,7 @@ class SceneObject;
 // How the screens of small daily gifts begin: rays turn on a ground that hides all below, and what stands on
 // them comes in its own way.
 struct GiftScreenLook {
-    Color ground = Rgb(0xD5DDFB, 0.984f), rays = WithAlpha(White, 0.45f);
+    Color ground = Rgb(0xD5DDFB), rays = WithAlpha(White, 0.45f);
     float seconds = 0.5f;  // until the ground is there
     enum class Arrival { Grows, SlidesUp } arrival = Arrival::Grows;
 };

@@ -98,7 +98,7 @@ Template MakePopup() {
 
 Template MakeScreen() {
     return {"DailyPackScreen", [](SceneObject& root) {
-                SceneObject& content = AddGiftScreen(root, {.ground = WithAlpha(Kit::Dim, 0.984f),
+                SceneObject& content = AddGiftScreen(root, {.ground = Kit::Dim,
                                                             .rays = WithAlpha(White, 0.1f),
                                                             .seconds = 0.3f,
                                                             .arrival = GiftScreenLook::Arrival::SlidesUp});

@@ -39,7 +39,7 @@ void AddPrizeScreen(SceneObject& popup, Parts& parts) {
     SceneObject& prize = popup.AddChild("Prize");
     prize.Add<UIRect>(UIRect::Settings::Filling());
     parts.prize = prize.Add<OpacityGroup>();
-    Kit::AddDim(prize, 0.96f);
+    Kit::AddDim(prize, 1);
     Kit::AddTurningRays(prize, Kit::Middle({2800, 2800}, {0, PrizeY}), WithAlpha(White, 0.2f));
     parts.prizeGlow =
         Kit::AddIcon(prize, "home/glow", Kit::Middle({1000, 1000}, {0, PrizeY}), PrizeGlow)->Object();
