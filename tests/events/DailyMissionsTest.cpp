@@ -171,6 +171,7 @@ TEST(DailyMissions, AListThatLiesOverAWinCostsNothingOfIt) {
                                  .missions = {{.id = "mission.earn_coins"}}};
     Preferences::Get().SetText("daily_missions_state", Json::SerializeWhole(day));
     run.Restart();
+    run.stage.Run(1);
     EXPECT_TRUE(run.PlayFromHome());
     run.Load("v1;g=5,1;p=1:RE3@0,0;b=RE@4,0|RE@3,0|RE@2,0");
     run.WaitForBoard();

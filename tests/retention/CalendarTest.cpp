@@ -49,9 +49,13 @@ TEST(Calendar, GreetsThePlayerOnANewDay) {
     run.stage.Run(1);
     run.stage.SavePicture("calendar/claimed");
 
-    // The second card reaches a milestone: its gift box bursts when the calendar has gone.
+    // The second card reaches a milestone: its gift box bursts when the calendar has gone. Who is quick with
+    // Play gets no calendar above a board that he has just begun.
     PlayOnDay(run, 2);
+    ASSERT_FALSE(run.IsOpen("calendar"));
+    ASSERT_TRUE(run.TapText("home.play"));
     ASSERT_TRUE(run.WaitFor("calendar"));
+    EXPECT_TRUE(run.IsOpen("home"));
     run.stage.Run(1);
     const std::int64_t magnetsBefore = magnets();
     run.TapText("x2");

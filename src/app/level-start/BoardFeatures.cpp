@@ -16,6 +16,8 @@
 #include "screens/level/LevelPopups.h"
 #include "ui-framework/navigation/Navigation.h"
 
+constexpr double CalendarAfterSeconds = 1.4;
+
 BoardFeatures::BoardFeatures(GameController& game, ServiceQueueManager& start, SeasonService& season,
                              CollectEventLevel& gems, BoosterManager& boosters, IFeaturesModel& features,
                              DailyCalendar& calendar, HomeScreenEntryState& home, Navigation& navigation,
@@ -55,7 +57,7 @@ void BoardFeatures::Initialize() {
 void BoardFeatures::Begin() {
     if (_game.DisplayLevelNumber() < 2 || !IsLobbyOpen(_features)) {
         _game.LoadNext();
-        _calendar.TryOpenByItselfLater(_game.Token()).Forget();
+        _calendar.TryOpenByItself(CalendarAfterSeconds, _game.Token());
     } else {
         _game.LoadCurrentLevel();
         _home.SuppressNextFadeIn();

@@ -4,8 +4,6 @@
 #include "retention/calendar/DailyLoginService.h"
 #include "ui-framework/navigation/Navigation.h"
 
-constexpr double AutoOpenDelay = 1.4;
-
 DailyCalendar::DailyCalendar(DailyLoginService& login, IFeaturesModel& features, Navigation& navigation)
     : _login(login), _features(features), _navigation(navigation) {
     Listen(login.OnStateChanged, [this] { OnChanged(); });
@@ -16,9 +14,9 @@ LobbyIconState DailyCalendar::GetState() const {
     return {.isShown = calendar.isEnabled, .hasNews = calendar.HasNews()};
 }
 
-bool DailyCalendar::IsUnlocked() const {
+bool DailyCalendar::CanOpen() const {
     const auto feature = _features.GetFeature(Id());
-    return feature && feature.Value().isUnlocked;
+    return !_isOpen && feature && feature.Value().isUnlocked && _login.Read().isEnabled;
 }
 
 static bool MayOpenByItself(const DailyLoginSnapshot& calendar) {
@@ -26,28 +24,27 @@ static bool MayOpenByItself(const DailyLoginSnapshot& calendar) {
            (calendar.autoOpenMode == DailyLoginAutoOpenMode::AfterFirstClaim && calendar.hasEverClaimed);
 }
 
-void DailyCalendar::TryOpenByItself() {
+bool DailyCalendar::WantsToOpen() const {
     const DailyLoginSnapshot calendar = _login.Read();
-    if (calendar.HasNews() && !calendar.wasOpenedToday && MayOpenByItself(calendar)) Open();
+    return CanOpen() && calendar.HasNews() && !calendar.wasOpenedToday && MayOpenByItself(calendar);
 }
 
-Task<> DailyCalendar::TryOpenByItselfLater(CancellationToken token) {
-    if (!IsUnlocked()) co_return;
-    co_await Seconds(AutoOpenDelay, std::move(token));
-    TryOpenByItself();
+void DailyCalendar::TryOpenByItself(double afterSeconds, CancellationToken token) {
+    if (WantsToOpen()) Show(afterSeconds, std::move(token)).Forget();
 }
 
 void DailyCalendar::Open() {
-    if (!_isOpen && IsUnlocked() && _login.Read().isEnabled) Show().Forget();
+    if (CanOpen()) Show(0, {}).Forget();
 }
 
-Task<> DailyCalendar::Show() {
+Task<> DailyCalendar::Show(double afterSeconds, CancellationToken token) {
     struct Opened {
         bool& isOpen;
         explicit Opened(bool& flag) : isOpen(flag) { isOpen = true; }
         ~Opened() { isOpen = false; }
     };
     const Opened opened(_isOpen);
+    if (afterSeconds > 0) co_await Seconds(afterSeconds, std::move(token));
     do {
         _login.MarkOpenedToday();
         if (_login.Read().isLapsePending) {

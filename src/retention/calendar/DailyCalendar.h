@@ -26,18 +26,18 @@ public:
     LobbyIconState GetState() const override;
     void Open() override;
 
-    // If today's reward waits and nobody has seen the calendar today.
-    void TryOpenByItself();
-    // For those who begin in a level: they see the board first.
-    Task<> TryOpenByItselfLater(CancellationToken token);
+    // Whether something can be claimed and the calendar wasn't opened today.
+    bool WantsToOpen() const;
+    // Opens the calendar if it wants to. The delay lets the player see the current screen first.
+    void TryOpenByItself(double afterSeconds, CancellationToken token);
     // The calendar closes to open anew: a day has been missed while it was open.
     void OpenAnew() { _opensAnew = true; }
     // From the moment on at which it was asked for.
     bool IsOpen() const { return _isOpen; }
 
 private:
-    bool IsUnlocked() const;
-    Task<> Show();
+    bool CanOpen() const;
+    Task<> Show(double afterSeconds, CancellationToken token);
 
     DailyLoginService& _login;
     IFeaturesModel& _features;

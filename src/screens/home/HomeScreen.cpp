@@ -6,6 +6,7 @@
 #include "core-play/board/BoardInput.h"
 #include "core-play/level/GameController.h"
 #include "engine/core/Attempt.h"
+#include "engine/core/Clock.h"
 #include "engine/core/TypeName.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
@@ -35,6 +36,10 @@
 #include "ui-framework/kit/Kit.h"
 #include "ui-framework/kit/ViewTransition.h"
 #include "ui-framework/navigation/Navigation.h"
+
+#include <algorithm>
+
+constexpr double CalendarAfterSeconds = 0.8;
 
 namespace {
 
@@ -147,6 +152,10 @@ public:
     }
 
     bool IsAfterWin() const { return _isAfterWin; }
+    // Whether touches do anything.
+    void SetAnswers(bool answers) {
+        View().transition->Object().Find<OpacityGroup>()->SetInteractable(answers);
+    }
 
     // The screen's own part of what happens after a win: wisdom counts up, and Play appears. Above a map both
     // have their moments later.
@@ -349,16 +358,25 @@ private:
 
 class ShowDailyLoginStep final : public HomeStep {
 public:
-    ShowDailyLoginStep(HomePresenter& home, DailyCalendar& calendar) : _home(home), _calendar(calendar) {}
+    ShowDailyLoginStep(HomePresenter& home, DailyCalendar& calendar, GameController& game)
+        : _home(home), _calendar(calendar), _game(game) {}
 
 private:
-    Task<> Run(CancellationToken) override {
-        if (!_home.IsAfterWin()) _calendar.TryOpenByItself();
-        co_return;
+    // What the player began meanwhile would be covered at once, so home doesn't answer until then.
+    Task<> Run(CancellationToken token) override {
+        if (_home.IsAfterWin() || !_calendar.WantsToOpen()) co_return;
+        _home.SetAnswers(false);
+        const double isShownFor = Clock::Get().Time() - _openedAt;
+        co_await Seconds(std::max(CalendarAfterSeconds - isShownFor, 0.0), token);
+        _calendar.TryOpenByItself(0, _game.Token());
+        co_await NextFrame(token);
+        _home.SetAnswers(true);
     }
 
     HomePresenter& _home;
     DailyCalendar& _calendar;
+    GameController& _game;
+    const double _openedAt = Clock::Get().Time();
 };
 
 // Things happen in the order in which they are registered here.
