@@ -45,6 +45,7 @@ public:
     Task<GameEndFlowStepResult> ExecuteAsync(GameEndCommand command) override {
         if (command.mode != GameMode::LevelProgression) co_return GameEndFlowStepResult();
         _entry.MarkLevelCompleted();
+        _entry.SuppressNextFadeIn();  // the win still fades away above it
         _navigation.OpenScreen(HomeViewId);
         co_return GameEndFlowStepResult{.abortSequence = true};
     }

@@ -322,7 +322,7 @@ private:
 ViewEntry MakeEntry(std::string id, bool hasRewards) {
     return MakeView<Parts, WinScreenPresenter>(
         std::move(id), ViewKind::Popup, MakeScreen(hasRewards),
-        {.layer = ViewLayer::Screen, .install = Example(WinScreenModel{.completedLevel = 8})});
+        {.install = Example(WinScreenModel{.completedLevel = 8})});
 }
 
 }  // namespace
