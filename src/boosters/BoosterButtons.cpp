@@ -20,7 +20,7 @@ constexpr float CooldownSeconds = 1;
 constexpr float PunchScale = 0.15f, PunchSeconds = 0.25f;
 constexpr int PunchSwings = 6;
 constexpr float TapWay = 12, TapSeconds = 0.8f;
-constexpr float AimPanelWay = 240, AimPanelSeconds = 0.2f;
+constexpr float AimPanelWay = 240, AimPanelInSeconds = 0.2f, AimPanelOutSeconds = 0.12f;
 
 void BoosterButton::Inject(Resolver& services) {
     services.Fill(_boosters);
@@ -168,21 +168,29 @@ public:
 private:
     void Show() {
         const auto waiting = _boosters->Waiting();
-        if (waiting && !_settings.panel->IsSwitchedOn()) SlideIn();
-        _settings.panel->SetActive(waiting.has_value());
+        const bool isShown = waiting.has_value();
+        if (std::exchange(_isShown, isShown) != isShown) Slide();
         _settings.header->SetActive(!waiting);
         if (!waiting) return;
         _settings.tool->SetSprite(NamesOf(*waiting).icon);
         _settings.hint->SetTerm(std::string(NamesOf(*waiting).term) + ".hint");
     }
-    void SlideIn() {
-        UIRect& rect = *_settings.panel->Find<UIRect>();
+    void Slide() {
+        SceneObject& panel = *_settings.panel;
+        UIRect& rect = *panel.Find<UIRect>();
+        const glm::vec2 above = _rest + glm::vec2(0, AimPanelWay);
         _sliding.Kill();
-        rect.SetPosition(_rest + glm::vec2(0, AimPanelWay));
-        _sliding = MoveTo(rect, _rest, AimPanelSeconds).SetEase(Ease::OutCubic).Unscaled();
+        if (!panel.IsSwitchedOn()) rect.SetPosition(above);
+        panel.SetActive(true);
+        _sliding = _isShown ? MoveTo(rect, _rest, AimPanelInSeconds).SetEase(Ease::OutCubic).Unscaled()
+                            : MoveTo(rect, above, AimPanelOutSeconds)
+                                  .SetEase(Ease::InCubic)
+                                  .Unscaled()
+                                  .OnComplete([&panel] { panel.SetActive(false); });
     }
 
     Settings _settings;
+    bool _isShown = false;
     glm::vec2 _rest{0};
     Tween _sliding;
     BoosterManager* _boosters = nullptr;
