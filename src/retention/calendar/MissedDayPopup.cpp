@@ -9,7 +9,7 @@
 
 constexpr const char* Placement = "daily_login_recover";
 constexpr glm::vec2 CardSize{540, 380};
-constexpr float CardCorner = 60, IconSize = 176, ChainDown = 342, LockSize = 148;
+constexpr float CardCorner = 44, IconSize = 176, ChainDown = 342, LockSize = 148;
 constexpr int Links = 4;
 constexpr Color CardPlate = Rgb(0xE3E8F8);
 
