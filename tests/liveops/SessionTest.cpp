@@ -72,6 +72,9 @@ TEST_F(LiveOpsTest, AFreshInstallPlaysAndKeepsItsProgress) {
     run.Play(5);
     EXPECT_EQ(run.cable.actions, 1) << "what happened without a connection reaches the backend once";
     EXPECT_EQ(run.scope->Get<LocalBackend>().GetPlayer().inventory->currencies->at(Coins), 70);
+
+    inventory.SetValue(Coins, -70);
+    EXPECT_EQ(inventory.GetValue(Coins).Value(), 0) << "one wrong bit in the file makes no debts";
 }
 
 TEST_F(LiveOpsTest, SessionsComeAndGo) {

@@ -3,6 +3,10 @@
 #include "SharedCode/Configs/SharedGameConfig.h"
 #include "SharedCode/PlayerModel.h"
 
+#include <algorithm>
+
+constexpr std::int64_t MostHeld = 1'000'000'000'000'000;  // of a currency, whatever the file says
+
 std::string InventoryError::ToString() const {
     switch (errorCode) {
         case Code::CurrencyTypeInvalid:
@@ -23,7 +27,8 @@ Result<std::int64_t, InventoryError> InventoryService::GetValue(const CurrencyId
     const auto inventory = _inventory.Load();
     if (!inventory || !inventory->currencies) return Amount::Success(0);
     const auto held = inventory->currencies->find(currency);
-    return Amount::Success(held == inventory->currencies->end() ? 0 : held->second);
+    if (held == inventory->currencies->end()) return Amount::Success(0);
+    return Amount::Success(std::clamp<std::int64_t>(held->second, 0, MostHeld));
 }
 
 Result<InventoryError> InventoryService::SetValue(const CurrencyId& currency, std::int64_t amount) {
