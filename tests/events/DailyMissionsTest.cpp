@@ -238,8 +238,10 @@ TEST(DailyMissions, ThePlayerSeesWhatIsDoneAndClaimsIt) {
     run.stage.SavePicture("missions/toasts");
     run.stage.Run(3);
     run.stage.SavePicture("missions/button");
+    missions.SimulateReadyMission();
     run.Get<GameScreens>().HandleDailyMissions();
     run.stage.Run(1);
+    EXPECT_FALSE(run.TapText("missions.done")) << "it would lie over the missions";
     run.stage.SavePicture("missions/new-day");
     for (const MissionProgress& mission : missions.Missions()) {
         const DailyMissionDefinition& definition = *missions.Config().Find(mission.id);

@@ -108,6 +108,12 @@ public:
             if (_features->IsOpen(FeatureIds::DailyMission) && !_navigation->IsOpen(DailyMissionsViewId))
                 ShowToast(id);
         });
+        // Whoever follows a toast to the missions has them before him.
+        Listen(_navigation->OnOpened, [this](const std::string& view) {
+            if (view != DailyMissionsViewId) return;
+            for (const auto& toast : std::exchange(_toasts, {}))
+                if (toast) toast->Destroy();
+        });
     }
 
 private:
