@@ -5,6 +5,7 @@
 #include "engine/core/TypeName.h"
 #include "engine/device/Input.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ITouchTarget.h"
 
@@ -46,8 +47,11 @@ bool UITouches::IsOverUI(glm::vec2 screenPosition) {
 bool UITouches::IsAnotherBusy(int finger) const {
     // What went from under a finger leaves it free.
     const auto isThere = [](const Ref<SceneObject>& object) { return object && object->IsActive(); };
+    const auto presses = [&](const Finger& other) {
+        return isThere(other.target) && other.target->Find<Button>();
+    };
     return std::ranges::any_of(_fingers, [&](const Finger& other) {
-        return other.id != finger && (isThere(other.target) || (other.isPulling && isThere(other.dragged)));
+        return other.id != finger && (presses(other) || (other.isPulling && isThere(other.dragged)));
     });
 }
 

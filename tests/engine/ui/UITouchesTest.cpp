@@ -2,6 +2,7 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/ITouchTarget.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/UIList.h"
@@ -106,6 +107,14 @@ TEST_F(UITouchesTest, OfTwoThumbsOnlyOnePresses) {
     stage.Press(OnRight, 1);
     stage.Release(1);
     EXPECT_EQ(clicks, 4) << "what can't be used is held by nobody either";
+    stage.Release(0);
+
+    struct Stone final : Component, ITouchTarget {};
+    panel->Object().Add<Stone>();
+    stage.Press(OnPanel, 0);
+    stage.Press(OnRight, 1);
+    stage.Release(1);
+    EXPECT_EQ(clicks, 5) << "what only gives way under a finger is no button";
 }
 
 // A window of 400 by 300 on ten rows, each a button 100 high, 20 apart.
