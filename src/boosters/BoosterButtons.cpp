@@ -1,7 +1,9 @@
 #include "ads-analytics/AdsManager.h"
 #include "boosters/BoosterManager.h"
 #include "boosters/BoosterViews.h"
+#include "core-play/level/GameController.h"
 #include "engine/container/Resolver.h"
+#include "engine/core/Clock.h"
 #include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
@@ -9,9 +11,11 @@
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/UITweens.h"
 #include "framework/texts/LocalText.h"
+#include "screens/home/HomeScreen.h"
 #include "screens/hud/Hud.h"
 #include "ui-framework/animation/UITweenModules.h"
 #include "ui-framework/kit/Kit.h"
+#include "ui-framework/navigation/NavigationTree.h"
 
 constexpr glm::vec2 Face{216, 230}, Ring{248, 262};
 constexpr float Between = 276;
@@ -21,12 +25,19 @@ constexpr float PunchScale = 0.15f, PunchSeconds = 0.25f;
 constexpr int PunchSwings = 6;
 constexpr float TapWay = 12, TapSeconds = 0.8f;
 constexpr float AimPanelWay = 240, AimPanelInSeconds = 0.2f, AimPanelOutSeconds = 0.12f;
+// Home's Play button lies where the boosters stand. Who taps it twice must not buy one as the level begins.
+constexpr double RestSeconds = 0.8;
 
 void BoosterButton::Inject(Resolver& services) {
     services.Fill(_boosters);
+    services.Fill(_game);
+    services.Fill(_views);
 }
 
 void BoosterButton::OnCreate() {
+    Listen(_game->OnLevelLoaded, [this](int) {
+        if (_views->IsOpen(HomeViewId)) _restsUntil = Clock::Get().UnscaledTime() + RestSeconds;
+    });
     Listen(_boosters->OnChanged, &BoosterButton::Show);
     Listen(_boosters->OnActivated, [this](BoosterType type) {
         if (type == _settings.type) PlayPunch();
@@ -35,7 +46,7 @@ void BoosterButton::OnCreate() {
         if (type == _settings.type) PlayCooldown();
     });
     Listen(_settings.button->OnClicked, [this] {
-        if (!_isLocked) _boosters->Press(_settings.type);
+        if (!_isLocked && Clock::Get().UnscaledTime() >= _restsUntil) _boosters->Press(_settings.type);
     });
     Show();
 }

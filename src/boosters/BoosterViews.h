@@ -10,9 +10,11 @@
 class AnalyticsManager;
 class BoosterManager;
 class Button;
+class GameController;
 class Image;
 class LocalText;
 class Navigation;
+class NavigationTree;
 class UIText;
 struct Hud;
 
@@ -45,7 +47,10 @@ private:
 
     Settings _settings;
     BoosterManager* _boosters = nullptr;
+    GameController* _game = nullptr;
+    NavigationTree* _views = nullptr;
     bool _isLocked = false, _isCooling = false;
+    double _restsUntil = 0;
     Tween _punch;
 };
 

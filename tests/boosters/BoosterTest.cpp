@@ -2,6 +2,7 @@
 #include "board-views/pieces/PieceView.h"
 #include "boosters/BoosterManager.h"
 #include "boosters/BoosterTargets.h"
+#include "boosters/BoosterViews.h"
 #include "core-play/BoardRun.h"
 #include "core-play/drag/BallInFlight.h"
 #include "core-play/model/DispenserModel.h"
@@ -226,6 +227,30 @@ TEST_F(BoosterTest, WildPlayLosesNothing) {
     }
     EXPECT_GT(used, 30);
     EXPECT_GT(played.size(), 10u);
+}
+
+// Home's Play button lies over the boosters.
+TEST_F(BoosterTest, WhoTapsPlayTwiceBuysNothing) {
+    currencies.Remove(NamesOf(Hook).charges, boosters.GetCount(Hook));
+    currencies.Add(CurrencyIds::Coins, 1000);
+    const std::int64_t coins = currencies.GetBalance(CurrencyIds::Coins);
+    run.controller->HandleHomeScreen();
+    ASSERT_TRUE(run.WaitFor("home"));
+    run.stage.Run(2);
+    run.ClosePopups();
+    const auto buttons = Scenes::Get().FindAll<BoosterButton>();
+    const auto hook = std::ranges::find(buttons, Hook, [](const auto& button) { return button->Type(); });
+    const glm::vec2 place = (*hook)->Object().Find<UIRect>()->ScreenPoint({0.5f, 0.6f});
+    run.stage.Tap(place);
+    run.stage.Run(0.4);
+    ASSERT_FALSE(run.IsOpen("home"));
+    run.stage.Tap(place);
+    EXPECT_FALSE(boosters.Waiting());
+    EXPECT_EQ(currencies.GetBalance(CurrencyIds::Coins), coins);
+    run.stage.Run(1);
+    run.controller->ResetLevel();
+    run.stage.Tap(place);
+    EXPECT_EQ(boosters.Waiting(), Hook) << "a level that begins anew has no Play button to hit";
 }
 
 }  // namespace
