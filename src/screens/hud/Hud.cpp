@@ -78,13 +78,14 @@ Hud AddHud(SceneObject& scene, GameController& game) {
     auto& topBar =
         header.Add<UIRect>({.anchorMin{0, 1}, .anchorMax{1}, .pivot{0.5f, 1}, .size{0, TopBarHeight}});
     AddCoinCounter(header);
+    SceneObject& countdown = AddLevelTimer(header, Kit::Down(SecondRow, {240, 76}), game);
+    AddComboView(header, countdown);  // its glow lies behind the level's number
     const auto level = Kit::AddText(header, "level.number", Kit::Title, Kit::Down(FirstRow, {420, 90}));
     header.Add<MainScreenUIController>({.game = game,
                                         .level = *level->Object().Find<LocalText>(),
                                         .restart = AddHudButton(header, "hud/icon_restart", 856),
                                         .pause = AddHudButton(header, "hud/icon_pause", 984)});
     AddStarsProgressBar(header);
-    AddComboView(header, AddLevelTimer(header, Kit::Down(SecondRow, {240, 76}), game));
 
     SceneObject& footer = safe.AddChild("Footer");
     auto& bottomBar = footer.Add<UIRect>(
