@@ -72,6 +72,48 @@ Stretches Cut(float length, float artLength, float first, float last, bool isTil
     return cuts;
 }
 
+// Lets the edges of a tilted shape go on for one more pixel, in which they fade out. Only where the art
+// reaches them: elsewhere it ends in clear pixels.
+class SoftEdges {
+public:
+    SoftEdges(DrawList& list, const TextureArea& area, const std::array<glm::vec2, 4>& corners)
+        : _list(list),
+          _area(area),
+          _right(glm::normalize(corners[1] - corners[0]) / list.PixelsPerUnit()),
+          _up(glm::normalize(corners[0] - corners[3]) / list.PixelsPerUnit()) {}
+
+    bool IsTilted() const {
+        return std::min(std::abs(_up.x), std::abs(_up.y)) * _list.PixelsPerUnit() > 1e-3f;
+    }
+    // A part of the shape and of its art: left, top, right, bottom.
+    template <class At>
+    void Add(const At& at, glm::vec4 part, glm::vec4 art) const {
+        if (part.x <= 0) Add(at, {part.x, part.y}, {part.x, part.w}, {art.x, art.y}, {art.x, art.w}, -_right);
+        if (part.y <= 0) Add(at, {part.x, part.y}, {part.z, part.y}, {art.x, art.y}, {art.z, art.y}, _up);
+        if (part.z >= 1) Add(at, {part.z, part.y}, {part.z, part.w}, {art.z, art.y}, {art.z, art.w}, _right);
+        if (part.w >= 1) Add(at, {part.x, part.w}, {part.z, part.w}, {art.x, art.w}, {art.z, art.w}, -_up);
+    }
+
+private:
+    template <class At>
+    void Add(const At& at, glm::vec2 from, glm::vec2 to, glm::vec2 artFrom, glm::vec2 artTo,
+             glm::vec2 outwards) const {
+        const glm::vec2 begin = at(from.x, from.y), end = at(to.x, to.y);
+        const Color clear = WithAlpha(White, 0);
+        _list.BeginShape(*_area.texture);
+        _list.AddPoint({begin, _area.At(artFrom)});
+        _list.AddPoint({end, _area.At(artTo)});
+        _list.AddPoint({end + outwards, _area.At(artTo), clear});
+        _list.AddPoint({begin + outwards, _area.At(artFrom), clear});
+        _list.AddTriangle(0, 1, 2);
+        _list.AddTriangle(0, 2, 3);
+    }
+
+    DrawList& _list;
+    const TextureArea& _area;
+    glm::vec2 _right, _up;  // one pixel long
+};
+
 }  // namespace
 
 void SpriteShape::Draw(DrawList& list, const Placement& placement) const {
@@ -98,6 +140,9 @@ void SpriteShape::Draw(DrawList& list, const Placement& placement) const {
     if (right <= left || bottom <= top) return;
     list.AddQuad({area.texture, area.At({left, top}), area.At({right, bottom})},
                  {at(left, top), at(right, top), at(right, bottom), at(left, bottom)});
+    if (!isSoft) return;
+    const SoftEdges edges(list, area, {at(0, 0), at(1, 0), at(1, 1), at(0, 1)});
+    if (edges.IsTilted()) edges.Add(at, {left, top, right, bottom}, {left, top, right, bottom});
 }
 
 void SpriteShape::DrawGrid(DrawList& list, const Placement& placement) const {
@@ -126,4 +171,10 @@ void SpriteShape::DrawGrid(DrawList& list, const Placement& placement) const {
             list.AddQuad({area.texture, area.At({x.artFrom, y.artFrom}), area.At({x.artTo, y.artTo})},
                          {at(x.from, y.from), at(x.to, y.from), at(x.to, y.to), at(x.from, y.to)});
         }
+    if (!isSoft) return;
+    const SoftEdges edges(list, area, {at(0, 0), at(1, 0), at(1, 1), at(0, 1)});
+    if (!edges.IsTilted()) return;
+    for (const Stretch& y : down)
+        for (const Stretch& x : across)
+            edges.Add(at, {x.from, y.from, x.to, y.to}, {x.artFrom, y.artFrom, x.artTo, y.artTo});
 }

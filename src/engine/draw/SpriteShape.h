@@ -17,6 +17,7 @@ struct SpriteShape {
     glm::vec4 visible{0, 0, 1, 1};  // the part that is drawn: left, top, right, bottom
     glm::vec4 cell{0, 0, 1, 1};     // the part of the art that fills the size, if it is stretched
     float margin = 0;               // empty room all around, for an outline
+    bool isSoft = false;            // tilted edges fade out, instead of showing their pixels as steps
 
     void Draw(DrawList& list, const Placement& placement) const;
 

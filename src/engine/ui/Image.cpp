@@ -27,7 +27,8 @@ void Image::Draw(DrawList& list, const UIRect& rect, const Paint& paint) const {
                       .artSize = _settings.borderScale,
                       .fill = _settings.fill,
                       .cell = _settings.cell,
-                      .margin = margin};
+                      .margin = margin,
+                      .isSoft = true};
     const float shown = std::min(_settings.shown, 1.0f), hidden = 1 - shown;
     if (hidden > 0) {
         switch (_settings.shownFrom) {

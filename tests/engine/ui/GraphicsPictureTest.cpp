@@ -108,6 +108,9 @@ TEST(GraphicsPictureTest, EffectsAndProgressGraphicsOnOneSheet) {
                       .tint = Rgb(0x3A4189),
                       .mostSize{230, 60}});
 
+    SceneObject& tilted = next("tilted, without steps", {180, 80});
+    tilted.SetRotation(6);
+    tilted.Add<Image>({.sprite = "hud/button_body", .tint = Rgb(0x6F7CD6), .fill = SpriteFill::Sliced});
     next("cell of a sheet", {100, 100}).Add<Image>({.sprite = "ui/flag_en", .cell{0.5f, 0.5f, 1, 1}});
     SceneObject& sparks = next("particles, faded", {200, 110});
     sparks.Add<OpacityGroup>({.opacity = 0.5f});
