@@ -16,6 +16,8 @@
 #include "outside/ads/TestAds.h"
 
 #include <SDL2/SDL_events.h>
+#include <SDL2/SDL_locale.h>
+#include <SDL2/SDL_stdinc.h>
 #include <SDL2/SDL_timer.h>
 #include <fmt/core.h>
 
@@ -23,6 +25,7 @@
 #include <cstdlib>
 #include <cstring>
 #include <limits>
+#include <memory>
 #include <optional>
 #include <string>
 
@@ -65,6 +68,11 @@ static std::optional<Options> ReadOptions(int count, char** words) {
         }
     }
     return options;
+}
+
+static std::string PreferredLanguage() {
+    const std::unique_ptr<SDL_Locale, decltype(&SDL_free)> preferred(SDL_GetPreferredLocales(), &SDL_free);
+    return preferred && preferred->language ? preferred->language : "";
 }
 
 // Screens of the game's pace hold a frame back until its time, give or take a little. On faster ones, and on
@@ -119,6 +127,7 @@ int main(int count, char** words) {
         fmt::print(stderr, "{}", Usage);
         return EXIT_FAILURE;
     }
+    Device::Get().SetLanguage(PreferredLanguage());
     Window::Get().Open({.isOffscreen = options->offscreen});
     Sounds::Get().OpenDevice();
     Play(*options);

@@ -1,5 +1,6 @@
 #include "framework/texts/LocalText.h"
 
+#include "engine/device/Device.h"
 #include "engine/device/Preferences.h"
 #include "engine/ui/UIText.h"
 #include "liveops/LiveOpsRun.h"
@@ -49,4 +50,16 @@ TEST(TextsTest, TextsFollowTheChosenLanguageAndItLasts) {
     next.Play(1);
     EXPECT_EQ(next.scope->Get<ITexts>().ChosenLanguage(), "de");
     EXPECT_EQ(next.scope->Get<ITexts>().Get("level", {{"num", "1"}}), "1. Level von {all}");
+}
+
+TEST(TextsTest, WhoHasChosenNoLanguageReadsThatOfTheDevice) {
+    Stage stage;
+    const TemporaryFolder folder;
+    StoreTexts(folder);
+    for (const auto& [device, expected] : {std::pair("de", "de"), {"fi", "en"}, {"", "en"}}) {
+        Device::Get().SetLanguage(device);
+        LiveOpsRun run(folder);
+        run.Play(1);
+        EXPECT_EQ(run.scope->Get<ITexts>().ChosenLanguage(), expected) << device;
+    }
 }

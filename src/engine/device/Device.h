@@ -46,6 +46,10 @@ public:
     const std::string& GameName() const { return _gameName; }
     void SetGameName(std::string name) { _gameName = std::move(name); }
 
+    // What the player reads elsewhere on the device, like "de". Empty when nothing tells.
+    const std::string& Language() const { return _language; }
+    void SetLanguage(std::string language) { _language = std::move(language); }
+
     // Where the player's data lies. Set before anything is read from it.
     const std::filesystem::path& DataFolder();
     void SetDataFolder(std::filesystem::path folder);
@@ -73,6 +77,7 @@ private:
     std::string _gameName = "game";
     std::filesystem::path _dataFolder;
     std::string _launchLink;
+    std::string _language;
     std::string _copied;
     std::optional<bool> _isOnline;
     bool _isPaused = false;

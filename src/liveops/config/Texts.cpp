@@ -3,6 +3,7 @@
 #include "SharedCode/Configs/GameLocalizations.h"
 #include "SharedCode/Configs/SharedGameConfig.h"
 #include "engine/core/Log.h"
+#include "engine/device/Device.h"
 #include "engine/device/Preferences.h"
 #include "liveops/config/SharedGameConfigProvider.h"
 #include "liveops/config/VantricLocalizationProvider.h"
@@ -13,8 +14,10 @@ constexpr const char* LanguageKey = "language";
 Texts::Texts(VantricClient& client, VantricLocalizationProvider& translations,
              SharedGameConfigProvider& config)
     : _client(client), _translations(translations), _config(config) {
-    if (const std::string chosen = Preferences::Get().GetText(LanguageKey); !chosen.empty())
-        _client.SetActiveLanguage(LanguageId(chosen));
+    // Until the player has chosen one, it is the device's, if there are texts in it.
+    std::string language = Preferences::Get().GetText(LanguageKey);
+    if (language.empty()) language = Device::Get().Language();
+    if (!language.empty()) _client.SetActiveLanguage(LanguageId(std::move(language)));
     Listen(_client.OnLanguageChanged, [this] { OnChanged(); });
 }
 
