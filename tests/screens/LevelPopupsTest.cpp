@@ -27,6 +27,14 @@ TEST(LevelPopups, EndWithTheirAttempt) {
     EXPECT_TRUE(run.TapText("pause.stay"));
     EXPECT_FALSE(run.IsOpen("home"));
     run.Open("pause");
+    glm::vec2 quit{0};
+    for (const LocalText* text : Scenes::Get().FindAll<LocalText>())
+        if (text->Term() == "pause.quit") quit = text->Object().Find<UIRect>()->ScreenPoint({0.5f, 0.5f});
+    run.stage.Tap(quit);
+    run.stage.Tap(quit);
+    run.stage.Run(0.5);
+    EXPECT_FALSE(run.IsOpen("home")) << "the second tap is no answer";
+    run.Open("pause");
     EXPECT_TRUE(run.TapText("pause.quit"));
     EXPECT_TRUE(run.TapText("pause.quit"));
     EXPECT_TRUE(run.IsOpen("home"));

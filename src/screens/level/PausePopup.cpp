@@ -28,7 +28,9 @@ Template MakePopup() {
                                             {.tones = Kit::Soft, .icon = "ui/icon_home"});
                 parts.close = Kit::AddCloseButton(pause);
 
-                SceneObject& quit = Kit::AddPopupPanel(root, {.title = "pause.quit_title", .size{900, 640}});
+                // Its Stay lies where Quit was: a second tap there decides nothing.
+                SceneObject& quit =
+                    Kit::AddPopupPanel(root, {.title = "pause.quit_title", .size{900, 640}, .up = -82});
                 parts.quitPanel = quit;
                 quit.Add<UITweenScale>(
                     {.anim{.useUnscaledTime = true}, .showFrom = 0.94f, .showEase = Ease::OutBack});
