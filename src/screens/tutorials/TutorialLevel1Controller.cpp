@@ -5,6 +5,7 @@
 #include "core-play/level/GameCamera.h"
 #include "core-play/level/GameController.h"
 #include "core-play/level/LevelSpawner.h"
+#include "core-play/model/PieceModel.h"
 #include "engine/container/Resolver.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/ObjectTweens.h"
@@ -52,7 +53,7 @@ private:
         ShowHints(index == TutorialLevelIndex);
         MakeRoomForTip(index == TutorialLevelIndex);
         if (index != TutorialLevelIndex) return;
-        PlayMarker();
+        PlayMarker(StartCell);
         _analytics->SendCustomEvent(AnalyticEvents::InitialTutorialStarted);
     }
     // On a short screen it would lie on the board.
@@ -60,9 +61,10 @@ private:
         _settings.footer->SetSize(hasTip ? glm::vec2(0, TipUp + TipHeight + TipAway) : _footerSize);
         _settings.camera->Recalculate();
     }
-    void PlayMarker() {
+    // From where the piece lies.
+    void PlayMarker(Cell start) {
         const BoardContext& board = _settings.board->GetBoardContext();
-        const glm::vec2 from(board.GridToWorld(StartCell + Cell(1, 0))),
+        const glm::vec2 from(board.GridToWorld(start + Cell(1, 0))),
             to(board.GridToWorld(TargetCell + Cell(1, 0)));
         for (int i = 0; i < Dots; ++i)
             _settings.way->Child(i).SetWorldPosition(glm::mix(from, to, float(i) / float(Dots - 1)));
@@ -76,7 +78,10 @@ private:
     void HandleDragEnded(PieceView& piece) {
         if (!IsTutorialLevel()) return;
         const bool isTutorialPiece = piece.Id() == TutorialPieceId;
-        if (isTutorialPiece && !piece.IsComplete()) return ShowHints(true);
+        if (isTutorialPiece && !piece.IsComplete()) {
+            PlayMarker(piece.GetModel()->Position());
+            return ShowHints(true);
+        }
         if (isTutorialPiece) {
             ShowHints(false);
             _gliding.Kill();
