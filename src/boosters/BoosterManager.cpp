@@ -21,6 +21,7 @@
 #include "liveops/economy/EconomyConfigProviders.h"
 #include "liveops/features/FeaturesModel.h"
 #include "liveops/rewards/RewardService.h"
+#include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
 #include "rewards/RewardHandler.h"
 
@@ -147,6 +148,7 @@ bool BoosterManager::TryBuyCharge(BoosterType type) {
     }
     _analytics.SendCurrencySpentEvent(NamesOf(type).analytics, "booster", purchase->charges, amount,
                                       currency);
+    if (currency == CurrencyIds::Coins) OnBought(purchase->charges);
     return true;
 }
 

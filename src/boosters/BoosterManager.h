@@ -59,6 +59,7 @@ public:
     Event<BoosterType> OnUnlocked;
     Event<BoosterType> OnActivated;  // it waits for its target
     Event<BoosterType> OnUsed;       // its charge is taken
+    Event<int> OnBought;             // so many charges, for coins
     Event<> OnChanged;               // anything that a button shows
 
     void Initialize() override;

@@ -103,6 +103,7 @@ TEST(DailyMissions, AWeekOfMissions) {
 TEST(DailyMissions, ALevelReportsWhatHappenedInIt) {
     using enum DailyMissionType;
     BoardRun run;
+    while (run.controller->DisplayLevelNumber() < 8) run.controller->ForceNext();
     DailyMissionsConfig config;
     for (int type = 0; type <= int(CompleteOtherMissionsToday); ++type)
         config.missions.push_back(
@@ -130,12 +131,19 @@ TEST(DailyMissions, ALevelReportsWhatHappenedInIt) {
     run.Load(Level);
     const auto amount = [&](DailyMissionType type) { return missions.Missions()[int(type)].currentAmount; };
     EXPECT_EQ(amount(PlayMatches), 1) << "nobody has touched the first one";
+    run.Get<CurrencyService>().Add(CurrencyIds::Coins, 500);
+    run.Get<CurrencyService>().Remove(CurrencyIds::Magnet, 2);
+    run.Get<BoosterManager>().Press(BoosterType::Magnet);
+    run.Get<BoosterManager>().CancelWaiting();
+    run.Get<LevelChestProgressService>().SetCurrentChestLevels(9);
     play();
     run.Load(Level);  // begun anew
     play();
     run.stage.Run(1);
     run.Drag({{0, 1}, {3, 1}});
     run.stage.Run(3);
+    run.TapText("win.next");
+    EXPECT_TRUE(run.WaitFor("chest_overlay"));
     tracker.Dispose();
 
     const std::pair<DailyMissionType, int> expected[] = {
@@ -156,6 +164,8 @@ TEST(DailyMissions, ALevelReportsWhatHappenedInIt) {
         {BeatLevelsWithoutFails, 1},
         {BeatLevelsWithoutBoosters, 1},
         {BeatLevelsUsingOnlyOneBooster, 0},
+        {BuyBoostersWithCoins, 1},
+        {OpenLevelChestScreen, 1},
         {OpenPauseMenu, 0},
     };
     for (const auto& [type, wanted] : expected) EXPECT_EQ(amount(type), wanted) << int(type);

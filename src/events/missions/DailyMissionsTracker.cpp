@@ -62,10 +62,13 @@ void DailyMissionsTracker::Initialize() {
     Listen(BallComboTracker::Get().OnCombo,
            [this](int size) { _missions.ReportProgress(MakeCombo, 1, {.number = size}); });
     Listen(_boosters.OnUsed, [this](BoosterType type) { HandleBoosterUsed(type); });
+    Listen(_boosters.OnBought,
+           [this](int charges) { _missions.ReportProgress(BuyBoostersWithCoins, charges); });
     Listen(_currencies.OnBalanceChanged, [this](const CurrencyId& currency, std::int64_t balance) {
         if (currency == CurrencyIds::Coins) HandleCoinsChanged(balance);
     });
     Listen(_chest.OnProgress, [this] { _missions.ReportProgress(ProgressLevelChest); });
+    Listen(_chest.OnShown, [this] { _missions.ReportProgress(OpenLevelChestScreen); });
     Listen(_ads.OnRewardedAdWatched, [this] { _missions.ReportProgress(WatchAds); });
     Listen(_navigation.OnOpened, [this](const std::string& id) { HandleViewOpened(id); });
     Listen(Device::Get().OnPaused, [this](bool isPaused) {

@@ -36,6 +36,7 @@ public:
     // `levelsCompleted` includes the level that was won just now.
     LevelChestScreenModel ProcessWin(int levelsCompleted);
     Event<> OnProgress;  // a win has counted
+    Event<> OnShown;     // the player sees it open
     // The second share, which a short film brings.
     void GrantExtraRewards(const std::vector<RewardId>& ids);
 

@@ -91,6 +91,7 @@ Task<> LevelChestButton::CountUp(LevelChestScreenModel model, CancellationToken 
         progress->GrantExtraRewards(model.grantedRewardIds);
     };
     const glm::vec2 place = _settings.chest->ScreenPoint({0.5f, 0.5f});
+    _progress->OnShown();
     co_await _navigation->OpenPopupAsync(
         ChestOverlayViewId,
         ChestOverlay{.rewards = model.grantedRewards, .from = place, .payAgain = payAgain}, token);
