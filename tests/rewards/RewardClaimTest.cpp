@@ -4,6 +4,7 @@
 #include "outside/ads/TestAds.h"
 #include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
+#include "rewards/chests/ChestOverlay.h"
 #include "rewards/chests/LevelChestProgressService.h"
 #include "rewards/claims/RewardClaimFlow.h"
 
@@ -86,6 +87,17 @@ TEST(RewardClaim, OffersToDoubleOnce) {
     EXPECT_TRUE(run.stage.RunUntil([&] { return run.TapText("tap_to_claim"); }));
     run.stage.Run(3);
     EXPECT_EQ(run.Coins(), before + 320);
+}
+
+TEST(ChestOverlay, CanOpenByItself) {
+    ClaimRun run;
+    const Task<> shown = run.Get<Navigation>().OpenPopupAsync(
+        ChestOverlayViewId, ChestOverlay{.rewards = {TenCoins, TenCoins}, .opensByItself = true});
+    run.stage.Run(3);
+    run.stage.SavePicture("chest-by-itself");
+    ASSERT_TRUE(run.TapText("tap_to_continue")) << "the only tap that it needs";
+    run.stage.Run(1.5);
+    EXPECT_TRUE(shown.IsOver());
 }
 
 TEST(LevelChest, OpensAfterTenWins) {

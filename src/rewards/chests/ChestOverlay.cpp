@@ -84,18 +84,7 @@ private:
     Task<> Play(CancellationToken token) override {
         ChestStage& stage = *View().stage;
         AddClosedChest(stage.ChestPlace(), _about.chest);
-        stage.ChestPlace().SetActive(false);
-        co_await stage.FadeIn(token);
-        _audio.PlaySound(AudioType::PopupOpen);
-        stage.ChestPlace().SetActive(true);
-        co_await stage.FlyIn(_about.from, token);
-        co_await stage.WaitForTap("tap_to_open", token);
-
-        stage.Shake(token).Forget();
-        co_await UnscaledSeconds(BurstDelay, token);
-        _audio.PlaySound(AudioType::Reward);
-        co_await All(stage.BurstOpen(token),
-                     stage.ThrowOut(_about.rewards, RewardStyle::Default, ViewSize, token));
+        co_await (_about.opensByItself ? OpenByItself(token) : OpenByTap(token));
         co_await UnscaledSeconds(HoldSeconds, token);
 
         if (!_about.payAgain) {
@@ -113,6 +102,30 @@ private:
         stage.HideChest(token).Forget();
         co_await UnscaledSeconds(LeaveSeconds, token);
         co_await stage.FadeOut(token);
+    }
+
+    Task<> OpenByTap(CancellationToken token) {
+        ChestStage& stage = *View().stage;
+        stage.ChestPlace().SetActive(false);
+        co_await stage.FadeIn(token);
+        _audio.PlaySound(AudioType::PopupOpen);
+        stage.ChestPlace().SetActive(true);
+        co_await stage.FlyIn(_about.from, token);
+        co_await stage.WaitForTap("tap_to_open", token);
+
+        stage.Shake(token).Forget();
+        co_await UnscaledSeconds(BurstDelay, token);
+        _audio.PlaySound(AudioType::Reward);
+        co_await All(stage.BurstOpen(token),
+                     stage.ThrowOut(_about.rewards, RewardStyle::Default, ViewSize, token));
+    }
+
+    Task<> OpenByItself(CancellationToken token) {
+        ChestStage& stage = *View().stage;
+        stage.FadeIn(token).Forget();
+        co_await stage.BringChest(token);
+        co_await stage.BurstOpen(token);
+        co_await stage.ThrowOut(_about.rewards, RewardStyle::Default, ViewSize, token);
     }
 
     ChestOverlay& _about;

@@ -16,6 +16,7 @@ struct ChestOverlay {
     std::optional<glm::vec2> from = std::nullopt;  // its icon on the screen, in pixels
     // Pays it all once more. With it, a short film can double the rewards.
     std::function<void()> payAgain = nullptr;
+    bool opensByItself = false;  // it stands there already, and nobody has to tap it
 };
 
 inline constexpr const char* ChestOverlayViewId = "chest_overlay";
