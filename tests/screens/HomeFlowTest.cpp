@@ -94,6 +94,7 @@ TEST(HomeFlow, AWinPaysOnceOnEveryWay) {
          },
          Prize + Chest},
         {"a screen that doesn't show it", 5, next, Prize, "win_plain"},
+        {"one that closes by itself", 5, nullptr, Prize, "win_plain"},
     };
     for (const Way& way : ways) {
         SCOPED_TRACE(way.name);
@@ -105,11 +106,13 @@ TEST(HomeFlow, AWinPaysOnceOnEveryWay) {
         if (way.view == std::string_view("win"))
             run.controller->RaiseLevelCompletedForDebug();
         else
-            run.Get<Navigation>().OpenPopup(way.view, WinScreenModel{.leavesRewardsForHome = true});
+            run.Get<Navigation>().OpenPopup(
+                way.view, WinScreenModel{.leavesRewardsForHome = true, .closesByItself = !way.go});
         ASSERT_TRUE(run.WaitFor(way.view));
         run.stage.Run(3);
-        way.go(run);
+        if (way.go) way.go(run);
         run.stage.Run(8);
+        EXPECT_FALSE(run.IsOpen(way.view));
         EXPECT_EQ(Coins(run) - before, way.coins);
     }
 }

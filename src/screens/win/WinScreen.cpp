@@ -184,7 +184,7 @@ private:
         MakeRoomForAd();
         Listen(View().next->OnClicked, [this] { Continue().Forget(); });
         Listen(View().doubled->OnClicked, [this] { Double().Forget(); });
-        Celebrate().Forget();
+        Play().Forget();
     }
     // Whoever leaves the game here has won all the same.
     void OnClosed() override {
@@ -210,6 +210,11 @@ private:
         const UIRect& panel = *View().panel->Find<UIRect>();
         const float needed = panel.GetSettings().size.y / 2 - panel.Position().y + AdRoom;
         View().foreground->SetPosition({0, std::max(needed - below, 0.0f)});
+    }
+
+    Task<> Play() {
+        co_await Celebrate();
+        if (_model.closesByItself) co_await Continue();
     }
 
     Task<> Celebrate() {

@@ -7,6 +7,7 @@ struct WinScreenModel {
     int completedLevel = 1;
     int earnedStars = 3;
     bool leavesRewardsForHome = false;  // else they fly as soon as the screen has closed
+    bool closesByItself = false;        // when all of it has been seen
 };
 
 inline constexpr const char* WinViewId = "win";
