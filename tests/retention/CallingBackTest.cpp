@@ -1,5 +1,7 @@
 #include "core-play/BoardRun.h"
 #include "framework/app/ApplicationLifecycle.h"
+#include "liveops/notifications/NotificationHistory.h"
+#include "liveops/notifications/NotificationService.h"
 #include "retention/calendar/DailyLoginService.h"
 
 #include <gmock/gmock.h>
@@ -40,4 +42,10 @@ TEST(CallingBack, PlayersWhoLeaveAreCalledToTheirGiftsAndAfterThreeDays) {
     planned();
     lifecycle.SetPaused(true);
     EXPECT_THAT(planned(), ElementsAre("2024-06-25 12:00", "2024-06-26 10:00", "2024-06-27 10:00"));
+
+    // Asking which have come leaves the others waiting.
+    run.stage.Frame(25 * 3600);
+    run.Get<NotificationService>().CheckOpenedAndDelivered();
+    EXPECT_EQ(run.Get<NotificationHistory>().Scheduled().size(), 2u);
+    EXPECT_THAT(planned(), ElementsAre());
 }

@@ -18,7 +18,11 @@ void NotificationHistory::AddShown(const NotificationRecords& records) {
     std::erase_if(shown, [this](const NotificationRecord& record) { return !IsOfToday(record); });
     shown.insert(shown.end(), records.begin(), records.end());
     _shown->Save(std::move(shown));
-    _scheduled->Save({});
+    NotificationRecords waiting = Scheduled();
+    std::erase_if(waiting, [&](const NotificationRecord& record) {
+        return std::ranges::find(records, record.id, &NotificationRecord::id) != records.end();
+    });
+    SetScheduled(std::move(waiting));
 
     auto last = _last->Load();
     for (const auto& [id, candidate, message] : records) {

@@ -25,7 +25,7 @@ public:
     const NotificationRecords& Scheduled() const { return _scheduled->Load(); }
     void SetScheduled(NotificationRecords records) { _scheduled->Save(std::move(records)); }
 
-    // Nothing is scheduled any more.
+    // They don't wait any more.
     void AddShown(const NotificationRecords& records);
     ShownNotifications Shown() const;
 

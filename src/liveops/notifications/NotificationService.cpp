@@ -57,9 +57,14 @@ void NotificationService::ScheduleAll() {
 }
 
 void NotificationService::HandleReturn() {
+    CheckOpenedAndDelivered();
+    _device.CancelAll();
+    _history.SetScheduled({});
+}
+
+void NotificationService::CheckOpenedAndDelivered() {
     ReportOpened();
     ReportShown();
-    _device.CancelAll();
 }
 
 static std::vector<AnalyticsParameter> ParametersOf(const NotificationRecord& record) {

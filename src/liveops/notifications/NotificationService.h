@@ -26,6 +26,8 @@ public:
 
     // Asks the player whether the game may call him. His answer.
     Task<bool> RequestPermission();
+    // Reports which have been opened and shown since the last time. The others go on waiting.
+    void CheckOpenedAndDelivered();
 
     void Initialize() override;
     void Dispose() override { StopListening(); }
