@@ -7,6 +7,7 @@
 #include "outside/liveops/LocalBackend.h"
 #include "outside/liveops/VantricClient.h"
 #include "outside/notifications/DeviceNotifications.h"
+#include "outside/notifications/PushMessages.h"
 #include "outside/remote-config/LocalRemoteConfig.h"
 #include "outside/review/StoreReview.h"
 
@@ -19,5 +20,6 @@ void InstallOutside(ContainerBuilder& builder, const std::filesystem::path& data
     builder.Add<LocalBackend>(gameConfig).As<IBackendLine>();
     builder.Add<VantricClient>(GlobalOptions(), std::move(gameConfig));
     builder.Add<DeviceNotifications>();
+    builder.Add<PushMessages>();
     builder.Add<StoreReview>();
 }

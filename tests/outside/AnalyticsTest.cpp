@@ -6,6 +6,8 @@
 #include "framework/analytics/IAnalytics.h"
 #include "outside/OutsideInstaller.h"
 #include "outside/SentEvents.h"
+#include "outside/attribution/AttributionService.h"
+#include "outside/notifications/PushMessages.h"
 
 #include <gmock/gmock.h>
 
@@ -57,6 +59,18 @@ TEST_F(AnalyticsTest, EachServiceGetsItsOwnFormAndOneThatCannotStartStopsNobody)
     EXPECT_EQ(NewEvents().size(), 2u);
     EXPECT_THAT(NewEvents("attribution"), IsEmpty());
     EXPECT_THAT(NewEvents("players"), IsEmpty());
+}
+
+TEST_F(AnalyticsTest, AttributionKnowsTheTokenThatReachesTheDevice) {
+    const auto game = Start(R"({"appsflyerDevKey": "key", "appsflyerAppID": "id"})");
+    auto& messages = game->Get<PushMessages>();
+    messages.Receive("first");
+    game->Get<IAnalytics>();
+    const std::string& known = game->Get<AttributionService>().UninstallToken();
+    EXPECT_EQ(known, "first");
+    messages.Receive("second");
+    messages.Receive("");
+    EXPECT_EQ(known, "second");
 }
 
 TEST_F(AnalyticsTest, EventsCarryThePlayersExperimentsAndTellWhatChanged) {

@@ -3,6 +3,7 @@
 #include "engine/loop/FrameLoop.h"
 #include "framework/storage/StorageFactory.h"
 #include "framework/time/DateTime.h"
+#include "outside/notifications/PushMessages.h"
 
 #include <random>
 #include <stdexcept>
@@ -17,11 +18,17 @@ void AttributionService::Initialize(const std::string& developerKey, const std::
     if (developerKey.empty() || appId.empty())
         throw std::runtime_error("The attribution service needs its keys");
     if (IsInitialized()) throw std::logic_error("The attribution service is initialized already");
+    _tokenReceived = _messages.OnTokenReceived.Subscribe(this, &AttributionService::SetUninstallToken);
+    SetUninstallToken(_messages.Token());
     const auto stored = _storages.Create<std::string>("Attribution/install_id", "");
     _installId = stored->Load();
     if (!_installId.empty()) return;
     _installId = MakeInstallId();
     stored->Save(_installId);
+}
+
+void AttributionService::SetUninstallToken(const std::string& token) {
+    if (!token.empty()) _uninstallToken = token;
 }
 
 void AttributionService::Start() {
