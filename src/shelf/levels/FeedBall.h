@@ -1,0 +1,12 @@
+#pragma once
+
+#include "core-play/model/PieceModel.h"
+
+// Gives a piece a ball that nobody sees coming. False when nothing in it takes this colour now.
+inline bool FeedBall(PieceModel& piece, ElementColor color) {
+    for (int i = 0; i < int(piece.Segments().size()); ++i) {
+        const auto slot = piece.GetAbsorbSlot(i);
+        if (slot && slot->color == color) return piece.AddConsumedAtSegment(i);
+    }
+    return false;
+}
