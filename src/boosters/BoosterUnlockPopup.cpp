@@ -60,10 +60,14 @@ Task<> BoosterUnlockCards::ShowAsync(CancellationToken token) {
         if (!_boosters.GetAvailability(type).isUnlocked || BoosterSaves::WasCardShown(type)) continue;
         if (!BoosterSaves::WasUseTutorialShown(type))
             _analytics.SendCustomEvent(NamesOf(type).tutorialStarted);
-        co_await _navigation.OpenPopupAsync(BoosterUnlockViewId, BoosterCard{type, token}, token);
+        co_await ShowSingle(type, token);
         token.ThrowIfCancelled();
         BoosterSaves::MarkCardShown(type);
     }
+}
+
+Task<> BoosterUnlockCards::ShowSingle(BoosterType type, CancellationToken token) {
+    co_await _navigation.OpenPopupAsync(BoosterUnlockViewId, BoosterCard{type, token}, token);
 }
 
 ViewEntry BoosterUnlockPopup() {

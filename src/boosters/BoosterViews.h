@@ -65,6 +65,8 @@ public:
         : _boosters(boosters), _navigation(navigation), _analytics(analytics) {}
 
     Task<> ShowAsync(CancellationToken token) override;
+    // One card, whether or not the player has the booster or has seen it.
+    Task<> ShowSingle(BoosterType type, CancellationToken token = {});
 
 private:
     BoosterManager& _boosters;

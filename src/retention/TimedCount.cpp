@@ -46,6 +46,11 @@ void TimedCount::Renew(int count, std::chrono::seconds length) {
     Set(count);
 }
 
+void TimedCount::CleanUp() {
+    for (const char* key : {_keys.count, _keys.end}) Preferences::Get().Delete(key);
+    OnChanged();
+}
+
 std::string TimedCount::TimeLeft() const {
     const auto seconds = std::max((End() - Now()).count(), std::chrono::seconds::rep(0));
     return fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60);

@@ -22,6 +22,8 @@ public:
     bool IsOver() const;
     // Begins a new window with this number, unless the last one is still open.
     void Renew(int count, std::chrono::seconds length);
+    // As if there had never been one.
+    void CleanUp();
 
     std::string TimeLeft() const;  // "21:14:08"
 

@@ -1,4 +1,5 @@
 #include "board-views/themes/BoardViewProviders.h"
+#include "boosters/BoosterManager.h"
 #include "core-play/BoardRun.h"
 #include "debug/DebugTools.h"
 #include "debug/controls/DarkDropdownField.h"
@@ -7,6 +8,9 @@
 #include "engine/ui/UIText.h"
 #include "events/missions/DailyMissionsService.h"
 #include "framework/time/ITimeProvider.h"
+#include "outside/ads/TestAdNetwork.h"
+#include "retention/coffee/CoffeeBreakService.h"
+#include "retention/wheel/LuckyWheelService.h"
 #include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
 #include "rewards/chests/LevelChestProgressService.h"
@@ -79,7 +83,7 @@ TEST_F(Cheats, OpenByKeyAndByAButtonThatStaysWhereItWasPut) {
     EXPECT_LT(glm::distance(middleOfButton(), place), 80);
     run.stage.Tap(middleOfButton());
     EXPECT_TRUE(IsOpen());
-    for (const char* tab : {"Game", "Visual", "Rewards"}) {
+    for (const char* tab : {"Game", "Visual", "Rewards", "More"}) {
         Tap(tab);
         run.stage.SavePicture(fmt::format("cheats/{}", tab));
     }
@@ -93,6 +97,17 @@ TEST_F(Cheats, DoWhatTheySay) {
     const std::int64_t coins = Coins();
     const auto theme = [&]<class Provider>(Provider& provider, std::string& seen) {
         return provider.ThemeResolved.Subscribe([&seen](const std::string& id) { seen = id; });
+    };
+    auto& boosters = run.Get<BoosterManager>();
+    auto& coffee = run.Get<CoffeeBreakService>();
+    TimedCount& spins = run.Get<LuckyWheelService>().Spins();
+    spins.Renew(5, 24h);
+    const int coffees = coffee.CoffeeCount();
+    const auto countCards = [&](const char* button) {
+        run.stage.Run(0.5);
+        int cards = 0;
+        while (run.TapText(button)) ++cards;
+        return cards;
     };
     std::string balls, tiles;
     const Subscription listening[] = {theme(run.Get<BoardViewBallsProvider>(), balls),
@@ -123,6 +138,20 @@ TEST_F(Cheats, DoWhatTheySay) {
          "asian_green"},
         {"Visual", "Global Theme", [&] { return balls == "vector_crystal" && tiles == "vector_crystal"; },
          "<config>"},
+        {"More", "3 of each booster", [&] { return boosters.GetCount(BoosterType::Blaster) == 5; }},
+        {"More", "A coffee", [&] { return coffee.CoffeeCount() == coffees + 1; }},
+        {"More", "A coffee break", [&] { return coffee.IsBreakActive(); }},
+        {"More", "Coffee Break", [&] { return !coffee.IsBreakActive(); }},
+        {"More", "Lucky Wheel", [&] { return spins.IsOver() && spins.Get() == 0; }},
+        {"More", "Mediation Debugger",
+         [&] {
+             auto& ads = run.Get<TestAdNetwork>();
+             const bool isSeen = ads.IsDebuggerSeen();
+             ads.ShowDebugger(false);
+             return isSeen;
+         }},
+        {"More", "All Tutorials", [&] { return countCards("tutorial.got_it") == 14; }},
+        {"More", "All Booster Cards", [&] { return countCards("claim") == 3; }},
         {"Game", "Win Active Level", [&] { return run.WaitFor("win"); }},
     };
     for (const Cheat& cheat : cheats) {

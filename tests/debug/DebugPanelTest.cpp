@@ -32,7 +32,7 @@ protected:
     void Show() {
         Keyboard::Get().Press("F1");
         run.stage.Run(0.1);
-        Tap(*Texts("Live-ops").front());
+        Tap(*Texts("More").front());
         Tap(*Texts("Live-ops panel").front());
         EXPECT_TRUE(Scenes::Get().Find<DebugPanel>());
     }

@@ -2,5 +2,5 @@
 #include "debug/panel/DebugPanel.h"
 
 static const DebugPage page([](DebugToolBuilder& tools) {
-    tools.Group("Live-ops", "Live-ops", 1).AddButton("Live-ops panel", &DebugPanel::Show);
+    tools.Group("Live-ops", "More", 1).AddButton("Live-ops panel", &DebugPanel::Show);
 });

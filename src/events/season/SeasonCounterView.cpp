@@ -6,6 +6,7 @@
 #include "engine/draw/ParticleSystem.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/ObjectTweens.h"
+#include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/UITweens.h"
@@ -34,8 +35,11 @@ public:
     void Inject(Resolver& from) override { from.Fill(_season); }
     void OnCreate() override {
         Listen(_season->OnLevelBegan, &SeasonCounterView::Show);
-        Listen(_season->OnTokenCollected, &SeasonCounterView::FlyFrom);
+        Listen(_season->OnTokenCollected, &SeasonCounterView::FlyFromBall);
         Show();
+    }
+    void FlyFrom(glm::vec2 place) {
+        if (_season->Presentation()) Fly(*_season->Presentation(), place, CounterSize);
     }
 
 private:
@@ -46,7 +50,7 @@ private:
         _settings.counter->SetActive(_season->CollectedTokens() > 0);
     }
 
-    void FlyFrom(BallView& ball) {
+    void FlyFromBall(BallView& ball) {
         const Camera* camera = Camera::Main();
         if (!camera || !_season->Presentation()) return Show();
         const SceneObject& token = ball.SeasonToken().Object();
@@ -115,4 +119,8 @@ void AddSeasonCounter(SceneObject& header) {
     auto& sky = header.AddChild("Flying tokens").Add<Canvas>({.order = int(ViewLayer::Hud) + 1});
     header.Add<SeasonCounterView>(
         {.sky = sky, .place = rect, .counter = counter, .token = token, .count = count});
+}
+
+void PlayStandaloneSeasonRewardFlyout(glm::vec2 from) {
+    if (auto* const counter = Scenes::Get().Find<SeasonCounterView>()) counter->FlyFrom(from);
 }

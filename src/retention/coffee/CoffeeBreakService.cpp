@@ -125,6 +125,12 @@ void CoffeeBreakService::LogWidgetTapped(const std::string& surface) {
         {{"surface", surface}, {"coffee_count", CoffeeCount()}, {"is_break_active", IsBreakActive()}});
 }
 
+void CoffeeBreakService::CleanUp() {
+    _data = {};
+    Save();
+    OnCoffeesChanged();
+}
+
 // The clock that they were stored by is the player's own.
 DateTime CoffeeBreakService::ClockTime(std::int64_t ticks) const {
     return DateTime(ticks, _time.Now().GetKind());

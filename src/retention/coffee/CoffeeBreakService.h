@@ -81,6 +81,8 @@ public:
     CoffeeEarning Grant(int amount);
 
     void LogWidgetTapped(const std::string& surface);
+    // For developers: as on a new device.
+    void CleanUp();
 
 private:
     std::shared_ptr<const CoffeeBreakSettings> Settings() const { return _settings.GetConfig(); }

@@ -155,7 +155,7 @@ std::vector<FeatureTutorialType> MechanicsOf(const LevelData& level) {
 
 Task<> FeatureTutorialManager::ShowAsync(CancellationToken token) {
     for (const FeatureTutorialType type : MechanicsOf(_game.CurrentLevelData()))
-        co_await ShowOnce(type, false, token);
+        co_await ShowTutorial(type, false, token);
 }
 
 void FeatureTutorialManager::PrepareCards() {
@@ -175,11 +175,12 @@ Task<> FeatureTutorialManager::ShowLevelCompleteTutorials(CancellationToken toke
         const auto feature = _features.GetFeature(id);
         // What comes later shows itself: its icon is locked until then.
         if (feature && feature.Value().unlockLevel <= 0 && feature.Value().isUnlocked)
-            co_await ShowOnce(type, true, token);
+            co_await ShowTutorial(type, true, token);
     }
 }
 
-Task<> FeatureTutorialManager::ShowOnce(FeatureTutorialType type, bool isAboveHome, CancellationToken token) {
+Task<> FeatureTutorialManager::ShowTutorial(FeatureTutorialType type, bool isAboveHome,
+                                            CancellationToken token) {
     if (FeatureTutorialSaves::WasShown(type)) co_return;
     if (const FeatureCard* const card = FindCard(type)) {
         const char* const view = isAboveHome ? FeatureCardAboveHomeViewId : FeatureCardViewId;

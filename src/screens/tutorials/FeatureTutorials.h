@@ -51,10 +51,10 @@ public:
     void PrepareCards();
     // The cards of what waits on the screen between levels, once the player has it.
     Task<> ShowLevelCompleteTutorials(CancellationToken token);
+    // One card at any other moment. A player who has seen it doesn't see it again.
+    Task<> ShowTutorial(FeatureTutorialType type, bool isAboveHome, CancellationToken token = {});
 
 private:
-    Task<> ShowOnce(FeatureTutorialType type, bool isAboveHome, CancellationToken token);
-
     GameController& _game;
     Navigation& _navigation;
     IFeaturesModel& _features;

@@ -1,0 +1,26 @@
+#include "boosters/BoosterType.h"
+#include "debug/overlay/DebugToolBuilder.h"
+#include "engine/scene/Scene.h"
+#include "events/missions/DailyMissionsService.h"
+#include "retention/coffee/CoffeeBreakService.h"
+#include "retention/pack/DailyPackService.h"
+#include "retention/wheel/LuckyWheelService.h"
+#include "screens/home/WisdomService.h"
+#include "screens/tutorials/FeatureTutorials.h"
+
+template <class Service>
+static Service& Of() {
+    return Scenes::Get().Services().Get<Service>();
+}
+
+// Each as if this device had never had it.
+static const DebugPage page([](DebugToolBuilder& tools) {
+    tools.Group("Begin Anew", "More", 1)
+        .AddButton("Boosters", &BoosterSaves::ResetAll)
+        .AddButton("Coffee Break", [] { Of<CoffeeBreakService>().CleanUp(); })
+        .AddButton("Daily Missions", [] { Of<DailyMissionsService>().CleanUp(); })
+        .AddButton("Daily Pack", [] { Of<DailyPackService>().Taken().CleanUp(); })
+        .AddButton("Lucky Wheel", [] { Of<LuckyWheelService>().Spins().CleanUp(); })
+        .AddButton("Tutorials", &FeatureTutorialSaves::ResetAll)
+        .AddButton("Wisdom", [] { Of<WisdomService>().CleanUp(); });
+});

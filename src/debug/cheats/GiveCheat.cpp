@@ -1,0 +1,21 @@
+#include "boosters/BoosterType.h"
+#include "debug/overlay/DebugToolBuilder.h"
+#include "engine/scene/Scene.h"
+#include "retention/coffee/CoffeeBreakService.h"
+#include "rewards/CurrencyService.h"
+
+static void AddCharges() {
+    for (const BoosterType type : AllBoosters)
+        Scenes::Get().Services().Get<CurrencyService>().Add(NamesOf(type).charges, 3);
+}
+
+static CoffeeBreakService& Coffee() {
+    return Scenes::Get().Services().Get<CoffeeBreakService>();
+}
+
+static const DebugPage page([](DebugToolBuilder& tools) {
+    tools.Group("Give", "More", 1)
+        .AddButton("3 of each booster", &AddCharges)
+        .AddButton("A coffee", [] { Coffee().Grant(1); })
+        .AddButton("A coffee break", [] { Coffee().Grant(Coffee().CupSize()); });
+});

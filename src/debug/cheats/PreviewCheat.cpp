@@ -1,0 +1,36 @@
+#include "ads-analytics/ads/AdsService.h"
+#include "boosters/BoosterViews.h"
+#include "debug/cheats/GameServices.h"
+#include "debug/overlay/DebugToolBuilder.h"
+#include "engine/device/Device.h"
+#include "events/missions/DailyMissionsService.h"
+#include "events/season/SeasonCounterView.h"
+#include "screens/tutorials/FeatureTutorials.h"
+
+constexpr std::string_view Cheat = "PreviewCheat";
+
+// All cards there are, one after the other. None of them counts as seen. The scene may end meanwhile.
+static Task<> ShowTutorials() {
+    FeatureTutorialSaves::ResetAll();
+    for (int type = 0; type <= int(FeatureTutorialType::DailyReward); ++type)
+        if (auto* const tutorials = FindInGame<FeatureTutorialManager>(Cheat))
+            co_await tutorials->ShowTutorial(FeatureTutorialType(type), true);
+    FeatureTutorialSaves::ResetAll();
+}
+
+static Task<> ShowBoosters() {
+    for (const BoosterType type : AllBoosters)
+        if (auto* const cards = FindInGame<BoosterUnlockCards>(Cheat)) co_await cards->ShowSingle(type);
+}
+
+static const DebugPage page([](DebugToolBuilder& tools) {
+    tools.Group("Look At", "More", 1)
+        .AddButton("All Tutorials", [] { ShowTutorials().Forget(); })
+        .AddButton("All Booster Cards", [] { ShowBoosters().Forget(); })
+        .AddButton("Mediation Debugger",
+                   [] { Scenes::Get().Services().Get<AdsService>().ShowMediationDebugger(); })
+        .AddButton("Mission Toast",
+                   [] { Scenes::Get().Services().Get<DailyMissionsService>().SimulateReadyMission(); })
+        .AddButton("Season Token",
+                   [] { PlayStandaloneSeasonRewardFlyout(Device::Get().ScreenSize() * 0.45f); });
+});
