@@ -184,3 +184,17 @@ TEST(Navigation, LeadsViewsThroughTheirLives) {
     ASSERT_EQ(tree.Snapshot().size(), 1u);
     EXPECT_TRUE(tree.Snapshot()[0].isActiveScreen);
 }
+
+TEST(Navigation, CanOpenAPopupSeveralTimesAtOnePlace) {
+    Lines log;
+    Stage stage;
+    stage.Play({"Views", [&](SceneObject& root, ContainerBuilder& services) {
+                    services.AddExisting(log);
+                    InstallNavigation(services, {Popup("other")},
+                                      {.layerRoot = root, .allowsDuplicates = true});
+                }});
+    stage.Frame();
+    for (int i = 0; i < 2; ++i) Scenes::Get().Services().Get<Navigation>().OpenPopup("other");
+    stage.Run(0.1);
+    EXPECT_EQ(log, (Lines{"open other", "open other"}));
+}

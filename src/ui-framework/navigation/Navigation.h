@@ -34,7 +34,7 @@ private:
 // others open stays when the screen changes.
 //
 // What a showing is about (a card, rewards, whom to answer) is given along, and the presenter takes it in its
-// constructor. A popup that is open already at the same place is not opened twice.
+// constructor. A popup that is open already at the same place is not opened twice, unless the options say so.
 class Navigation final : public Kept {
 public:
     Navigation(ViewNodeId origin, NavigationDispatcher& dispatcher)

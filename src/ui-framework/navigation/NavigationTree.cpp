@@ -51,7 +51,8 @@ Done NavigationTree::Open(NavigationRequest& request, Node& origin) {
     }
     if (DepthOf(origin) >= _options.maxDepth)
         return Done::Failure({NavigationErrorCode::DepthLimitExceeded, request.id});
-    if (std::ranges::any_of(origin.children, [&](const auto& child) { return child->id == request.id; }))
+    if (!_options.allowsDuplicates &&
+        std::ranges::any_of(origin.children, [&](const auto& child) { return child->id == request.id; }))
         return Done::Failure({NavigationErrorCode::DuplicateIgnored, request.id});
     return Create(*entry.Value(), request, origin);
 }

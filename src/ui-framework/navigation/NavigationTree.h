@@ -33,6 +33,7 @@ struct NavigationRequest {
 struct NavigationOptions {
     Ref<SceneObject> layerRoot;  // gets a canvas for every layer that is used
     int maxDepth = 8;
+    bool allowsDuplicates = false;  // a popup may open again where it is open already
 };
 
 // One opened view as developers' tools list it.
