@@ -1,6 +1,7 @@
 #include "ads-analytics/AdsManager.h"
 #include "ads-analytics/ads/AdsService.h"
 #include "core-play/BoardRun.h"
+#include "engine/ui/Button.h"
 #include "framework/app/StatsService.h"
 #include "framework/config/RemoteConfigProvider.h"
 #include "outside/SentEvents.h"
@@ -155,6 +156,24 @@ TEST_F(AdsTest, AdsComeFromLaterLevelsOnAndWithPausesBetween) {
     run.stage.Run(1);
     EXPECT_FALSE(network.IsViewSeen(AdFormat::Banner));
     run.stage.SavePicture("ad-rectangle");
+}
+
+TEST_F(AdsTest, AdsBesideTheGameStandWhereTheyAreWanted) {
+    const auto middleOf = [&](const char* ad) {
+        run.stage.Frame();
+        Canvas::LayOutAll();
+        const auto* const paper = Scenes::Get().Lasting().FindChild(ad)->FindBelow<Button>();
+        return paper->Object().Find<UIRect>()->ScreenPoint({0.5f, 0.5f});
+    };
+    const glm::vec2 screen = Device::Get().ScreenSize();
+    ads.Banner().Show("debug");
+    EXPECT_EQ(middleOf("Banner"), glm::vec2(screen.x / 2, 75));
+    ads.Banner().Show("debug", {.position = BannerPosition::Top});
+    EXPECT_EQ(middleOf("Banner"), glm::vec2(screen.x / 2, screen.y - 75));
+    ads.MRec().Show("debug");
+    const glm::vec2 usual = middleOf("Rectangle");
+    ads.MRec().Show("debug", {.coordinates{10, 20}});
+    EXPECT_EQ(middleOf("Rectangle"), usual + glm::vec2(30, -60));
 }
 
 struct Rule final : AdsRestriction {

@@ -13,10 +13,11 @@
 namespace {
 
 struct AdsSettings {
-    int enabledAdTypes = 1;  // the sum of the formats' bits
+    int enabledAdTypes = 1;        // the sum of the formats' bits
+    bool adsReviewEnabled = true;  // networks may look at what they have shown
     std::string maxSdkKey;
 
-    RECORD(AdsSettings, (enabledAdTypes), (maxSdkKey))
+    RECORD(AdsSettings, (enabledAdTypes), (adsReviewEnabled), (maxSdkKey))
 
     bool Has(AdFormat format) const {
         static constexpr int bits[] = {1, 4, 2, 8};
@@ -102,6 +103,7 @@ AdsService::AdsService(Analytics& analytics, AttributionService& attribution, Te
     _mrec = makeBanner(AdFormat::MRec, _config->mrec);
     _interstitial = makeFullscreen(AdFormat::Interstitial, &MediationConfig::interstitial);
     _rewarded = makeFullscreen(AdFormat::Rewarded, &MediationConfig::rewarded);
+    if (!ads.adsReviewEnabled) network.SetExtraParameter("ads_review_enabled", "false");
     Start(ads.maxSdkKey);
 }
 

@@ -28,21 +28,21 @@ void BannerAds::Initialize() {
     _isCreated = true;
 }
 
-AdShowResult BannerAds::Show(std::string placement) {
-    _asked = placement;
+AdShowResult BannerAds::Show(std::string placement, AdPlace place) {
+    _asked = {placement, place};
     _latestPlacement = placement;
     if (const CanShowResult answer = _rules.CanShow(placement); !answer)
         return AdShowResult::Failure(answer.Error());
-    const AdShowResult result = Display(placement);
+    const AdShowResult result = Display(placement, place);
     _events.OnOpportunity(result);
     _rules.ProcessShowResult(result);
     return result;
 }
 
-AdShowResult BannerAds::Display(const std::string& placement) {
+AdShowResult BannerAds::Display(const std::string& placement, AdPlace place) {
     if (!_isCreated) return AdShowResult::Failure({placement, ShowFailure::CantBeShown});
     if (!_isLoaded) return AdShowResult::Failure({placement, ShowFailure::NotLoaded});
-    _network.ShowView(_format, placement);
+    _network.ShowView(_format, placement, place);
     _events.OnShown(placement);
     _events.OnRequestSent();
     return AdShowResult::Success({placement});
@@ -58,6 +58,6 @@ void BannerAds::OnLoaded() {
     _isLoaded = true;
     _events.OnLoaded();
     if (!_asked) return;
-    Show(*_asked);
+    Show(_asked->placement, _asked->place);
     _asked.reset();
 }

@@ -19,12 +19,17 @@ public:
     void Dispose() { StopListening(); }
 
     CanShowResult CanShow(const std::string& placement) const { return _rules.CanShow(placement); }
-    AdShowResult Show(std::string placement);
+    AdShowResult Show(std::string placement, AdPlace place = {});
     void Hide();
 
 private:
+    struct Request {
+        std::string placement;
+        AdPlace place;
+    };
+
     void OnLoaded();
-    AdShowResult Display(const std::string& placement);
+    AdShowResult Display(const std::string& placement, AdPlace place);
 
     AdFormat _format;
     std::string _unit;
@@ -33,6 +38,6 @@ private:
     TestAdNetwork& _network;
 
     bool _isCreated = false, _isLoaded = false;
-    std::optional<std::string> _asked;  // the placement
+    std::optional<Request> _asked;
     std::string _latestPlacement = "unknown";
 };

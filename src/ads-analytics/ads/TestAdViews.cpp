@@ -116,19 +116,30 @@ void AddPaper(SceneObject& canvas, SceneObject& room, TestAdNetwork& network, Ad
     canvas.Add<AdView>({.network = &network, .format = format, .paper = paper});
 }
 
+UIRect::Settings PlaceOf(BannerPosition position) {
+    glm::vec2 edge{0.5f, 0};
+    if (position == BannerPosition::Top) edge = {0.5f, 1};
+    if (position == BannerPosition::Left) edge = {0, 0.5f};
+    if (position == BannerPosition::Right) edge = {1, 0.5f};
+    return {.anchorMin = edge, .anchorMax = edge, .pivot = edge, .size = BannerSize};
+}
+
 Template Banner(TestAdNetwork& network) {
     return {"Banner", [&network](SceneObject& root) {
                 root.Add<Canvas>({.order = int(ViewLayer::Ad)});
                 SceneObject& safe = root.AddChild("SafeArea");
                 safe.Add<SafeArea>();
-                AddPaper(root, safe, network, AdFormat::Banner, Kit::Bottom(0, BannerSize));
+                AddPaper(root, safe, network, AdFormat::Banner,
+                         PlaceOf(network.PlaceOf(AdFormat::Banner).position));
             }};
 }
 
 Template Rectangle(TestAdNetwork& network) {
     return {"Rectangle", [&network](SceneObject& root) {
                 root.Add<Canvas>({.order = int(ViewLayer::Ad)});
-                AddPaper(root, root, network, AdFormat::MRec, Kit::Bottom(RectangleUp, RectangleSize));
+                const glm::vec2 from = PerDp * glm::vec2(network.PlaceOf(AdFormat::MRec).coordinates);
+                AddPaper(root, root, network, AdFormat::MRec,
+                         Kit::Bottom(RectangleUp - from.y, RectangleSize, from.x));
             }};
 }
 

@@ -204,8 +204,9 @@ bool TestAdNetwork::IsViewSeen(AdFormat format) const {
     return found != _views.end() && found->second.isLoaded && found->second.isVisible;
 }
 
-void TestAdNetwork::ShowView(AdFormat format, const std::string& placement) {
+void TestAdNetwork::ShowView(AdFormat format, const std::string& placement, AdPlace place) {
     View& view = _views[format];
+    if (std::exchange(view.place, place) != place) HideView(format);
     view.placement = placement;
     view.isVisible = true;
     OnPictureChanged();

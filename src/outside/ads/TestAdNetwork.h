@@ -11,8 +11,21 @@
 #include <utility>
 #include <vector>
 
+#include <glm/vec2.hpp>
+
 enum class AdFormat { Interstitial, Rewarded, Banner, MRec };
 ENUM_NAMES(AdFormat, Interstitial, Rewarded, Banner, MRec)
+
+enum class BannerPosition { Bottom = 2, Top = 4, Left = 8, Right = 16 };
+
+// Where an ad beside the game stands: a banner at an edge of the screen, a medium rectangle so many dp to the
+// right of its usual place and below it.
+struct AdPlace {
+    BannerPosition position = BannerPosition::Bottom;
+    glm::ivec2 coordinates{0};
+
+    bool operator==(const AdPlace&) const = default;
+};
 
 // Stands in for the networks that have ads to show, and for those who arrange them. It behaves as they do:
 // ads have to be loaded by unit before they can be shown, and every answer comes with a later delivery, never
@@ -55,7 +68,7 @@ public:
 
     // Banners and medium rectangles load by themselves once they are created, and anew after a failure.
     void CreateView(AdFormat format, const std::string& unit);
-    void ShowView(AdFormat format, const std::string& placement);
+    void ShowView(AdFormat format, const std::string& placement, AdPlace place);
     void HideView(AdFormat format);
 
     // A screen for developers: what has become of each unit that was asked for.
@@ -76,6 +89,7 @@ public:
     void Close();
     void ClickFullscreen();
     bool IsViewSeen(AdFormat format) const;
+    AdPlace PlaceOf(AdFormat format) const { return _views.at(format).place; }
     void ClickView(AdFormat format);
     Event<> OnPictureChanged;
 
@@ -87,6 +101,7 @@ private:
     };
     struct View {
         std::string unit, placement;
+        AdPlace place;
         bool isLoaded = false, isVisible = false, isPaid = false;
     };
     struct Answer {
