@@ -23,7 +23,8 @@ const DailyMissionDefinition* DailyMissionsConfig::Find(std::string_view id) con
 }
 
 // All of a day's ten take about fifteen won levels. A level has some 14 balls, one or two of a given colour,
-// and 6 pieces. A day wants three missions of 5 points, five of 10, one of 15 and one of 20.
+// and 6 pieces. A day wants three missions of 5 points, five of 10, one of 15 and one of 20. None asks to
+// spend coins: who still has boosters can't buy any.
 DailyMissionsConfig GameDailyMissions() {
     using enum DailyMissionType;
     using enum ElementColor;
@@ -53,7 +54,7 @@ DailyMissionsConfig GameDailyMissions() {
                 {"mission.chest", ProgressLevelChest, 6, 10},
                 {"mission.no_restart", BeatLevelWithoutRestart, 5, 10},
 
-                {"mission.spend_coins", SpendCoins, 100, 15},
+                {"mission.no_boosters", BeatLevelsWithoutBoosters, 6, 15},
                 {"mission.quick", CompleteLevelUnderTime, 4, 15, {.number = 60}},
                 {"mission.season_tiers", ProgressSeasonPassMilestones, 1, 15},
 
