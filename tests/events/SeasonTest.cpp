@@ -2,6 +2,7 @@
 #include "core-play/BoardRun.h"
 #include "engine/core/Random.h"
 #include "engine/device/Preferences.h"
+#include "engine/ui/UIScroll.h"
 #include "events/season/SeasonService.h"
 #include "liveops/rewards/RewardService.h"
 #include "rewards/CurrencyIds.h"
@@ -80,6 +81,11 @@ TEST(Season, FollowsSeasonForAWholeYear) {
         EXPECT_GT(season.TimeLeft(), 0h);
         EXPECT_LE(season.TimeLeft(), 7 * 24h);
     }
+    run.Open("season");
+    run.stage.SavePicture("season/complete");
+    EXPECT_GT(Scenes::Get().Find<UIScroll>()->Offset(), 0) << "above lie the locked tiers of another season";
+    run.ClosePopups();
+
     PassDays(2.4);
     auto& season = run.Get<SeasonService>();
     Preferences::Get().SetInt("season_wallet", 67);

@@ -157,7 +157,11 @@ private:
             if (track != pass.Track() && state == TierState::Locked)
                 AddMark(row, _season.Config().catalog.Get(track).token);
         }
-        if (nextRow) View().list->FindAbove<UIScroll>()->ShowInMiddle(*nextRow);
+        UIScroll& scroll = *View().list->FindAbove<UIScroll>();
+        if (nextRow) return scroll.ShowInMiddle(*nextRow);
+        // Of a complete season one sees what it has given, not the locked tiers of the one before.
+        Canvas::LayOutAll();
+        scroll.SetOffset(float(pass.Track() * config.tiersPerTrack) * (RowHeight + RowGap));
     }
 
     void AddTier(SceneObject& row, TierState state, const SeasonPassTier& tier) {
