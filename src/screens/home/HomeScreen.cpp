@@ -78,7 +78,7 @@ Ref<WisdomIndicator> AddSmallOwl(SceneObject& safe) {
     capsule.Add<UIRect>(Kit::Down(76, {220, 72}));
     Kit::AddTurningRays(capsule, Kit::At({40, 26}, {230, 230}), White);
     Kit::AddPlate(capsule, UIRect::Settings::Filling(), 36, Kit::CounterPlate);
-    const auto points = Kit::AddText(capsule, {}, Kit::TextLook{.size = 46}, Kit::At({148, 36}, {140, 72}));
+    const auto points = Kit::AddText(capsule, {}, Kit::TextLook{.size = 46}, Kit::At({149, 36}, {118, 72}));
     return AddWisdomIndicator(capsule, Kit::At({40, 30}, {96, 110}), points);
 }
 
