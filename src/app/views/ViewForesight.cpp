@@ -37,7 +37,7 @@ void ViewForesight::Tick() {
     const auto likely = isHome ? std::span<const char* const>(FromHome) : AfterLevel;
     if (_prepared == likely.size()) return;
     const double now = Clock::Get().UnscaledTime();
-    if (_restsSince == 0 || !Input::Get().Touches().empty()) _restsSince = now;
+    if (_restsSince == 0 || !Input::Get().IsAtRest()) _restsSince = now;
     if (now - _restsSince < RestSeconds) return;
     _restsSince = now;
     _navigation.Prepare(likely[_next]);

@@ -4,6 +4,11 @@
 
 #include <algorithm>
 
+#include <glm/geometric.hpp>
+
+constexpr int RestFrames = 30;
+constexpr float MostRoll = 12;  // of a thumb that keeps still
+
 Input& Input::Get() {
     static ProcessWide<Input> input;
     return *input;
@@ -13,6 +18,10 @@ const Touch* Input::Find(int finger) const {
     const auto found = std::find_if(_touches.begin(), _touches.end(),
                                     [finger](const Touch& touch) { return touch.finger == finger; });
     return found == _touches.end() ? nullptr : &*found;
+}
+
+bool Input::IsAtRest() const {
+    return std::ranges::all_of(_touches, [](const Touch& touch) { return touch.restFrames > RestFrames; });
 }
 
 void Input::CancelAll() {
@@ -27,6 +36,15 @@ void Input::BeginFrame() {
 
     _settled.clear();
     std::erase_if(_reports, [this](const Touch& report) { return Take(report); });
+
+    for (Touch& touch : _touches) {
+        ++touch.restFrames;
+        if (touch.phase != TouchPhase::Began && touch.IsDown() &&
+            glm::distance(touch.position, touch.restsAt) < MostRoll)
+            continue;
+        touch.restsAt = touch.position;
+        touch.restFrames = 0;
+    }
 }
 
 // Tells whether the report is done with; otherwise it waits for the next frame.

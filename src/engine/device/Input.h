@@ -11,6 +11,8 @@ struct Touch {
     int finger;
     TouchPhase phase;
     glm::vec2 position;  // in pixels from the lower left corner of the screen
+    glm::vec2 restsAt{0};
+    int restFrames = 0;  // that it has kept still there
 
     bool IsDown() const { return phase != TouchPhase::Ended && phase != TouchPhase::Cancelled; }
 };
@@ -24,6 +26,8 @@ public:
     // In the order in which the fingers came; one that left is there for one more frame.
     const std::vector<Touch>& Touches() const { return _touches; }
     const Touch* Find(int finger) const;
+    // Whether no finger is at work. A thumb that has kept still for half a second only rests.
+    bool IsAtRest() const;
 
     // What the device or a test reports. Nothing gets lost between two frames: a tap shorter than a frame is
     // seen to begin in one and to end in the next.

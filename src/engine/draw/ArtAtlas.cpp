@@ -187,7 +187,7 @@ void ArtAtlas::Forget(const Texture& texture) {
 }
 
 bool ArtAtlas::GrantsWishes() {
-    return Input::Get().Touches().empty();
+    return Input::Get().IsAtRest();
 }
 
 TextureArea ArtAtlas::AreaFor(const Sprite& sprite, float scale, float grownScale) {

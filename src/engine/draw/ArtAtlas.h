@@ -41,7 +41,7 @@ public:
     // lest its art be drawn again and again on the way.
     TextureArea AreaFor(const Sprite& sprite, float scale, float grownScale = 0);
     // How often a sprite was lent in another size than its own. Who asks again gets the right one soon, but
-    // not while a finger is down: a hand that drags would feel how long it takes to draw art anew.
+    // not while a finger is at work: a hand that drags would feel how long it takes to draw art anew.
     unsigned Loans() const { return _loans; }
     static bool GrantsWishes();
 
@@ -51,7 +51,7 @@ public:
     // A patient frame has all art in the very size in which it shows it, however long that takes.
     void SetPatient(bool isPatient) { _isPatient = isPatient; }
     // Draws art in this size before anybody sees it: on the side, and handed to the graphics chip bit by bit
-    // while no finger is down.
+    // while no finger is at work.
     void Prepare(const Sprite& sprite, float scale);
     // While one lives, drawing only foresees: art and letters that are missing get prepared.
     class Foresight {

@@ -40,6 +40,21 @@ TEST(Device, WhoComesBackFromAJourneyFindsHisNewTimeZone) {
     EXPECT_EQ(offsetIn("UTC"), std::chrono::hours(0));
 }
 
+TEST(Input, KnowsAThumbThatOnlyRests) {
+    Stage stage;
+    const Input& input = Input::Get();
+    EXPECT_TRUE(input.IsAtRest());
+    stage.Press({50, 50});
+    for (int frame = 0; frame < 60; ++frame) stage.Move({50 + 4 * (frame % 2), 50});
+    EXPECT_TRUE(input.IsAtRest()) << "it rolls a little";
+    stage.Press({500, 50}, 1);
+    for (int frame = 0; frame < 60; ++frame) stage.Move({500 + frame, 50}, 1);
+    EXPECT_FALSE(input.IsAtRest()) << "the other hand drags, though slowly";
+    stage.Release(1);
+    stage.Frame();
+    EXPECT_TRUE(input.IsAtRest());
+}
+
 TEST(Input, LosesNoTapBetweenTwoFrames) {
     Stage stage;
     Input& input = Input::Get();

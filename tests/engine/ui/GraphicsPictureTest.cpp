@@ -136,7 +136,7 @@ TEST(GraphicsPictureTest, EffectsAndProgressGraphicsOnOneSheet) {
     stage.SavePicture("ui_graphics");
 }
 
-TEST(GraphicsPictureTest, UpcomingArtWaitsForTheFingerToLeave) {
+TEST(GraphicsPictureTest, UpcomingArtWaitsForTheFingerToRest) {
     Stage stage;
     SceneObject& canvas = stage.PlayEmpty().AddChild("Canvas");
     canvas.Add<Canvas>();
@@ -152,8 +152,8 @@ TEST(GraphicsPictureTest, UpcomingArtWaitsForTheFingerToLeave) {
     stage.Press({100, 100});
     Canvas::Prepare(popup, canvas, nullptr);
     EXPECT_FALSE(stage.RunUntil(isDone, 0.3));
-    stage.Release();
     EXPECT_TRUE(stage.RunUntil(isDone));
+    stage.Release();
     EXPECT_EQ(canvas.ChildCount(), 0);
 
     Canvas::Prepare(popup, canvas, nullptr);
