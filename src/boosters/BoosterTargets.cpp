@@ -183,6 +183,7 @@ BoosterTargets::Balls BoosterTargets::PullBalls(LevelSpawner& board, PieceCell t
         const Cell cell = segment->locals[sent[segment->id]++ % segment->locals.size()];
         const int swallowed = piece->GetConsumedCountForSegment(*found) + 1;
         balls.push_back(BallInFlight::Take(*ball, *target.piece, *found, cell));
+        balls.back()->ComeFromAfar();
         balls.back()->Count(board, from);
         // The colour below wants a magnet of its own.
         if (segment->hasInnerLayer && swallowed == segment->innerLayerRequiredBalls) break;
@@ -213,6 +214,7 @@ std::shared_ptr<BallInFlight> BoosterTargets::HookBall(LevelSpawner& board, glm:
     BallView* const ball = Fetch(*source);
     if (!ball) return nullptr;
     const auto flight = BallInFlight::Take(*ball, *taker.piece, taker.segment, taker.local);
+    flight->ComeFromAfar();
     flight->Count(board, from);
     if (source->dispenser) OfferAnew(board, source->dispenser->GetModel());
     return flight;

@@ -23,9 +23,14 @@ constexpr glm::vec2 GlintSize{1.4375f, 1};      // of a piece that is one cell h
 constexpr int MarkOrder = 20, GlintOrder = 30;  // above all that belongs to the body
 constexpr float StarSize = 0.5f;
 
-void PieceSegmentView::Show(const PieceLook& look, std::vector<Cell> cells) {
+void PieceSegmentView::Show(PieceLook look, std::vector<Cell> cells) {
     _cells = std::move(cells);
-    _tones = look.tones;
+    _lookOnceFed = look;
+    if (_awaitedBalls > 0) {
+        look.innerLayer = _look.innerLayer;
+        look.count = _look.count;
+    }
+    _look = look;
     Object().SetActive(!_cells.empty());
     if (_cells.empty()) return;
 
@@ -36,6 +41,15 @@ void PieceSegmentView::Show(const PieceLook& look, std::vector<Cell> cells) {
     ShowMarks(look);
     _settings.count->Object().SetPosition(OverlayPlacement::MiddleOf(OverlayPlacement::GetTextCell(_cells)));
     _settings.count->Show(look.count);
+}
+
+// It may be full, and have left its piece.
+void PieceSegmentView::ReceiveBall() {
+    if (--_awaitedBalls > 0 || _cells.empty()) return;
+    _look = _lookOnceFed;
+    ShowBody(_look);
+    ShowMarks(_look);
+    _settings.count->Show(_look.count);
 }
 
 void PieceSegmentView::ShowBody(const PieceLook& look) {
@@ -174,7 +188,7 @@ Task<> PieceSegmentView::PlayClosingEffect() {
     const glm::vec2 scale = Object().Scale();
     Ref<ParticleSystem> burst;
     const auto burstNow = [&] {
-        burst = PieceEffects::PlayClosing(*Object().Parent(), Middle(), _settings.skin, _tones,
+        burst = PieceEffects::PlayClosing(*Object().Parent(), Middle(), _settings.skin, _look.tones,
                                           float(collapsesOnY ? width : height), !collapsesOnY);
     };
     co_await Sequence::Create()

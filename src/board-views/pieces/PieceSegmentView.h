@@ -35,7 +35,10 @@ public:
     explicit PieceSegmentView(Settings settings) : _settings(std::move(settings)) {}
 
     // To be called again whenever one of the two has changed. Without cells nothing is seen.
-    void Show(const PieceLook& look, std::vector<Cell> cells);
+    void Show(PieceLook look, std::vector<Cell> cells);
+    // Balls are on a long way to it: until the last has landed, it wants what it wanted before.
+    void AwaitBall() { ++_awaitedBalls; }
+    void ReceiveBall();
     void SetHeld(bool isHeld, float seconds);
     void SetRimShown(bool isShown);
     // A ball has sunk in, or a blow has hit its cover.
@@ -57,6 +60,7 @@ private:
 
     Settings _settings;
     std::vector<Cell> _cells;
-    Tones _tones;
+    PieceLook _look, _lookOnceFed;
+    int _awaitedBalls = 0;
     Tween _shadowTween, _flashTween;
 };

@@ -10,6 +10,7 @@
 
 class BallView;
 class LevelSpawner;
+class PieceSegmentView;
 class PieceView;
 class SceneObject;
 
@@ -24,6 +25,8 @@ public:
     BallInFlight(const BallInFlight&) = delete;
     BallInFlight& operator=(const BallInFlight&) = delete;
 
+    // It comes from afar: the piece doesn't look fed before it has landed.
+    void ComeFromAfar();
     // The piece counts it now, and has what it carries. Once; this may fill the piece. `from` is the cell
     // where the ball lay.
     void Count(LevelSpawner& board, Cell from);
@@ -43,6 +46,7 @@ private:
     Ref<BallView> _ball;
     Ref<PieceView> _piece;
     Ref<SceneObject> _segment;
+    Ref<PieceSegmentView> _awaiting;
     int _segmentIndex;
     glm::vec2 _place;  // in the segment
 };
