@@ -117,6 +117,16 @@ TEST_F(CoffeeBreak, ABreakKeepsInterstitialsAwayAndEndsOnce) {
     EXPECT_EQ(analytics.of["coffee_break_expired"], 1);
 }
 
+TEST_F(CoffeeBreak, EndsAlsoWhenItBeganWithADateFarAhead) {
+    clock.now += 400 * 24h;
+    Start().Grant(10);
+    clock.now -= 400 * 24h;
+    CoffeeBreakService nextRun(storages, settings, analytics, clock, rewards);
+    EXPECT_EQ(nextRun.BreakRemaining(), 24h + 30min);
+    clock.now += 25h;
+    EXPECT_FALSE(nextRun.IsBreakActive());
+}
+
 TEST_F(CoffeeBreak, AdsMayHaveToWait) {
     settings.config->earnCooldownSeconds = 60;
     CoffeeBreakService coffee = Start();

@@ -53,8 +53,18 @@ int CoffeeBreakService::CupSize() const {
     return std::max(Settings()->maxCoffees, 1);
 }
 
+// Whoever has once filled a cup with a date far ahead has no more than all his breaks together, and a day.
+void CoffeeBreakService::CorrectEnd() {
+    const int breaks = std::clamp(_data.lifetimeBreaks, 1, MostCoffees);
+    const DateTime latest = _time.Now() + breaks * std::chrono::minutes(BreakMinutes()) + 24h;
+    if (_data.breakEndTicks <= latest.Ticks()) return;
+    _data.breakEndTicks = latest.Ticks();
+    Save();
+}
+
 bool CoffeeBreakService::IsBreakActive() {
     DrinkFullCups();
+    CorrectEnd();
     if (_data.breakEndTicks == 0) return false;
     if (_time.Now() < ClockTime(_data.breakEndTicks)) return true;
     _data.breakEndTicks = 0;

@@ -92,6 +92,7 @@ private:
     void DrinkFullCups();
     bool Fill(std::int64_t coffees);
     void BeginBreak();
+    void CorrectEnd();
     int CoffeesOfAd() const;
     CoffeeEarning Earn(CoffeeSource source, int amount);
     void LogEarned(CoffeeSource source, int amount, int before, int after, int cupSize);
