@@ -5,6 +5,7 @@
 #include "engine/device/Device.h"
 #include "events/missions/DailyMissionsService.h"
 #include "events/season/SeasonCounterView.h"
+#include "screens/hud/StarsProgressBar.h"
 #include "screens/tutorials/FeatureTutorials.h"
 
 constexpr std::string_view Cheat = "PreviewCheat";
@@ -23,12 +24,22 @@ static Task<> ShowBoosters() {
         if (auto* const cards = FindInGame<BoosterUnlockCards>(Cheat)) co_await cards->ShowSingle(type);
 }
 
+// It has run out after twice its time.
+static void PlayStarTimer() {
+    auto* const stars = Scenes::Get().Find<StarsProgressBar>(true);
+    if (!stars) return;
+    stars->Object().SetActive(true);
+    stars->ResetForLevel(10);
+    stars->Begin();
+}
+
 static const DebugPage page([](DebugToolBuilder& tools) {
     tools.Group("Look At", "More", 1)
         .AddButton("All Tutorials", [] { ShowTutorials().Forget(); })
         .AddButton("All Booster Cards", [] { ShowBoosters().Forget(); })
         .AddButton("Mediation Debugger",
                    [] { Scenes::Get().Services().Get<AdsService>().ShowMediationDebugger(); })
+        .AddButton("Star Timer", PlayStarTimer)
         .AddButton("Mission Toast",
                    [] { Scenes::Get().Services().Get<DailyMissionsService>().SimulateReadyMission(); })
         .AddButton("Season Token",

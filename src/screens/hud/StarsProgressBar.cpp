@@ -1,6 +1,7 @@
 #include "screens/hud/StarsProgressBar.h"
 
 #include "engine/core/Clock.h"
+#include "engine/draw/ParticleSystem.h"
 #include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/UITweens.h"
@@ -31,14 +32,26 @@ void StarsProgressBar::OnCreate() {
 void StarsProgressBar::ResetForLevel(float durationSeconds) {
     _duration = std::max(durationSeconds, 0.0f);
     _elapsed = 0;
-    _isRunning = false;
+    Stop();
+    _settings.trail->Clear();
     _remainingStars = _lastEarnedStars = 3;
-    _settings.bar->SetShown(1);
-    for (const auto& star : _settings.stars) {
-        Tween::KillAll(star->Object());
-        star->Object().SetScale(1);
-        star->SetOpacity(1);
+    Show(1);
+    for (const Star& star : _settings.stars) {
+        Tween::KillAll(star.icon->Object());
+        star.icon->Object().SetScale(1);
+        star.icon->SetOpacity(1);
     }
+}
+
+void StarsProgressBar::Begin() {
+    if (_duration <= 0 || _isRunning) return;
+    _isRunning = true;
+    _settings.trail->Play();
+}
+
+void StarsProgressBar::Stop() {
+    _isRunning = false;
+    _settings.trail->Stop();
 }
 
 void StarsProgressBar::FreezeAndComputeFinalStars() {
@@ -51,26 +64,62 @@ void StarsProgressBar::OnUpdate() {
     const Clock& clock = Clock::Get();
     _elapsed += float(_settings.useUnscaledTime ? clock.UnscaledDeltaTime() : clock.DeltaTime());
     const float value = ComputeSliderValue(_elapsed, _duration);
-    _settings.bar->SetShown(value);
+    Show(value);
     while (_remainingStars > 0 && value <= Thresholds[3 - _remainingStars]) {
-        BreakStar(3 - _remainingStars);
+        Break(_settings.stars[std::size_t(3 - _remainingStars)]);
         --_remainingStars;
     }
     if (value <= 0) Stop();
 }
 
-void StarsProgressBar::BreakStar(int star) {
-    Image& image = *_settings.stars[std::size_t(star)];
-    ScaleTo(image.Object(), glm::vec2(0), LossSeconds).SetEase(Ease::InBack).Unscaled();
-    FadeTo(image, 0, LossSeconds).SetEase(Ease::InQuad).Unscaled();
+void StarsProgressBar::Show(float value) {
+    _settings.bar->SetShown(value);
+    _settings.cursor->SetAnchors({value, 0.5f}, {value, 0.5f});
+}
+
+void StarsProgressBar::Break(const Star& star) {
+    star.splinters->Play();
+    ScaleTo(star.icon->Object(), glm::vec2(0), LossSeconds).SetEase(Ease::InBack).Unscaled();
+    FadeTo(*star.icon, 0, LossSeconds).SetEase(Ease::InQuad).Unscaled();
+}
+
+static ParticleSystem& AddSparks(SceneObject& to, ParticleSystem::Settings settings) {
+    SceneObject& sparks = to.AddChild("Sparks");
+    sparks.Add<UIRect>(Kit::Middle({0, 0}));
+    sparks.SetScale(ArtUnitsPerWorldUnit);
+    settings.playOnEnable = false;
+    settings.startColor = Rgb(0xFFC634);
+    settings.colorOverLife = Gradient::FadeOut(0.5f);
+    settings.layer = SortingLayer::OnCanvas;
+    return sparks.Add<ParticleSystem>(std::move(settings));
 }
 
 void AddStarsProgressBar(SceneObject& header) {
     SceneObject& place = header.AddChild("Stars");
     place.Add<UIRect>(Kit::Down(198, {420, 60}));
-    StarsProgressBar::Settings parts{.bar = Kit::AddBar(place, Kit::Middle({420, 40}))};
-    for (int i = 0; i < 3; ++i)
-        parts.stars[std::size_t(i)] =
-            Kit::AddIcon(place, "hud/star", Kit::Middle({56, 56}, {70 - 140 * float(i), 0}));
+    const auto bar = Kit::AddBar(place, Kit::Middle({420, 40}));
+    const auto cursor = Kit::AddIcon(bar->Object(), "particles/spark", {.size{64, 64}});
+    StarsProgressBar::Settings parts{.bar = bar,
+                                     .cursor = *cursor->Object().Find<UIRect>(),
+                                     .trail = AddSparks(cursor->Object(), {.sprites{"particles/spark"},
+                                                                           .looping = true,
+                                                                           .rate = 12,
+                                                                           .direction{-60, 60},
+                                                                           .lifetime{0.3f, 0.6f},
+                                                                           .speed{0.3f, 0.9f},
+                                                                           .size{0.1f, 0.22f}})};
+    for (int i = 0; i < 3; ++i) {
+        SceneObject& star = place.AddChild("Star");
+        star.Add<UIRect>(Kit::Middle({56, 56}, {70 - 140 * float(i), 0}));
+        parts.stars[std::size_t(i)] = {
+            .icon = Kit::AddIcon(star, "hud/star", UIRect::Settings::Filling()),
+            .splinters = AddSparks(star, {.sprites{"particles/facet_1", "particles/facet_2"},
+                                          .duration = 0.1f,
+                                          .bursts{{.count = 8}},
+                                          .lifetime{0.4f, 0.7f},
+                                          .speed{1, 3},
+                                          .size{0.1f, 0.25f},
+                                          .spin{-200, 200}})};
+    }
     place.Add<StarsProgressBar>(std::move(parts));
 }

@@ -8,14 +8,22 @@
 
 class Bar;
 class Image;
+class ParticleSystem;
+class UIRect;
 
 // Three stars that break one after another while a level's time runs out. The game doesn't rate levels by
 // time yet, so it is switched off when it is made.
 class StarsProgressBar final : public Component {
 public:
+    struct Star {
+        Ref<Image> icon;
+        Ref<ParticleSystem> splinters;
+    };
     struct Settings {
         Ref<Bar> bar;
-        std::array<Ref<Image>, 3> stars;
+        Ref<UIRect> cursor;  // lies on the bar and follows its end
+        Ref<ParticleSystem> trail;
+        std::array<Star, 3> stars;
         bool useUnscaledTime = false;
     };
     explicit StarsProgressBar(Settings settings) : _settings(std::move(settings)) {}
@@ -26,8 +34,8 @@ public:
     static float ComputeSliderValue(float elapsedSeconds, float durationSeconds);
 
     void ResetForLevel(float durationSeconds);
-    void Begin() { _isRunning = _duration > 0; }
-    void Stop() { _isRunning = false; }
+    void Begin();
+    void Stop();
     void FreezeAndComputeFinalStars();
 
     int CurrentStars() const { return _remainingStars; }
@@ -37,7 +45,8 @@ public:
     void OnUpdate() override;
 
 private:
-    void BreakStar(int star);
+    void Show(float value);
+    static void Break(const Star& star);
 
     Settings _settings;
     float _duration = 0, _elapsed = 0;
