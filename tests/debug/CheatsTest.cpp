@@ -152,6 +152,8 @@ TEST_F(Cheats, DoWhatTheySay) {
          }},
         {"More", "All Tutorials", [&] { return countCards("tutorial.got_it") == 14; }},
         {"More", "All Booster Cards", [&] { return countCards("claim") == 3; }},
+        {"More", "Level Against Time",
+         [] { return Scenes::Get().Find<GameController>(true)->IsLevelTimerArmed(); }},
         {"Game", "Win Active Level", [&] { return run.WaitFor("win"); }},
     };
     for (const Cheat& cheat : cheats) {

@@ -1,5 +1,7 @@
 #include "ads-analytics/ads/AdsService.h"
 #include "boosters/BoosterViews.h"
+#include "core-play/level/GameController.h"
+#include "core-play/level/GameplayConfigService.h"
 #include "debug/cheats/GameServices.h"
 #include "debug/overlay/DebugToolBuilder.h"
 #include "engine/device/Device.h"
@@ -24,6 +26,16 @@ static Task<> ShowBoosters() {
         if (auto* const cards = FindInGame<BoosterUnlockCards>(Cheat)) co_await cards->ShowSingle(type);
 }
 
+// The level begins anew with a minute for it. Restarting it takes the minute away again.
+static void PlayAgainstTime() {
+    auto* const game = Scenes::Get().Find<GameController>(true);
+    auto level = game ? game->CurrentLevel() : std::nullopt;
+    if (!level) return;
+    Scenes::Get().Services().Get<GameplayConfigService>().SetLevelTimerModeFromRemote(true);
+    level->duration = 60;
+    game->LoadLevel(std::move(*level));
+}
+
 // It has run out after twice its time.
 static void PlayStarTimer() {
     auto* const stars = Scenes::Get().Find<StarsProgressBar>(true);
@@ -39,6 +51,7 @@ static const DebugPage page([](DebugToolBuilder& tools) {
         .AddButton("All Booster Cards", [] { ShowBoosters().Forget(); })
         .AddButton("Mediation Debugger",
                    [] { Scenes::Get().Services().Get<AdsService>().ShowMediationDebugger(); })
+        .AddButton("Level Against Time", PlayAgainstTime)
         .AddButton("Star Timer", PlayStarTimer)
         .AddButton("Mission Toast",
                    [] { Scenes::Get().Services().Get<DailyMissionsService>().SimulateReadyMission(); })
