@@ -50,8 +50,11 @@ SeasonBanner& AddSeasonBanner(SceneObject& parent, UIRect::Settings place) {
         return slot;
     };
     parts.slot = addSlot();
-    parts.complete =
-        Kit::AddText(panel, "season.complete", Kit::Figures.Left(), Kit::At({390, 36}, {444, 54}))->Object();
+    SceneObject& complete = panel.AddChild("Complete");
+    complete.Add<UIRect>(UIRect::Settings::Filling());
+    parts.complete = complete;
+    Kit::AddText(complete, "season.complete", Kit::Figures.Left(), Kit::At({390, 36}, {444, 54}));
+    AddSeasonCountdown(complete, Kit::Least.In(Kit::Quiet), Kit::At({386, 143}, {224, 44}));  // to the next
     parts.tick = addSlot();
     Kit::AddIcon(*parts.tick, "ui/tick", Kit::Middle({92, 92}));
     return banner.Add<SeasonBanner>(std::move(parts));
