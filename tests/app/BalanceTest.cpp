@@ -3,10 +3,12 @@
 #include "core-play/SolverFingers.h"
 #include "events/missions/DailyMissionsService.h"
 #include "liveops/features/FeaturesModel.h"
+#include "retention/calendar/DailyLoginService.h"
 #include "retention/pack/DailyPackService.h"
 #include "retention/wheel/LuckyWheelService.h"
 #include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
+#include "rewards/RewardHandler.h"
 
 #include <gtest/gtest.h>
 
@@ -30,7 +32,7 @@ public:
         while (_run.controller->DisplayLevelNumber() <= levelsToPlay) {
             const int level = _run.controller->DisplayLevelNumber();
             SCOPED_TRACE(fmt::format("level {}", level));
-            if (level % LevelsPerDay == 0) Clock::Get().SetNow(Clock::Get().Now() + 24h);
+            if (level % LevelsPerDay == 0) Clock::Get().Advance(24 * 3600);
             const std::int64_t coins = Coins();
             const int charges = Charges();
             std::string used;
@@ -124,6 +126,9 @@ private:
             const auto found = _run.Get<IFeaturesModel>().GetFeature(feature);
             return found && found.Value().isUnlocked;
         };
+        if (auto& calendar = _run.Get<DailyLoginService>(); has(FeatureIds::WeeklyReward))
+            for (const Rewards& gifts : {calendar.ClaimCard(false), calendar.ClaimMilestones()})
+                _run.Get<RewardHandler>().Grant(gifts);
         if (auto& wheel = _run.Get<LuckyWheelService>(); has(FeatureIds::LuckyWheel) && wheel.IsNextFree()) {
             wheel.SpinAsync().Forget();
             wheel.PayPrize();
