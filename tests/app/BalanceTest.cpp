@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr int LeastLevels = 60, LevelsPerDay = 10;
+constexpr int LeastLevels = 100, LevelsPerDay = 10;
 
 // Plays ten levels a day, takes every gift, watches no ad, and helps himself with a booster in each so many
 // levels as long as he can pay for it: with a charge if he has one, else with coins.
@@ -47,7 +47,7 @@ public:
         }
     }
 
-    int wishes = 0, paid = 0;
+    int wishes = 0, paid = 0, bought = 0;
     std::map<int, std::size_t> mostObjectsAtHome;  // day by day, in one run of the program
 
 private:
@@ -92,6 +92,7 @@ private:
             const bool isBought = boosters.GetCount(type) == 0;
             Press(type);
             if (!Aim(type)) continue;
+            bought += isBought;
             return fmt::format("{}{}", isBought ? "buys " : "", NamesOf(type).term);
         }
         return "finds no use";
@@ -155,6 +156,7 @@ TEST(Balance, ABoosterInEachSecondLevelIsAlwaysPaidFor) {
     BoosterUser player(2);
     ASSERT_NO_FATAL_FAILURE(player.Play());
     EXPECT_EQ(player.paid, player.wishes);
+    EXPECT_GT(player.bought, 0) << "gifts alone are enough, and nobody needs a coin";
     // By the fourth day all features are there.
     EXPECT_LT(player.mostObjectsAtHome[5], player.mostObjectsAtHome[3] * 11 / 10);
 }

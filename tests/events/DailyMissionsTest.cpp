@@ -131,7 +131,8 @@ TEST(DailyMissions, ALevelReportsWhatHappenedInIt) {
     run.Load(Level);
     const auto amount = [&](DailyMissionType type) { return missions.Missions()[int(type)].currentAmount; };
     EXPECT_EQ(amount(PlayMatches), 1) << "nobody has touched the first one";
-    run.Get<CurrencyService>().Add(CurrencyIds::Coins, 500);
+    run.Get<CurrencyService>().Add(CurrencyIds::Coins,
+                                   *run.Get<BoosterManager>().GetPrice(BoosterType::Magnet));
     run.Get<CurrencyService>().Remove(CurrencyIds::Magnet, 2);
     run.Get<BoosterManager>().Press(BoosterType::Magnet);
     run.Get<BoosterManager>().CancelWaiting();

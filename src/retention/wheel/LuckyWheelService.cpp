@@ -12,7 +12,7 @@
 
 constexpr std::string_view PrizeDebt = "wheel_prize";
 
-// A spin is worth some 50 coins, its boosters included.
+// A spin wins 26 coins on average, and each sixth one a booster.
 LuckyWheelConfig GameLuckyWheel() {
     return {.sectors = {
                 {RewardId("wheel_1"), 15},
