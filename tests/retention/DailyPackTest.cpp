@@ -51,7 +51,7 @@ TEST(DailyPack, OpensGiftByGift) {
                                                  "pu_hook:1,coffee_cup:2", "coins:100,pu_blaster:1"}));
 }
 
-TEST(DailyPack, BeginsAnewWhenHomeOpensAfterItsWindow) {
+TEST(DailyPack, BeginsAnewAtHomeAfterItsWindow) {
     BoardRun run;
     const auto openHome = [&] {
         run.Get<Navigation>().OpenScreen("home");
@@ -60,12 +60,13 @@ TEST(DailyPack, BeginsAnewWhenHomeOpensAfterItsWindow) {
     };
     struct Case {
         const char* key;
+        const char* view;
         TimedCount& count;
         int fresh;
     };
-    for (const auto& [key, count, fresh] :
-         {Case{"daily_reward_cooldown", run.Get<DailyPackService>().Taken(), 0},
-          Case{"wheel_cooldown_end_unix", run.Get<LuckyWheelService>().Spins(), 5}}) {
+    for (const auto& [key, view, count, fresh] :
+         {Case{"daily_reward_cooldown", "pack_reward", run.Get<DailyPackService>().Taken(), 0},
+          Case{"wheel_cooldown_end_unix", "lucky_wheel", run.Get<LuckyWheelService>().Spins(), 5}}) {
         SCOPED_TRACE(key);
         const auto start = Clock::Get().Now();
         Preferences::Get().Delete(key);
@@ -75,11 +76,13 @@ TEST(DailyPack, BeginsAnewWhenHomeOpensAfterItsWindow) {
         Clock::Get().SetNow(start + 24h - 5s);
         openHome();
         EXPECT_EQ(count.Get(), 2) << "its window is still open";
+        run.Open(view);
         Clock::Get().SetNow(start + 24h + 1s);
+        run.stage.Frame();
         EXPECT_EQ(count.TimeLeft(), "00:00:00");
-        EXPECT_EQ(count.Get(), 2) << "nobody has come home yet";
-        openHome();
-        EXPECT_EQ(count.Get(), fresh);
+        EXPECT_EQ(count.Get(), 2) << "an ad may be paying for one of them";
+        run.ClosePopups();
+        EXPECT_EQ(count.Get(), fresh) << "he has been at home all the time";
         Clock::Get().SetNow(start + 18h);
         EXPECT_TRUE(count.TimeLeft().starts_with("30:00:0")) << "the player has set the clock back";
 

@@ -6,6 +6,7 @@
 #include "liveops/features/PackRewardConfigProvider.h"
 #include "liveops/levels/ILevelProgressionService.h"
 #include "liveops/rewards/RewardService.h"
+#include "retention/pack/DailyPackViews.h"
 #include "rewards/claims/RewardClaimFlow.h"
 #include "screens/home/HomeScreen.h"
 #include "ui-framework/navigation/NavigationTree.h"
@@ -25,10 +26,18 @@ DailyPackService::DailyPackService(PackRewardConfigProvider& config, AdsManager&
 
 void DailyPackService::Initialize() {
     Listen(_navigation.OnOpened, [this](const std::string& view) {
-        if (view != HomeViewId) return;
-        const auto config = _config.GetConfig();
-        _taken.Renew(0, std::chrono::floor<std::chrono::seconds>(config ? config.Value().cooldown : 24h));
+        if (view == HomeViewId) Renew();
     });
+}
+
+// As the wheel's spins: also while the player is at home, but not below the gifts themselves.
+void DailyPackService::Tick() {
+    if (_taken.IsOver() && _navigation.IsOpen(HomeViewId) && !_navigation.IsOpen(DailyPackViewId)) Renew();
+}
+
+void DailyPackService::Renew() {
+    const auto config = _config.GetConfig();
+    _taken.Renew(0, std::chrono::floor<std::chrono::seconds>(config ? config.Value().cooldown : 24h));
 }
 
 Task<> DailyPackService::TakeNextAsync(glm::vec2 from) {

@@ -18,13 +18,14 @@ class RewardClaimFlow;
 class RewardService;
 
 // A few gifts a day, taken one after another: some are free, others cost an ad.
-class DailyPackService final : public IInitializable, public Kept, public EventListener {
+class DailyPackService final : public IInitializable, public ITickable, public Kept, public EventListener {
 public:
     DailyPackService(PackRewardConfigProvider& config, AdsManager& ads, AnalyticsManager& analytics,
                      RewardService& rewards, RewardClaimFlow& claims, DailyMissionsService& missions,
                      ILevelProgressionService& levels, NavigationTree& navigation);
 
     void Initialize() override;
+    void Tick() override;
 
     // How many gifts are taken; so it is the next one's number, too.
     TimedCount& Taken() { return _taken; }
@@ -33,6 +34,8 @@ public:
     Task<> TakeNextAsync(glm::vec2 from);
 
 private:
+    void Renew();
+
     PackRewardConfigProvider& _config;
     AdsManager& _ads;
     AnalyticsManager& _analytics;

@@ -7,6 +7,7 @@
 #include "events/missions/DailyMissionsService.h"
 #include "liveops/levels/ILevelProgressionService.h"
 #include "liveops/rewards/RewardService.h"
+#include "retention/wheel/LuckyWheelViews.h"
 #include "screens/home/HomeScreen.h"
 #include "ui-framework/navigation/NavigationTree.h"
 
@@ -45,6 +46,13 @@ void LuckyWheelService::Initialize() {
         PayPrize();
         _spins.Renew(_config.maxSpins, 24h);
     });
+}
+
+// Whoever is at home has new spins as soon as it is time, also when the game slept there over night. While he
+// looks at the wheel they wait: an ad may be paying for one of the old ones.
+void LuckyWheelService::Tick() {
+    if (_spins.IsOver() && _navigation.IsOpen(HomeViewId) && !_navigation.IsOpen(LuckyWheelViewId))
+        _spins.Renew(_config.maxSpins, 24h);
 }
 
 // Of those that have something to give.

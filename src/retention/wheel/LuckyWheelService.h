@@ -31,13 +31,14 @@ LuckyWheelConfig GameLuckyWheel();
 
 // The spins of a day and what they win. The prize is drawn when the wheel begins to turn and is owed from
 // then on. Who closed the wheel during the ad before the spin gets it when home opens next.
-class LuckyWheelService final : public IInitializable, public Kept, public EventListener {
+class LuckyWheelService final : public IInitializable, public ITickable, public Kept, public EventListener {
 public:
     LuckyWheelService(LuckyWheelConfig config, AdsManager& ads, AnalyticsManager& analytics,
                       RewardService& rewards, RewardHandler& rewardHandler, DailyMissionsService& missions,
                       ILevelProgressionService& levels, NavigationTree& navigation);
 
     void Initialize() override;
+    void Tick() override;
 
     const LuckyWheelConfig& Config() const { return _config; }
     TimedCount& Spins() { return _spins; }
