@@ -167,9 +167,9 @@ void BoosterManager::Press(BoosterType type) {
     if (!waiting && (_use || _input.IsHeld())) return;
     CancelWaiting();
     if (waiting == type || !GetAvailability(type).isUnlocked) return;
-    if (GetCount(type) < 1 && !TryBuyCharge(type)) {
-        EarnCharge(type).Forget();
-        return;
+    if (GetCount(type) < 1) {
+        if (!BoosterTargets::HasAny(_board, type)) return;  // nobody pays for what has nothing to do
+        if (!TryBuyCharge(type)) return EarnCharge(type).Forget();
     }
     _analytics.SendLevelEvent(NamesOf(type).clicked, _game.DisplayLevelNumber());
     Activate(type);

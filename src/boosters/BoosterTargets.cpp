@@ -137,6 +137,14 @@ bool BoosterTargets::CanBeShrunk(const PieceModel& piece) {
            piece.OrientationConstraint() == MovementConstraint::Free;
 }
 
+bool BoosterTargets::HasAny(const LevelSpawner& board, BoosterType type) {
+    if (type == BoosterType::GrapplingHook) return !FindHookableBalls(board).empty();
+    const auto isTarget = type == BoosterType::Magnet ? &TakesBalls : &CanBeShrunk;
+    return std::ranges::any_of(board.ActivePieces(), [isTarget](const PieceView* piece) {
+        return piece->GetModel() && isTarget(*piece->GetModel());
+    });
+}
+
 std::optional<BoosterTargets::PieceCell> BoosterTargets::FindCell(const LevelSpawner& board, glm::vec2 tap,
                                                                   bool (*isSought)(const PieceModel&)) {
     const float cellSize = board.GetBoardContext().CellSize();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "boosters/BoosterType.h"
 #include "core-play/model/Cell.h"
 
 #include <glm/vec2.hpp>
@@ -20,6 +21,8 @@ namespace BoosterTargets {
 // Magnet and hook fill what is free to be filled; the blaster takes all that moves freely, covered or not.
 bool TakesBalls(const PieceModel& piece);
 bool CanBeShrunk(const PieceModel& piece);
+// Whether a booster would find something to do.
+bool HasAny(const LevelSpawner& board, BoosterType type);
 
 struct PieceCell {
     PieceView* piece;

@@ -92,6 +92,12 @@ TEST_F(BoosterTest, AChargeIsTakenForWhatWasDoneAndNothingElse) {
     Tap({1, 0});
     EXPECT_EQ(boosters.Waiting(), Blaster) << "it can't get smaller";
     boosters.CancelWaiting();
+    currencies.Remove(CurrencyIds::Blaster, 1);
+    currencies.Add(CurrencyIds::Coins, *boosters.GetPrice(Blaster));
+    boosters.Press(Blaster);
+    EXPECT_EQ(boosters.GetCount(Blaster), 0) << "nothing is bought that has nothing to do";
+    currencies.Remove(CurrencyIds::Coins, *boosters.GetPrice(Blaster));
+    currencies.Add(CurrencyIds::Blaster, 1);
     NewEvents();
 
     // Who leaves the board while it loads keeps his charge.
