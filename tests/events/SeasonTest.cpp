@@ -105,6 +105,19 @@ TEST(Season, FollowsSeasonForAWholeYear) {
     }
 }
 
+TEST(Season, TheNextOneBeginsAtHome) {
+    BoardRun run;
+    while (run.controller->DisplayLevelNumber() < 12) run.controller->ForceNext();
+    run.Get<Navigation>().OpenScreen("home");
+    run.stage.Run(1);
+    run.Open("season");
+    PassDays(7.1);
+    run.stage.Frame();
+    EXPECT_EQ(run.Get<SeasonService>().Index(), 0) << "its prizes are in sight, with its countdown";
+    run.ClosePopups();
+    EXPECT_EQ(run.Get<SeasonService>().Index(), 1);
+}
+
 TEST(Season, PaysEachTierOnceAndGoesOnPastOneThatItCannotPay) {
     BoardRun run;
     SeasonConfig config = GameSeasons();

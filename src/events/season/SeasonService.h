@@ -25,6 +25,8 @@ public:
     SeasonService(SeasonConfig config, CollectionFeatureToggles& features, const StatsService& stats);
 
     void Initialize() override { Refresh(); }
+    // Begins the next season when this one is over.
+    void Refresh();
 
     // Settled before the level's board is built; the tokens are given out once its balls lie there.
     void BeginLevel(int levelNumber);
@@ -53,7 +55,6 @@ public:
 
 private:
     bool HasTokens() const;
-    void Refresh();
     void Collect(const BallInFlight& flight);
     void GiveTokensByChance();
 

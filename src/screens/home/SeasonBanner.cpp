@@ -64,12 +64,23 @@ void SeasonBanner::Inject(Resolver& from) {
     from.Fill(_season);
     from.Fill(_rewards);
     from.Fill(_navigation);
+    from.Fill(_views);
     from.Fill(_flights);
     from.Fill(_levels);
 }
 
 void SeasonBanner::OnCreate() {
     Listen(_settings.button->OnClicked, [this] { _navigation->OpenPopup(SeasonViewId); });
+}
+
+// The season can end while the banner is visible or the app is in the background. The gains of a win are
+// counted up first, and the season's screen keeps showing its season until it closes.
+void SeasonBanner::OnUpdate() {
+    if (_season->TimeLeft() > TimeSpan{} || !_settings.button->IsInteractable() ||
+        _views->IsOpen(SeasonViewId))
+        return;
+    _season->Refresh();
+    ShowStored();
 }
 
 bool SeasonBanner::IsOn(int levelNumber) const {

@@ -12,6 +12,7 @@ class Button;
 class ILevelProgressionService;
 class Image;
 class Navigation;
+class NavigationTree;
 class RewardFlights;
 class RewardService;
 class SeasonService;
@@ -41,6 +42,7 @@ public:
 
     void Inject(Resolver& from) override;
     void OnCreate() override;
+    void OnUpdate() override;
 
 private:
     bool IsOn(int levelNumber) const;
@@ -54,6 +56,7 @@ private:
     SeasonService* _season = nullptr;
     RewardService* _rewards = nullptr;
     Navigation* _navigation = nullptr;
+    NavigationTree* _views = nullptr;
     RewardFlights* _flights = nullptr;
     ILevelProgressionService* _levels = nullptr;
     Ref<SceneObject> _nextReward;
