@@ -54,7 +54,8 @@ public:
         DataFile::FinishWrites();
         std::uintmax_t bytes = 0;
         for (const auto& file : std::filesystem::recursive_directory_iterator(_run.stage.DataFolder()))
-            if (file.is_regular_file() && file.path().extension() != ".jsonl") bytes += file.file_size();
+            if (file.is_regular_file() && file.path().parent_path().filename() != "Analytics")
+                bytes += file.file_size();
         return bytes;
     }
     int Wins() const { return _wins; }
@@ -163,12 +164,14 @@ private:
         _run.stage.Run(Chance(3) == 0 ? 2.5 : 0.5);
     }
 
+    // Events are forgotten once they are read: after two months the game would set their file aside.
     void CheckBooks() {
-        std::int64_t spent = 0;
-        for (const std::string& event : SentEvents(_run.stage.DataFolder()))
+        const std::filesystem::path folder = _run.stage.DataFolder();
+        for (const std::string& event : SentEvents(folder))
             if (event.starts_with("currency_transaction "))
-                spent += Json::Parse(event.substr(event.find('{'))).Value()["price"].get<std::int64_t>();
-        EXPECT_EQ(_run.Get<CurrencyService>().GetBalance(CurrencyIds::Coins), _coins - spent);
+                _coins -= Json::Parse(event.substr(event.find('{'))).Value()["price"].get<std::int64_t>();
+        std::filesystem::resize_file(folder / "Analytics" / "events.jsonl", 0);
+        EXPECT_EQ(_run.Get<CurrencyService>().GetBalance(CurrencyIds::Coins), _coins);
         EXPECT_EQ(_paidWins, _wins) << Diary();
     }
 
