@@ -331,7 +331,11 @@ void PieceView::HandleSegmentRemoved(int index) {
 void PieceView::HandleRemoved() {
     StopListening();
     _closingModel = std::exchange(_model, nullptr);
-    if (Motor().IsDragging()) _closingModel->SetPosition(Motor().EndDrag());
+    if (Motor().IsDragging()) {
+        // A full piece has no colour any more, so coloured floor would send it back to where it came from.
+        Motor().SetCellValidator({});
+        _closingModel->SetPosition(Motor().EndDrag());
+    }
     SetHeld(false);
     _colliders->Destroy();
     CloseWhatIsFull();

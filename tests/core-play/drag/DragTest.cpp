@@ -172,6 +172,15 @@ TEST(Drag, LevelIsWonWhileAnObstacleIsInTheHand) {
                                             "1 swallows", "1 full", "let go", "won"));
 }
 
+// It has no colour any more when it has taken its last ball.
+TEST(Drag, FullPieceStaysOnFloorOfItsColour) {
+    BoardRun run("v1;g=4,1;p=3:RE1@0,0;b=RE@3,0;x=RE@2,0");
+    const auto piece = run.Piece(1);
+    run.Drag({{0, 0}, {2, 0}});
+    EXPECT_TRUE(piece->IsComplete());
+    EXPECT_EQ(piece->Position(), Cell(2, 0));
+}
+
 // The other piece gets its last ball from the dispenser.
 TEST(Drag, PieceRevealedInTheHandTakesItsBalls) {
     BoardRun run("v1;g=5,2;e=FF7;p=1:RE2@1,0|1:BL1@0,1m1;d=BL@3,0(RE+RE);b=BL@2,1");
