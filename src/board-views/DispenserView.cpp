@@ -54,6 +54,7 @@ static glm::vec2 BadgeCorner(const DispenserModel& dispenser) {
 DispenserView::DispenserView(Settings settings) : _settings(std::move(settings)) {}
 
 void DispenserView::Inject(Resolver& services) {
+    _services = &services;
     services.Fill(_balls);
 }
 
@@ -117,7 +118,8 @@ static glm::vec2 PositionInSlot(glm::vec2 place, float scale) {
 Ref<BallView> DispenserView::MakeBall(int index, const Slot& slot) {
     const auto config = _model->TryPeekAt(index);
     if (!config) return {};
-    auto& ball = Instantiate<BallView>(_balls->TryGetBallPrefab(config->color), Object());
+    auto& ball =
+        Instantiate<BallView>(_balls->TryGetBallPrefab(config->color), Object(), {.services = _services});
     ball.Show(*config);
     ball.SetColliderState(false);
     ball.SetOrder(slot.order);

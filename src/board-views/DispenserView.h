@@ -64,6 +64,7 @@ private:
     void ShowCount();
 
     Settings _settings;
+    Resolver* _services = nullptr;
     BoardViewBallsProvider* _balls = nullptr;
     std::shared_ptr<DispenserModel> _model;
     Ref<BallView> _front, _back;

@@ -5,7 +5,9 @@
 // The player's switch for sound effects. A fresh game has them on.
 class SoundService {
 public:
-    bool IsEnabled() const;
+    virtual ~SoundService() = default;
+
+    virtual bool IsEnabled() const;
     void SetEnabled(bool isEnabled);
 };
 

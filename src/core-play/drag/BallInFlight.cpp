@@ -48,7 +48,8 @@ void BallInFlight::ComeFromAfar() {
 void BallInFlight::Count(LevelSpawner& board, Cell from) {
     const auto self = shared_from_this();
     const BallKeyConfig key{_ball->HasKey(), _ball->KeyColor()};
-    BallFlights::Get().OnTaken(*this);
+    _isTold = board.IsPlayed();
+    if (_isTold) BallFlights::Get().OnTaken(*this);
     _piece->GetModel()->AddConsumedAtSegment(_segmentIndex);
     SpecialCollectableFlightHelper::ApplyKeyAndHammerWithOptionalFlight(_ball.Get(), board.GetLevelModel(),
                                                                         board.ActivePieces(), key, from);
@@ -73,8 +74,10 @@ void BallInFlight::Land() {
     if (!Ball()) return;
     BallLayerController::Get().AbsorbBall(*_ball, *Segment(), Target(),
                                           [self = shared_from_this()]() mutable {
-                                              BallComboTracker::Get().NotifySwallowComplete();
-                                              BallFlights::Get().OnLanded(*self);
+                                              if (self->_isTold) {
+                                                  BallComboTracker::Get().NotifySwallowComplete();
+                                                  BallFlights::Get().OnLanded(*self);
+                                              }
                                               self.reset();
                                           });
 }

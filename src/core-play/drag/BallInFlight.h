@@ -48,7 +48,8 @@ private:
     Ref<SceneObject> _segment;
     Ref<PieceSegmentView> _awaiting;
     int _segmentIndex;
-    glm::vec2 _place;  // in the segment
+    glm::vec2 _place;     // in the segment
+    bool _isTold = true;  // to those who count balls
 };
 
 // Hears of all balls that pieces take.

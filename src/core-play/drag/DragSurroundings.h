@@ -18,13 +18,14 @@ public:
 
     // To be called when the piece has another shape or takes other balls, too.
     void Open();
-    // The piece would land here.
+    // Only lets the piece onto the coloured floor that it may enter.
+    void OpenGates();
+    // `anchor` is where the piece would land.
     void Follow(Cell anchor);
     // Makes all as it was before.
     void Restore();
 
 private:
-    void OpenGates();
     void PressFloor(Cell anchor);
     void ReleaseFloor();
     void MarkDispensers(Cell anchor);

@@ -8,9 +8,12 @@
 #include "core-play/board/PieceMotor2D.h"
 #include "core-play/drag/BallInFlight.h"
 #include "core-play/level/LevelSpawner.h"
+#include "core-play/model/DispenseGate.h"
 #include "core-play/model/DispenserModel.h"
 #include "core-play/model/LevelModel.h"
 #include "engine/scene/SceneObject.h"
+
+#include <algorithm>
 
 static glm::vec2 PositionOf(const Component& view) {
     return glm::vec2(view.Object().WorldPosition());
@@ -36,6 +39,21 @@ void PieceAbsorption::TryAbsorbBalls() {
         // The next segment has moved up when this one left.
         if (piece->GetSegmentIndex(*segment) == i) ++i;
     }
+}
+
+void PieceAbsorption::Serve(LevelSpawner& board, const PieceModel& piece, DispenserModel& dispenser,
+                            const BallConfig& ball) {
+    const auto dispensers = board.ActiveDispensers();
+    const auto pieces = board.ActivePieces();
+    const auto from = std::ranges::find_if(
+        dispensers, [&](const DispenserView* view) { return view->GetModel().get() == &dispenser; });
+    const auto to =
+        std::ranges::find_if(pieces, [&](const PieceView* view) { return view->GetModel().get() == &piece; });
+    if (from != dispensers.end() && to != pieces.end() &&
+        PieceAbsorption(board, **to).AbsorbFromDispenser(**from, ball))
+        dispenser.TryPop();
+    else if (const auto gate = board.GetLevelModel()->DispenseGate())
+        gate->ForceBeginPowerUpDispense(dispenser);
 }
 
 bool PieceAbsorption::AbsorbFromDispenser(DispenserView& dispenser, const BallConfig& config) {

@@ -71,10 +71,6 @@ Cell PieceInputController::CurrentCell() const {
     return _drag ? _drag->cell : Cell(0);
 }
 
-bool PieceInputController::AbsorbFromDispenser(DispenserView& dispenser, const BallConfig& ball) {
-    return _absorption && _absorption->AbsorbFromDispenser(dispenser, ball);
-}
-
 void PieceInputController::OnPhysicsStep(float seconds) {
     if (_input->IsHeld() || !_view || !Camera::Main()) return;
     if (!_drag) TryBeginDrag(seconds);

@@ -14,7 +14,6 @@
 
 class AudioManager;
 class BoardInput;
-class DispenserView;
 class HapticsEffectPlayer;
 class LevelSpawner;
 class PieceAbsorption;
@@ -50,9 +49,6 @@ public:
     bool IsDragging() const { return _drag != nullptr; }
     // The anchor cell that the dragged piece is nearest to.
     Cell CurrentCell() const;
-
-    // Takes the ball that a dispenser has released towards this piece. False when it doesn't fit.
-    bool AbsorbFromDispenser(DispenserView& dispenser, const BallConfig& ball);
 
     void Inject(Resolver& services) override;
     void OnPhysicsStep(float seconds) override;

@@ -2,9 +2,9 @@
 
 #include "ads-analytics/AdsManager.h"
 #include "ads-analytics/AnalyticsManager.h"
-#include "board-views/DispenserView.h"
 #include "board-views/pieces/PieceView.h"
 #include "core-play/drag/BallComboTracker.h"
+#include "core-play/drag/PieceAbsorption.h"
 #include "core-play/drag/PieceInputController.h"
 #include "core-play/level/GameCamera.h"
 #include "core-play/level/GameEndCommand.h"
@@ -12,7 +12,6 @@
 #include "core-play/level/LevelSpawner.h"
 #include "core-play/level/ProgressSaveService.h"
 #include "core-play/model/DispenseGate.h"
-#include "core-play/model/DispenserModel.h"
 #include "core-play/model/LevelCodec.h"
 #include "core-play/model/LevelModel.h"
 #include "core-play/model/PieceModel.h"
@@ -127,7 +126,7 @@ void GameController::FollowLevel() {
         _currentLevelModel->OnLevelCompleted.Subscribe(this, &GameController::HandleLevelCompleted));
     _levelSubscriptions.push_back(_currentLevelModel->OnBallDispensed.Subscribe(
         [this](const auto& piece, const auto& dispenser, Cell, const BallConfig& ball) {
-            HandleBallDispensed(*piece, dispenser, ball);
+            if (_currentLevelModel) PieceAbsorption::Serve(*_settings.levelSpawner, *piece, *dispenser, ball);
         }));
     for (PieceView* piece : _settings.levelSpawner->ActivePieces()) {
         auto& input = piece->Object().Add<PieceInputController>();
@@ -167,23 +166,6 @@ void GameController::HandleDragEnded(PieceView& piece) {
 
 void GameController::PublishMove(MoveOutcome outcome) {
     _router->Publish(MoveCommand{.levelId = CurrentLevelId(), .moveCount = _moveCount, .outcome = outcome});
-}
-
-void GameController::HandleBallDispensed(const PieceModel& piece,
-                                         const std::shared_ptr<DispenserModel>& dispenser,
-                                         const BallConfig& ball) {
-    if (!_currentLevelModel) return;
-    const auto dispensers = _settings.levelSpawner->ActiveDispensers();
-    const auto pieces = _settings.levelSpawner->ActivePieces();
-    const auto from = std::ranges::find(dispensers, dispenser, &DispenserView::GetModel);
-    const auto to =
-        std::ranges::find_if(pieces, [&](const PieceView* view) { return view->GetModel().get() == &piece; });
-    const auto gate = _currentLevelModel->DispenseGate();
-    if (from != dispensers.end() && to != pieces.end() &&
-        (*to)->Object().Find<PieceInputController>()->AbsorbFromDispenser(**from, ball))
-        dispenser->TryPop();
-    else if (gate)
-        gate->ForceBeginPowerUpDispense(*dispenser);
 }
 
 // An obstacle can still be in hand. Its drag ends first: a move after the win would count as one of the next

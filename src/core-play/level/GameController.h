@@ -18,14 +18,12 @@
 
 class AdsManager;
 class AnalyticsManager;
-class DispenserModel;
 class GameCamera;
 class GameplayConfigService;
 class ILevelDataDecoder;
 class ILevelProgressionService;
 class LevelModel;
 class LevelSpawner;
-class PieceModel;
 class PieceView;
 class Router;
 struct LevelStatModel;
@@ -97,8 +95,6 @@ public:
 
 private:
     void FollowLevel();
-    void HandleBallDispensed(const PieceModel& piece, const std::shared_ptr<DispenserModel>& dispenser,
-                             const BallConfig& ball);
     void HandleDragBegan(PieceView& piece);
     void HandleDragEnded(PieceView& piece);
     void PublishMove(MoveOutcome outcome);

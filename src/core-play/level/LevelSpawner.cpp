@@ -20,6 +20,7 @@
 #include <fmt/format.h>
 
 void LevelSpawner::Inject(Resolver& services) {
+    _services = &services;
     services.Fill(_tileViewProvider);
     services.Fill(_obstacleViewProvider);
     services.Fill(_dispenserViewProvider);
@@ -44,7 +45,7 @@ void LevelSpawner::SpawnFromLevel(const LevelData& level, const BoardContext& bo
     _levelModel =
         std::make_shared<LevelModel>(level, MakeDispenseGate(_settings.dispenseGateCooldownSeconds));
     _pieceRemoved = _levelModel->OnPieceRemoved.Subscribe(this, &LevelSpawner::HandlePieceRemoved);
-    ColorUtilities::SetPalette(_piecesPaletteProvider->TryGetPalette());
+    if (_settings.isPlayed) ColorUtilities::SetPalette(_piecesPaletteProvider->TryGetPalette());
     PlaceFloor();
     PlaceWalls();
     PlaceDispensers();
@@ -68,10 +69,10 @@ void LevelSpawner::ClearBoard() {
 }
 
 // Everything but pieces stands at the anchor of its cell.
-static SceneObject& Place(const Template& from, SceneObject& parent, const BoardContext& board, Cell cell,
-                          std::string name) {
-    SceneObject& made = Instantiate(from, parent, {.position = board.GridToWorld(cell)});
-    made.SetScale(board.VisualScale());
+SceneObject& LevelSpawner::Place(const Template& from, SceneObject& parent, Cell cell, std::string name) {
+    SceneObject& made =
+        Instantiate(from, parent, {.services = _services, .position = _boardContext.GridToWorld(cell)});
+    made.SetScale(_boardContext.VisualScale());
     made.SetName(std::move(name));
     return made;
 }
@@ -83,7 +84,7 @@ void LevelSpawner::PlaceFloor() {
 
     const auto& gates = _levelModel->ColoredObstacleCells();
     for (const Cell cell : _levelModel->FloorCells()) {
-        SceneObject& tile = Place(_tileViewProvider->TryGetTilePrefab(), *_cellsRoot, _boardContext, cell,
+        SceneObject& tile = Place(_tileViewProvider->TryGetTilePrefab(), *_cellsRoot, cell,
                                   fmt::format("Cell_{}_{}", cell.x, cell.y));
         auto& view = *tile.Find<EmptyCellView>();
         view.Setup(cell);
@@ -96,7 +97,7 @@ void LevelSpawner::PlaceFloor() {
 void LevelSpawner::PlaceWalls() {
     CellSet playable(_levelModel->FloorCells().begin(), _levelModel->FloorCells().end());
     for (const auto& dispenser : _levelModel->Dispensers()) playable.insert(dispenser->Position());
-    Place(_obstacleViewProvider->TryGetObstaclePrefab(), *_obstaclesRoot, _boardContext, {0, 0}, "Obstacles")
+    Place(_obstacleViewProvider->TryGetObstaclePrefab(), *_obstaclesRoot, {0, 0}, "Obstacles")
         .Find<ObstacleView>()
         ->EnforceRules(playable, _boardContext.Width(), _boardContext.Height());
 }
@@ -105,7 +106,7 @@ void LevelSpawner::PlaceDispensers() {
     for (const auto& dispenser : _levelModel->Dispensers()) {
         const Cell cell = dispenser->Position();
         Place(_dispenserViewProvider->TryGetDispenserPrefab(dispenser->GetDispenserType()), *_dispensersRoot,
-              _boardContext, cell,
+              cell,
               fmt::format("Dispenser_{}_{}_{}", cell.x, cell.y, EnumName(dispenser->GetDispenserType())))
             .Find<DispenserView>()
             ->Bind(dispenser);
@@ -122,7 +123,8 @@ static std::string NameOf(const PieceModel& piece) {
 void LevelSpawner::PlacePieces() {
     const CellSet crateCells = GetClosedCrateCoveredCellsSet();
     for (const auto& piece : _levelModel->Pieces()) {
-        auto& view = Instantiate<PieceView>(_pieceViewProvider->TryGetPiecePrefab(), *_piecesRoot);
+        auto& view = Instantiate<PieceView>(_pieceViewProvider->TryGetPiecePrefab(), *_piecesRoot,
+                                            {.services = _services});
         view.Object().SetName(NameOf(*piece));
         view.Object().SetScale(_boardContext.VisualScale());
         view.Setup(piece, _boardContext, _settings.pieceMovementSpeed);
@@ -134,8 +136,8 @@ void LevelSpawner::PlaceBalls(const LevelData& level) {
     const CellSet crateCells = GetClosedCrateCoveredCellsSet();
     for (const auto& ball : level.balls) {
         const Cell cell = ball.position;
-        auto& view = *Place(_ballsViewProvider->TryGetBallPrefab(ball.color), *_ballsRoot, _boardContext,
-                            cell, fmt::format("Ball_{}_{}_{}", cell.x, cell.y, EnumName(ball.color)))
+        auto& view = *Place(_ballsViewProvider->TryGetBallPrefab(ball.color), *_ballsRoot, cell,
+                            fmt::format("Ball_{}_{}_{}", cell.x, cell.y, EnumName(ball.color)))
                           .Find<BallView>();
         view.Show(ball);
         view.SetCoveredByCrate(crateCells.contains(cell));

@@ -6,6 +6,7 @@
 #include "engine/scene/Component.h"
 
 #include <memory>
+#include <string>
 #include <vector>
 
 class BoardViewBallsProvider;
@@ -19,6 +20,7 @@ class LevelModel;
 class PieceModel;
 class PiecesPaletteProvider;
 class PieceView;
+struct Template;
 
 // Makes a level playable: its rules, and on the board all that one sees of it.
 class LevelSpawner final : public Component {
@@ -26,12 +28,15 @@ public:
     struct Settings {
         float dispenseGateCooldownSeconds = 0.3f;  // 0: no pause between two balls
         float pieceMovementSpeed = 60;
+        // Otherwise it is only looked at, and nobody hears of the balls that its pieces take.
+        bool isPlayed = true;
     };
     explicit LevelSpawner(Settings settings) : _settings(settings) {}
 
     // Takes the former board away. The new one shows the themes that are chosen now.
     void SpawnFromLevel(const LevelData& level, const BoardContext& board);
 
+    bool IsPlayed() const { return _settings.isPlayed; }
     // Null when there is no board.
     const std::shared_ptr<LevelModel>& GetLevelModel() const { return _levelModel; }
     const BoardContext& GetBoardContext() const { return _boardContext; }
@@ -45,6 +50,7 @@ public:
     void Inject(Resolver& services) override;
 
 private:
+    SceneObject& Place(const Template& from, SceneObject& parent, Cell cell, std::string name);
     void ClearBoard();
     void PlaceFloor();
     void PlaceWalls();
@@ -54,6 +60,7 @@ private:
     void HandlePieceRemoved(std::shared_ptr<PieceModel> piece);
 
     Settings _settings;
+    Resolver* _services = nullptr;
     BoardViewTileProvider* _tileViewProvider = nullptr;
     BoardViewObstacleProvider* _obstacleViewProvider = nullptr;
     BoardViewDispenserProvider* _dispenserViewProvider = nullptr;

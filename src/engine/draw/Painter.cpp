@@ -124,7 +124,7 @@ static std::uint64_t HashOf(const Placement& placement, float depth) {
 SubtreePicture* Painter::PictureOf(const Renderer& renderer) const {
     for (const SceneObject* object = &renderer.Object(); object; object = object->Parent())
         for (SubtreePicture* picture : _pictures)
-            if (&picture->Object() == object && picture != &renderer) return picture;
+            if (&picture->Root() == object && picture != &renderer) return picture;
     return nullptr;
 }
 
@@ -137,9 +137,9 @@ void Painter::Look(Renderer& renderer) const {
     seen = {object.PoseVersion(), _pictureChanges, true, PictureOf(renderer), 0};
     if (!seen.picture) return;
     DrawList below;
-    below.Begin(1, &seen.picture->Object());
-    seen.placement = HashOf(below.PlacementOf(object),
-                            object.WorldPosition().z - seen.picture->Object().WorldPosition().z);
+    const SceneObject& root = seen.picture->Root();
+    below.Begin(1, &root);
+    seen.placement = HashOf(below.PlacementOf(object), object.WorldPosition().z - root.WorldPosition().z);
 }
 
 void Painter::LookAtRenderers() {
@@ -164,12 +164,17 @@ void Painter::DrawPictures(float pixelsPerUnit) {
     std::sort(_pictures.begin(), _pictures.end(), [&](const SubtreePicture* a, const SubtreePicture* b) {
         return std::pair(-depth(a), a->_number) < std::pair(-depth(b), b->_number);
     });
+    const auto densityOf = [pixelsPerUnit](const SubtreePicture* picture) {
+        for (; picture; picture = picture->_seen.picture)
+            if (picture->_ownPixelsPerUnit > 0) return picture->_ownPixelsPerUnit;
+        return pixelsPerUnit;
+    };
     const bool grantsWishes = ArtAtlas::GrantsWishes();
     for (SubtreePicture* picture : _pictures) {
+        const float density = densityOf(picture);
         const bool isGood = !picture->_isStale && !(picture->_hasLentArt && grantsWishes);
-        if (isGood && picture->_contents == picture->_wanted && picture->_pixelsPerUnit == pixelsPerUnit)
-            continue;
-        DrawPicture(*picture, pixelsPerUnit);
+        if (isGood && picture->_contents == picture->_wanted && picture->_pixelsPerUnit == density) continue;
+        DrawPicture(*picture, density);
         if (SubtreePicture* const outer = picture->_seen.picture) outer->_isStale = true;
     }
 }
@@ -182,7 +187,7 @@ void Painter::DrawPicture(SubtreePicture& picture, float pixelsPerUnit) {
     _places.clear();
     for (const Renderer* renderer : _renderers)
         if (renderer->_seen.picture == &picture) AddPlace(*renderer);
-    _list.Begin(pixelsPerUnit, &picture.Object());
+    _list.Begin(pixelsPerUnit, &picture.Root());
     const unsigned loans = ArtAtlas::Get().Loans();
     DrawSorted(_list);
     picture._hasLentArt = ArtAtlas::Get().Loans() != loans;

@@ -6,7 +6,9 @@
 #include "engine/scene/SceneObject.h"
 
 SubtreePicture::SubtreePicture(Settings settings)
-    : Renderer({settings.layer, settings.order}, settings.tint) {}
+    : Renderer({settings.layer, settings.order}, settings.tint),
+      _root(settings.root),
+      _ownPixelsPerUnit(settings.pixelsPerUnit) {}
 
 SubtreePicture::~SubtreePicture() = default;
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/draw/Renderer.h"
+#include "engine/scene/Ref.h"
 
 #include <memory>
 
@@ -13,9 +14,12 @@ class RenderTexture;
 // is already there. The picture is drawn again when one of its renderers changes, moves, comes or goes.
 //
 // Sorting within the subtree is the same as in the world; the picture as a whole has its own layer and order.
+// On a canvas it can show a part of the world that lies elsewhere.
 class SubtreePicture final : public Renderer {
 public:
     struct Settings {
+        Ref<SceneObject> root;    // of another subtree
+        float pixelsPerUnit = 0;  // for it and all pictures in it; 0: as many as the camera has
         Color tint = White;
         SortingLayer layer = SortingLayer::Default;
         int order = 0;
@@ -31,8 +35,12 @@ public:
 private:
     friend class Painter;
 
+    const SceneObject& Root() const { return _root ? *_root : Object(); }
+
+    Ref<SceneObject> _root;
+    float _ownPixelsPerUnit;
     std::unique_ptr<RenderTexture> _texture;
-    glm::vec2 _lowerLeft{0}, _upperRight{0};  // of the picture, in the object's own space
+    glm::vec2 _lowerLeft{0}, _upperRight{0};  // of the picture, in the root's own space
     float _pixelsPerUnit = 0;
     std::uint64_t _contents = 0;  // a hash of what was drawn
     std::uint64_t _wanted = 0;    // of what is there now

@@ -205,7 +205,6 @@ private:
         } else {
             View().results->ShowStored();
         }
-        _tutorials.PrepareCards();
         Listen(View().settings->OnClicked, [this] { _screens.HandleSettingsScreen(); });
         Listen(View().play->OnClicked(), &HomePresenter::Play);
         Listen(_screens.OnPlay, &HomePresenter::Play);

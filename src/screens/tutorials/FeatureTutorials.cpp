@@ -4,14 +4,12 @@
 #include "engine/core/Log.h"
 #include "engine/device/Preferences.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Canvas.h"
 #include "liveops/features/FeaturesModel.h"
+#include "screens/tutorials/BoardFilm.h"
 #include "ui-framework/kit/Kit.h"
 #include "ui-framework/navigation/Navigation.h"
 
 #include <algorithm>
-
-constexpr float PictureSize = 740;
 
 namespace {
 
@@ -19,28 +17,56 @@ namespace {
 struct FeatureCard {
     FeatureTutorialType type;
     const char* name;
-    const char* picture;
-    bool isOnDisc = false;      // a small picture, on rays
-    CancellationToken whose{};  // the card goes with this
+    BoardScript film;
+    const char* picture = nullptr;  // a small one on rays, in the film's place
+    CancellationToken whose{};      // the card goes with this
 };
 
 const std::vector<FeatureCard>& Cards() {
     using enum FeatureTutorialType;
     static const std::vector<FeatureCard> cards = {
-        {Distributor, "distributor", "tutorials/distributor"},
-        {ArrowBlock, "arrow_block", "tutorials/arrow_block"},
-        {InnerLayer, "inner_layer", "tutorials/inner_layer"},
-        {RelatedPieces, "related_pieces", "tutorials/related_pieces"},
-        {StarMarbles, "star_marbles", "tutorials/star_marbles"},
-        {Locks, "locks", "tutorials/locks"},
-        {CircularDispenser, "circular_dispenser", "tutorials/circular_dispenser"},
-        {IceBlock, "ice_block", "tutorials/ice_block"},
-        {MysteryHole, "mystery_hole", "tutorials/mystery_hole"},
-        {StoneObstacle, "stone_obstacle", "tutorials/stone_obstacle"},
-        {Crates, "crates", "tutorials/crates"},
-        {ColoredPath, "colored_path", "tutorials/colored_path"},
-        {LuckyWheel, "lucky_wheel", "home/icon_wheel", true},
-        {DailyReward, "daily_reward", "home/icon_pack", true},
+        {Distributor,
+         "distributor",
+         {"v1;g=4,3;e=FDF;p=101:BL2@3,0|3:PI1@0,0;b=PI@0,2;d=BR@1,1(BL+BL)", {{{3, 0}, {2, 0}}}}},
+        {ArrowBlock,
+         "arrow_block",
+         {"v1;g=4,3;e=FFF;p=3:OR1@0,1=H|3:PI2@2,2;b=OR@3,1", {{{0, 1}, {0, 0}}, {{0, 1}, {2, 1}}}}},
+        {InnerLayer,
+         "inner_layer",
+         {"v1;g=4,3;e=FFF;p=103:RE1@0,1#YE1;b=YE@3,1|RE@3,0", {{{0, 1}, {2, 1}}, {{2, 1}, {2, 0}}}}},
+        {RelatedPieces,
+         "related_pieces",
+         {"v1;g=4,3;e=FFF;p=101:PI1@0,1|101:BL1@1,1;s=1+2;b=PI@2,0|BL@1,0",
+          {{{0, 1}, {2, 1}}, {{2, 1}, {2, 0}}, {{3, 0}, {1, 0}}}}},
+        {StarMarbles,
+         "star_marbles",
+         {"v1;g=4,3;e=FFF;p=103:PI1@0,1*;b=PI@1,0|PI@3,1*", {{{1, 1}, {1, 0}}, {{1, 1}, {3, 1}}}}},
+        {Locks,
+         "locks",
+         {"v1;g=4,3;e=FFF;p=303:BL1@0,1$OR1|3:RE1@2,0;b=RE@3,2?OR|BL@0,0",
+          {{{2, 0}, {2, 2}}, {{0, 1}, {0, 0}}}}},
+        {CircularDispenser,
+         "circular_dispenser",
+         {"v1;g=4,3;e=FDF;p=101:YE1@3,0|3:CY1@2,2;d=TU@1,1(YE+CY)", {{{3, 0}, {2, 0}}, {{2, 2}, {1, 2}}}}},
+        {IceBlock,
+         "ice_block",
+         {"v1;g=4,3;e=FFF;p=101:LG1@0,1i2|3:PU1@2,2|3:OR1@2,0;b=PU@2,1|OR@1,0",
+          {{{2, 2}, {2, 1}}, {{2, 0}, {1, 0}}}}},
+        {MysteryHole,
+         "mystery_hole",
+         {"v1;g=4,3;e=FFF;p=103:BL2@0,1m1|3:OR1@2,2;b=OR@3,0", {{{2, 2}, {2, 0}}}}},
+        {StoneObstacle,
+         "stone_obstacle",
+         {"v1;g=4,3;e=FFF;p=3:CY1@0,0|101:RE1@2,0o;b=CY@3,0", {{{2, 0}, {2, 1}}, {{0, 0}, {2, 0}}}}},
+        {Crates,
+         "crates",
+         {"v1;g=4,3;e=FFF;p=3:OR1@0,1|3:CY1@2,0;b=CY@3,2^;k=303:1@0,1", {{{2, 0}, {2, 2}}}}},
+        {ColoredPath,
+         "colored_path",
+         {"v1;g=4,3;e=BBB;p=3:CY1@0,1|3:OR1@0,0;b=CY@3,1|OR@0,2;x=CY@2,0|CY@2,1|CY@2,2",
+          {{{0, 0}, {1, 0}}, {{0, 1}, {2, 1}}}}},
+        {LuckyWheel, "lucky_wheel", {}, "home/icon_wheel"},
+        {DailyReward, "daily_reward", {}, "home/icon_pack"},
     };
     return cards;
 }
@@ -55,7 +81,9 @@ std::string KeyOf(FeatureTutorialType type) {
 }
 
 struct Parts {
-    Ref<SceneObject> title, description, picture, disc;
+    Ref<SceneObject> title, description, disc;
+    Ref<Image> picture;
+    Ref<BoardFilm> film;
     Ref<Button> gotIt, close;
 };
 
@@ -64,15 +92,17 @@ Template MakeCard() {
         "FeatureCard", [](SceneObject& root) {
             SceneObject& card = Kit::AddCard(root, {.title = "tutorial.ice_block.title", .size{900, 1130}});
             SceneObject& disc = Kit::AddDisc(card, Kit::Down(402, {660, 660}));
-            const auto picture =
-                Kit::AddIcon(card, "tutorials/ice_block", Kit::Down(402, glm::vec2(PictureSize)));
+            const auto picture = Kit::AddIcon(disc, "home/icon_wheel", Kit::Middle({360, 360}));
+            SceneObject& film = card.AddChild("Film");
+            film.Add<UIRect>(Kit::Down(402, {0, 0}));
             const auto description =
-                Kit::AddText(card, "tutorial.ice_block.text", Kit::Body, Kit::Down(760, {760, 140}));
+                Kit::AddText(card, "tutorial.ice_block.text", Kit::Body, Kit::Down(775, {760, 140}));
             root.Add<ViewOf<Parts>>(
                 {.title = card.FindChild("Title/Text"),
                  .description = description->Object(),
-                 .picture = picture->Object(),
                  .disc = disc,
+                 .picture = picture,
+                 .film = film.Add<BoardFilm>(),
                  .gotIt = Kit::AddButton(card, "tutorial.got_it", Kit::Down(970, {640, 150})),
                  .close = Kit::AddCloseButton(card)});
         }};
@@ -87,12 +117,18 @@ private:
         const std::string term = std::string("tutorial.") + _about.name;
         Kit::SetTerm(*View().title, term + ".title");
         Kit::SetTerm(*View().description, term + ".text");
-        View().disc->SetActive(_about.isOnDisc);
-        View().picture->Find<Image>()->SetSprite(_about.picture);
-        if (_about.isOnDisc) View().picture->Find<UIRect>()->SetSize({360, 360});
+        View().disc->SetActive(_about.picture != nullptr);
+        if (_about.picture)
+            View().picture->SetSprite(_about.picture);
+        else
+            View().film->Play(_about.film);
         Listen(View().gotIt->OnClicked, &FeatureCardPresenter::Close);
         Listen(View().close->OnClicked, &FeatureCardPresenter::Close);
-        _ending = _about.whose.OnCancelled([this] { Close(); });
+        _ending = _about.whose.OnCancelled([this, film = View().film] {
+            // At once, so that features which look at all balls only find those of the new level.
+            if (film) film->Object().Destroy();
+            Close();
+        });
     }
 
     FeatureCard& _about;
@@ -156,17 +192,6 @@ std::vector<FeatureTutorialType> MechanicsOf(const LevelData& level) {
 Task<> FeatureTutorialManager::ShowAsync(CancellationToken token) {
     for (const FeatureTutorialType type : MechanicsOf(_game.CurrentLevelData()))
         co_await ShowTutorial(type, false, token);
-}
-
-void FeatureTutorialManager::PrepareCards() {
-    const auto level = _game.CurrentLevel();
-    if (!level) return;
-    for (const FeatureTutorialType type : MechanicsOf(*level)) {
-        const FeatureCard* const card = FindCard(type);
-        if (!card || FeatureTutorialSaves::WasShown(type)) continue;
-        const Sprite picture(card->picture);
-        Canvas::Prepare({picture}, PictureSize / std::max(picture.Size().x, picture.Size().y));
-    }
 }
 
 Task<> FeatureTutorialManager::ShowLevelCompleteTutorials(CancellationToken token) {

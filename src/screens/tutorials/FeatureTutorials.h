@@ -47,8 +47,6 @@ public:
         : _game(game), _navigation(navigation), _features(features) {}
 
     Task<> ShowAsync(CancellationToken token) override;
-    // Gets the pictures ready with which the player's next level will begin.
-    void PrepareCards();
     // The cards of what waits on the screen between levels, once the player has it.
     Task<> ShowLevelCompleteTutorials(CancellationToken token);
     // One card at any other moment. A player who has seen it doesn't see it again.

@@ -3,8 +3,8 @@
 #include "core-play/level/GameController.h"
 
 void LevelStartFlow::Initialize() {
+    Listen(_game.OnLevelBeginning, [this](LevelData&) { _running.Cancel(); });
     Listen(_game.OnLevelLoaded, [this](int) {
-        _running.Cancel();
         _running = {};
         Run(_running.Token()).Forget();
     });
