@@ -3,6 +3,7 @@
 #include "board-views/BallLayerController.h"
 #include "board-views/BoardOrder.h"
 #include "board-views/ColorUtilities.h"
+#include "board-views/SpriteSequence.h"
 #include "board-views/pieces/PieceSegmentView.h"
 #include "core-play/model/PieceModel.h"
 #include "engine/container/Resolver.h"
@@ -159,6 +160,7 @@ void BallView::AbsorbWithAnimation(glm::vec2 cell, std::function<void()> onCompl
         _absorbSoundPlayer->Play("absorb", Random::Get().Float(LowestPitch, HighestPitch));
     _isHighlighted = false;
     _highlightTween.Kill();
+    if (_settings.animation) _settings.animation->PlayJump(HopSeconds + SinkSeconds);
     _settings.shadow->Object().SetActive(false);
     _settings.glow->Object().SetActive(false);
     _settings.glint->Object().SetActive(false);

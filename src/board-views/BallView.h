@@ -16,6 +16,7 @@ class HapticsEffectPlayer;
 class Renderer;
 class Sprite;
 class SpriteRenderer;
+class SpriteSequence;
 struct AbsorbSlot;
 enum class Layer : std::uint8_t;
 enum class SortingLayer : std::uint8_t;
@@ -31,6 +32,7 @@ public:
         Ref<SceneObject> key, star, hand;
         Ref<SpriteRenderer> keyDeep, keyBase, keyLight;
         Ref<SpriteRenderer> seasonToken;
+        Ref<SpriteSequence> animation;  // only some skins move
     };
     explicit BallView(Settings settings);
 

@@ -3,6 +3,7 @@
 #include "board-views/BallView.h"
 #include "board-views/BoardOrder.h"
 #include "board-views/ColorUtilities.h"
+#include "board-views/SpriteSequence.h"
 #include "core-play/board/BoardContext.h"
 #include "core-play/board/LayerConfig.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -30,6 +31,13 @@ SceneObject& AddMark(SceneObject& visual, const char* name, const BoardSkin::Mar
     return mark;
 }
 
+// Its eyes are shut for a moment every few seconds, and when a piece swallows it.
+Ref<SpriteSequence> AddBlinking(SpriteRenderer& animal, const Sprite& awake, const Sprite& blink) {
+    std::vector<Sprite> frames(20, awake);
+    frames.push_back(blink);
+    return animal.Object().Add<SpriteSequence>({.frames = std::move(frames), .jumpFrames{blink}});
+}
+
 }  // namespace
 
 Template BallTemplate(ElementColor color, const BoardSkin& skin) {
@@ -45,7 +53,9 @@ Template BallTemplate(ElementColor color, const BoardSkin& skin) {
                                   ColorUtilities::ShadowOf(tones.deep, ShadowOpacity), Shadow);
                 view.glow = Add(visual, skin.Find("balls/glow"), WithAlpha(tones.base, 0), Glow);
                 if (const Sprite animal = skin.FindOwn(fmt::format("balls/animal_{}", EnumName(color)))) {
-                    Add(visual, animal, White, Body);
+                    const auto body = Add(visual, animal, White, Body);
+                    if (const Sprite blink = skin.FindOwn(fmt::format("balls/blink_{}", EnumName(color))))
+                        view.animation = AddBlinking(*body, animal, blink);
                 } else {
                     Add(visual, skin.Find("balls/body"), tones.base, Body);
                     Add(visual, skin.Find("balls/edge"), WithAlpha(tones.deep, EdgeOpacity), Edge);
