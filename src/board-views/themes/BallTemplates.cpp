@@ -6,6 +6,7 @@
 #include "board-views/SpriteSequence.h"
 #include "core-play/board/BoardContext.h"
 #include "core-play/board/LayerConfig.h"
+#include "engine/draw/ParticleSystem.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/physics/Collider.h"
 
@@ -36,6 +37,22 @@ Ref<SpriteSequence> AddBlinking(SpriteRenderer& animal, const Sprite& awake, con
     std::vector<Sprite> frames(20, awake);
     frames.push_back(blink);
     return animal.Object().Add<SpriteSequence>({.frames = std::move(frames), .jumpFrames{blink}});
+}
+
+// Now and then a glint flashes up on it, on balls of each colour at a pace of their own.
+void AddTwinkling(SceneObject& token, ElementColor color) {
+    token.AddChild("Twinkling")
+        .Add<ParticleSystem>({.sprites{"balls/glint"},
+                              .looping = true,
+                              .rate = 0.5f + 0.05f * float(color),
+                              .shape = ParticleSystem::Shape::Circle,
+                              .shapeSize{0.5f},
+                              .followsObject = true,
+                              .lifetime{0.6f, 0.9f},
+                              .speed = 0,
+                              .size{0.6f, 1},
+                              .sizeOverLife = AnimationCurve{{{0, 0, 0, 4}, {0.5f, 1, 0, 0}, {1, 0, -4, 0}}},
+                              .order = Glint});
 }
 
 }  // namespace
@@ -69,6 +86,7 @@ Template BallTemplate(ElementColor color, const BoardSkin& skin) {
                 Add(*view.star, "marks/star_deep", tones.deep, StarSide);
                 Add(*view.star, "marks/star", White, Star);
                 view.seasonToken = Add(visual, "", White, Token);
+                AddTwinkling(view.seasonToken->Object(), color);
                 view.seasonToken->Object().SetActive(false);
                 view.hand = AddMark(visual, "Hand", skin.hand);
                 Add(*view.hand, "marks/hammer_hand", White, Mark);
