@@ -41,6 +41,7 @@ public:
             for (const int wins = _wins + 3 + Chance(5); _wins < wins;) {
                 ASSERT_NO_FATAL_FAILURE(DoSomething());
                 if (Chance(60) == 0) Leave(60.0 * (1 + Chance(30)));
+                if (Chance(25) == 0) Sleep(3600.0 * (1 + Chance(40)));
             }
             Leave(3600.0 * (1 + Chance(3)));  // what is still owed is paid by then
             CheckBooks();
@@ -71,6 +72,15 @@ private:
                 const Rewards prize = known.GetRewardsOrNone(RewardId("lp_game_end"));
                 if (!rewards.empty() && rewards.front() == prize.front()) ++_paidWins;
             });
+    }
+    // The game stays in memory.
+    void Sleep(double seconds) {
+        Note(fmt::format("sleeps for {:.1f} h", seconds / 3600));
+        Device::Get().SetPaused(true);
+        _run.stage.Frame();
+        _run.stage.Frame(seconds);
+        Device::Get().SetPaused(false);
+        _run.stage.Frame();
     }
     void Leave(double seconds) {
         Note(fmt::format("leaves for {:.1f} h", seconds / 3600));
