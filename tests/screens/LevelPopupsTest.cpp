@@ -1,5 +1,6 @@
 #include "core-play/BoardRun.h"
 #include "core-play/level/GameplayConfigService.h"
+#include "engine/draw/Painter.h"
 #include "engine/ui/OpacityGroup.h"
 #include "outside/SentEvents.h"
 
@@ -65,6 +66,34 @@ TEST(LevelPopups, OnlyTheTopmostCardIsInSight) {
     run.ClosePopups();
     run.Open("pause");
     EXPECT_EQ(opacityOf("pause.title"), 1);
+}
+
+TEST(LevelPopups, TheGroundBehindThemDoesNotBlink) {
+    BoardRun run;
+    auto& tree = run.Get<NavigationTree>();
+    const auto close = [&] { tree.OnCloseAsked(tree.Snapshot().back().node); };
+    const auto ground = [] { return int(Painter::Get().TakePicture().At(0, 0)[0]); };
+    run.Open("pause");
+    run.stage.Run(0.5);
+    run.stage.SavePicture("card");
+    const int dark = ground();
+    const auto expectDark = [&](std::string_view meanwhile) {
+        for (int frame = 0; frame < 12; ++frame) {
+            run.stage.Frame();
+            EXPECT_NEAR(ground(), dark, 2) << meanwhile << ", frame " << frame;
+        }
+    };
+    run.Get<Navigation>().OpenPopup("settings");
+    expectDark("one opens above another");
+    close();
+    expectDark("it closes again");
+    close();
+    run.stage.Frame();
+    run.Get<Navigation>().OpenPopup("settings");
+    expectDark("one follows the other");
+    close();
+    run.stage.Run(0.5);
+    EXPECT_GT(ground(), dark + 20);
 }
 
 TEST(LevelPopups, ALostCountdownAsksWhatComesNext) {

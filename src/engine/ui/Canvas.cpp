@@ -98,7 +98,7 @@ void Canvas::Visit(const SceneObject& object, const Room& above, Element state,
             state.clip = state.clip.Within({rect->ScreenPoint({0, 0}), rect->ScreenPoint({1, 1})});
     }
     if (const auto* group = object.Find<OpacityGroup>(); group && group->IsEnabled()) {
-        state.opacity *= group->Opacity();
+        state.opacity = group->FadesAlone() ? group->Opacity() : state.opacity * group->Opacity();
         state.isInteractable &= group->IsInteractable();
         state.blocksTouches &= group->BlocksTouches();
     }

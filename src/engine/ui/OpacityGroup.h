@@ -9,6 +9,7 @@ public:
         float opacity = 1;
         bool isInteractable = true;  // buttons react
         bool blocksTouches = true;   // touches don't go through to what lies below
+        bool fadesAlone = false;     // its opacity counts alone, whatever groups lie above
     };
     explicit OpacityGroup(Settings settings) : _settings(settings) {}
 
@@ -18,6 +19,7 @@ public:
     void SetInteractable(bool isInteractable) { _settings.isInteractable = isInteractable; }
     bool BlocksTouches() const { return _settings.blocksTouches; }
     void SetBlocksTouches(bool blocks) { _settings.blocksTouches = blocks; }
+    bool FadesAlone() const { return _settings.fadesAlone; }
 
     void CopyLook(SceneObject& copy) const override;
 

@@ -345,8 +345,9 @@ SceneObject& Kit::AddCard(SceneObject& popup, CardLook look) {
     popup.Add<UITweenFade>(
         {.anim = WithView, .showSeconds = FadeInSeconds, .hideSeconds = OutSeconds, .ease = Ease::OutQuad});
     popup.Add<ViewTransition>({.isHeard = true});
-    popup.Add<StackedCard>();
-    AddDim(popup);
+    const auto dim = AddDim(popup);
+    dim->Object().Add<OpacityGroup>({.fadesAlone = true});
+    popup.Add<StackedCard>({.dim = dim});
     SceneObject& card = AddPopupPanel(popup, std::move(look));
     card.Add<UITweenScale>({.anim = WithView,
                             .showSeconds = GrowSeconds,

@@ -91,7 +91,7 @@ SceneObject& AddCard(SceneObject& popup, CardLook look);
 // A second one, shown in the place of the first.
 SceneObject& AddPopupPanel(SceneObject& popup, CardLook look);
 // What a popup or a screen without a card dims everything below with.
-Ref<Image> AddDim(SceneObject& popup, float opacity = 0.5f);
+Ref<Image> AddDim(SceneObject& popup, float opacity = DimOpacity);
 // A picture that covers the whole screen, whatever the screen's shape. Its pivot stays at the place that is
 // given.
 Ref<Image> AddBackground(SceneObject& screen, Sprite picture, UIRect::Settings place = {});

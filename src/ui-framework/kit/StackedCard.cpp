@@ -4,35 +4,70 @@
 #include "engine/scene/Ref.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/OpacityGroup.h"
 #include "ui-framework/animation/UITweenModules.h"
+#include "ui-framework/kit/Tones.h"
 
 #include <algorithm>
+#include <ranges>
 #include <vector>
 
-// Lowest first.
-static std::vector<Ref<StackedCard>>& OpenCards() {
+// Lowest first, with those on their way out.
+static std::vector<Ref<StackedCard>>& Cards() {
     static ProcessWide<std::vector<Ref<StackedCard>>> cards;
     std::erase(*cards, nullptr);  // what went with its scene
     return *cards;
 }
 
 void StackedCard::PlayIn() {
-    auto& cards = OpenCards();
+    auto& cards = Cards();
+    for (const auto& card : cards) _darkness = std::max(_darkness, card->_darkness);
     const auto above =
         std::ranges::upper_bound(cards, Order(), {}, [](const auto& card) { return card->Order(); });
     cards.insert(above, *this);
+    DarkenTo(1, Object().Find<UITweenFade>()->ShowDuration(), Ease::OutQuad);
     ShowTopmost();
+    ShareDarkness();
 }
 
+// At first it hardly grows light: often the next popup follows a frame later.
 Task<> StackedCard::PlayOut() {
-    std::erase(OpenCards(), this);
+    _isLeaving = true;
+    DarkenTo(0, Object().Find<UITweenFade>()->HideDuration(), Ease::InOutQuad);
     ShowTopmost();
     co_return;
 }
 
+void StackedCard::DarkenTo(float darkness, float seconds, Ease ease) {
+    Tween::KillAll(*this);
+    Tween::To([this] { return _darkness; }, [this](float value) { _darkness = value; }, darkness, seconds)
+        .SetEase(ease)
+        .Unscaled()
+        .LinkTo(*this);
+}
+
 void StackedCard::ShowTopmost() {
-    const auto& cards = OpenCards();
-    for (const auto& card : cards) card->SetCovered(card != cards.back());
+    bool isCovered = false;
+    for (const auto& card : Cards() | std::views::reverse) {
+        if (card->_isLeaving) continue;
+        card->SetCovered(isCovered);
+        isCovered = true;
+    }
+}
+
+// Each dims what lies below as far as it is in sight, and the lowest one what is missing then: so the cards
+// between them darken softly, and the ground not at all.
+void StackedCard::ShareDarkness() {
+    float darkness = 0;
+    for (const auto& card : Cards()) darkness = std::max(darkness, card->_darkness);
+    float light = 1 - Kit::DimOpacity * darkness;  // that comes through all of them
+    for (const auto& card : Cards() | std::views::reverse) {
+        const float missing = 1 - light;
+        const float own = card->Object().Find<OpacityGroup>()->Opacity() * Kit::DimOpacity;
+        const float dim = card == Cards().front() ? missing : std::min(own, missing);
+        card->_settings.dim->SetOpacity(dim);
+        light /= 1 - dim;
+    }
 }
 
 int StackedCard::Order() const {

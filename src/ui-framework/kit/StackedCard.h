@@ -1,18 +1,32 @@
 #pragma once
 
+#include "engine/core/Ease.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Ref.h"
+#include "engine/ui/Image.h"
 #include "ui-framework/navigation/View.h"
 
 // A popup's card among those that are open. Only the topmost is in sight: those below fade until it goes.
+// What lies behind stays evenly dark while one takes the place of another.
 class StackedCard final : public Component, public IViewTransition {
 public:
+    struct Settings {
+        Ref<Image> dim;  // doesn't fade with its card
+    };
+    explicit StackedCard(Settings settings) : _settings(std::move(settings)) {}
+
     void PlayIn() override;
     Task<> PlayOut() override;
+    void OnLateUpdate() override { ShareDarkness(); }
 
 private:
     static void ShowTopmost();
+    static void ShareDarkness();
     int Order() const;
     void SetCovered(bool isCovered);
+    void DarkenTo(float darkness, float seconds, Ease ease);
 
-    bool _isCovered = false;
+    Settings _settings;
+    bool _isCovered = false, _isLeaving = false;
+    float _darkness = 0;  // 1: it wants all below to be as dark as behind an open popup
 };

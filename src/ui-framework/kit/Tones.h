@@ -13,6 +13,7 @@ struct Tones {
 inline constexpr Color Ink = Rgb(0x3A4189), Quiet = Rgb(0x6F78B5), Warning = Rgb(0xE8304F);
 inline constexpr Color PanelWhite = Rgb(0xFCFDFF), PanelSide = Rgb(0xAEB9E4), RowPlate = Rgb(0xE9EDFA);
 inline constexpr Color Dim = Rgb(0x2A2F6B);  // laid over what lies below a view
+inline constexpr float DimOpacity = 0.5f;
 inline constexpr Color Porcelain = Rgb(0xF0F2FC), CounterPlate = Rgb(0x8E9AD6, 0.35f);
 
 inline constexpr Tones Gold{Rgb(0xFFC634), Rgb(0xCF7A10), Rgb(0xFFF0A8), Rgb(0x6A3300)};
