@@ -1,6 +1,7 @@
 #include "core-play/BoardRun.h"
 #include "core-play/level/GameplayConfigService.h"
 #include "engine/draw/Painter.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/OpacityGroup.h"
 #include "outside/SentEvents.h"
 
@@ -94,6 +95,24 @@ TEST(LevelPopups, TheGroundBehindThemDoesNotBlink) {
     close();
     run.stage.Run(0.5);
     EXPECT_GT(ground(), dark + 20);
+}
+
+TEST(LevelPopups, ASecondQuickTapDoesNotCloseWhatTheFirstHasOpened) {
+    BoardRun run;
+    const auto tapCross = [&] {
+        glm::vec2 cross{0};
+        for (const Image* icon : Scenes::Get().FindAll<Image>())
+            if (icon->GetSprite() == "hud/icon_close")
+                cross = icon->Object().Find<UIRect>()->ScreenPoint({0.5f, 0.5f});
+        run.stage.Tap(cross);
+        run.stage.Run(0.1);
+    };
+    run.Get<Navigation>().OpenPopup("settings");
+    run.stage.Run(0.2);
+    tapCross();
+    EXPECT_TRUE(run.IsOpen("settings"));
+    tapCross();
+    EXPECT_FALSE(run.IsOpen("settings")) << "whoever has seen it can close it";
 }
 
 TEST(LevelPopups, ALostCountdownAsksWhatComesNext) {

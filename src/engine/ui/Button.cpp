@@ -1,10 +1,17 @@
 #include "engine/ui/Button.h"
 
+#include "engine/core/Clock.h"
 #include "engine/scene/SceneObject.h"
 
 constexpr float PressSeconds = 0.06f, ReleaseSeconds = 0.12f;
 
+void Button::OnEnable() {
+    _appearedAt = Clock::Get().UnscaledTime();
+}
+
 void Button::OnPress(glm::vec2) {
+    _isResting = Clock::Get().UnscaledTime() < _appearedAt + _settings.restSeconds;
+    if (_isResting) return;
     _isPressed = true;
     if (_settings.pressedScale == 1) return;
     if (!_yielding) _restScale = Object().Scale() / _factor;
@@ -14,6 +21,10 @@ void Button::OnPress(glm::vec2) {
 void Button::OnRelease() {
     _isPressed = false;
     if (_factor != 1 || _yielding) ScaleTo(1, ReleaseSeconds);
+}
+
+void Button::OnClick() {
+    if (!_isResting) OnClicked();
 }
 
 void Button::OnDisable() {

@@ -13,6 +13,7 @@ public:
         bool isInteractable = true;
         float pressedScale = 0.95f;
         bool fadesWhenOff = true;  // without it, what it shows looks after that
+        float restSeconds = 0;     // after it has appeared: such a quick tap means what was there before
     };
     explicit Button(Settings settings) : _settings(settings) {}
 
@@ -23,12 +24,14 @@ public:
     void SetInteractable(bool isInteractable) { _settings.isInteractable = isInteractable; }
     // 1: it doesn't yield, since something else answers the finger.
     void SetPressedScale(float scale) { _settings.pressedScale = scale; }
+    void SetRestSeconds(float seconds) { _settings.restSeconds = seconds; }
     bool IsPressed() const { return _isPressed; }
     bool FadesWhenOff() const { return _settings.fadesWhenOff; }
 
     void OnPress(glm::vec2 position) override;
     void OnRelease() override;
-    void OnClick() override { OnClicked(); }
+    void OnClick() override;
+    void OnEnable() override;
     void OnDisable() override;
 
 private:
@@ -38,5 +41,7 @@ private:
     glm::vec2 _restScale{1.0f};
     float _factor = 1;
     bool _isPressed = false;
+    bool _isResting = false;
+    double _appearedAt = 0;
     Tween _yielding;
 };

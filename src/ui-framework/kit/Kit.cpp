@@ -428,11 +428,14 @@ Ref<Button> Kit::AddRoundButton(SceneObject& parent, Sprite icon, UIRect::Settin
     return object.Add<Button>({.fadesWhenOff = false});
 }
 
+// It may lie over what opens its popup: the second of two quick taps there doesn't close it again.
 Ref<Button> Kit::AddCloseButton(SceneObject& card) {
-    constexpr float Size = 104, Inside = 26;
-    return AddRoundButton(
+    constexpr float Size = 104, Inside = 26, RestSeconds = 0.3f;
+    const auto close = AddRoundButton(
         card, "hud/icon_close",
         {.anchorMin{1, 1}, .anchorMax{1, 1}, .position{-Inside, -Inside}, .size{Size, Size}}, IronBlue);
+    close->SetRestSeconds(RestSeconds);
+    return close;
 }
 
 Ref<Button> Kit::AddPressable(SceneObject& parent, UIRect::Settings place) {
