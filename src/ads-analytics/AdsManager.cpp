@@ -69,10 +69,14 @@ void AdsManager::HideBanner() {
 }
 
 bool AdsManager::TryHideBanner() {
-    const auto config = _generalConfig.GetConfig();
-    if (config && config->alwaysShowBanner) return false;
+    if (KeepsBanner()) return false;
     HideBanner();
     return true;
+}
+
+bool AdsManager::KeepsBanner() const {
+    const auto config = _generalConfig.GetConfig();
+    return config && config->alwaysShowBanner;
 }
 
 void AdsManager::ShowMrecView(const std::string& placement) {

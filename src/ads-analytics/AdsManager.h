@@ -32,6 +32,7 @@ public:
     void HideBanner();
     // Leaves a banner that has to stay, and tells so.
     bool TryHideBanner();
+    bool KeepsBanner() const;
     void ShowMrecView(const std::string& placement);
     void HideMrecView();
 

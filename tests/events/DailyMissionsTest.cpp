@@ -13,6 +13,7 @@
 #include "rewards/CurrencyService.h"
 #include "rewards/chests/LevelChestProgressService.h"
 #include "screens/GameScreens.h"
+#include "screens/home/HomeScreen.h"
 
 #include <set>
 
@@ -245,7 +246,7 @@ TEST(DailyMissions, ThePlayerSeesWhatIsDoneAndClaimsIt) {
         if (text->Term() == "missions.done")
             heights.insert(text->Object().Find<UIRect>()->ScreenPoint({0.5f, 0.5f}).y);
     EXPECT_EQ(heights.size(), 2u);
-    EXPECT_GT(*heights.rbegin() - *heights.begin(), 160);
+    EXPECT_GT(*heights.rbegin() - *heights.begin(), 118) << "one would cover the other";
     run.stage.SavePicture("missions/toasts");
     run.stage.Run(3);
     run.stage.SavePicture("missions/button");
@@ -286,4 +287,14 @@ TEST(DailyMissions, ThePlayerSeesWhatIsDoneAndClaimsIt) {
     missions.TryOpenChest(0);
     run.stage.Run(1);
     run.stage.SavePicture("missions/all-claimed");
+
+    run.ClosePopups();
+    run.Get<Navigation>().OpenScreen(HomeViewId);
+    run.Open("lucky_wheel");
+    missions.SimulateReadyMission();
+    run.stage.Run(0.5);
+    run.stage.SavePicture("missions/toast-at-home");
+    for (const LocalText* text : Scenes::Get().FindAll<LocalText>())
+        if (text->Term() == "missions.done")
+            EXPECT_LT(text->Object().Find<UIRect>()->ScreenPoint({0.5f, 0.5f}).y, 140) << "titles stay free";
 }

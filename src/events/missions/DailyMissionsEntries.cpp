@@ -1,3 +1,4 @@
+#include "ads-analytics/AdsManager.h"
 #include "core-play/level/GameController.h"
 #include "engine/container/Resolver.h"
 #include "engine/scene/SceneObject.h"
@@ -12,11 +13,13 @@
 #include "liveops/features/FeatureIds.h"
 #include "liveops/features/FeaturesModel.h"
 #include "screens/GameScreens.h"
+#include "screens/home/HomeScreen.h"
 #include "ui-framework/ViewLayer.h"
 #include "ui-framework/navigation/NavigationTree.h"
 
 constexpr float FadeInSeconds = 0.2f, VisibleSeconds = 2, FadeOutSeconds = 0.25f;
-constexpr glm::vec2 ToastFrom{0, 120};
+constexpr glm::vec2 ToastSize{740, 106}, ToastWay{0, 130};
+constexpr float ToastFromEdge = 6, ToastSide = 12, NextToast = 126;
 
 Ref<UIText> AddMissionTitle(SceneObject& parent, const DailyMissionDefinition& mission, Kit::TextLook look,
                             UIRect::Settings place) {
@@ -66,30 +69,35 @@ private:
     GameController* _game = nullptr;
 };
 
-Template Toast(const std::string& id, const DailyMissionDefinition* mission, int place) {
-    return {"Toast", [id, mission, place](SceneObject& root) {
-                auto& rect = root.Add<UIRect>(Kit::Down(90 + 176 * float(place), {740, 160}));
+// On the board it lies on the head line, above combos and an advertisement. At home titles and counters stand
+// there: it comes from below, where nothing is under Play and the buttons of the popups.
+Template Toast(const std::string& id, const DailyMissionDefinition* mission, int place, bool isBelow) {
+    return {"Toast", [id, mission, place, isBelow](SceneObject& root) {
+                const float fromEdge = ToastFromEdge + NextToast * float(place);
+                auto& rect = root.Add<UIRect>(isBelow ? Kit::Bottom(fromEdge + ToastSide, ToastSize)
+                                                      : Kit::Down(fromEdge + ToastSize.y / 2, ToastSize));
+                const glm::vec2 away = isBelow ? -ToastWay : ToastWay;
                 auto& group =
                     root.Add<OpacityGroup>({.opacity = 0, .isInteractable = false, .blocksTouches = false});
-                SceneObject& panel = Kit::AddPanel(root, UIRect::Settings::Filling(), 50, 12);
-                Kit::AddIcon(panel, "home/icon_missions", Kit::At({84, 80}, {100, 100}));
-                Kit::AddText(panel, "missions.done", Kit::TextLook{.size = 36, .tint = Kit::Quiet}.Left(),
-                             Kit::At({380, 50}, {450, 50}));
-                const UIRect::Settings place = Kit::At({380, 103}, {450, 60});
+                SceneObject& panel = Kit::AddPanel(root, UIRect::Settings::Filling(), 50, ToastSide);
+                Kit::AddIcon(panel, "home/icon_missions", Kit::At({74, 53}, {74, 74}));
+                Kit::AddText(panel, "missions.done", Kit::Least.In(Kit::Quiet).Left(),
+                             Kit::At({365, 30}, {450, 40}));
+                const UIRect::Settings place = Kit::At({365, 72}, {450, 50});
                 if (mission)
                     AddMissionTitle(panel, *mission, Kit::Figures.Left(), place);
                 else
                     Kit::AddText(panel, {}, Kit::Figures.Left(), place)->SetText(id);
-                Kit::AddIcon(panel, "ui/tick", Kit::At({668, 80}, {80, 80}));
+                Kit::AddIcon(panel, "ui/tick", Kit::At({674, 53}, {64, 64}));
 
                 const glm::vec2 rest = rect.Position();
-                rect.SetPosition(rest + ToastFrom);
+                rect.SetPosition(rest + away);
                 Sequence::Create()
                     .Append(MoveTo(rect, rest, FadeInSeconds).SetEase(Ease::OutCubic))
                     .Join(FadeTo(group, 1, FadeInSeconds).SetEase(Ease::OutCubic))
                     .AppendPause(VisibleSeconds)
                     .Append(FadeTo(group, 0, FadeOutSeconds).SetEase(Ease::InCubic))
-                    .Join(MoveTo(rect, rest + ToastFrom, FadeOutSeconds).SetEase(Ease::InCubic))
+                    .Join(MoveTo(rect, rest + away, FadeOutSeconds).SetEase(Ease::InCubic))
                     .Unscaled()
                     .LinkTo(root)
                     .OnComplete([&root] { root.Destroy(); });
@@ -102,6 +110,7 @@ public:
         from.Fill(_missions);
         from.Fill(_features);
         from.Fill(_navigation);
+        from.Fill(_ads);
     }
     void OnCreate() override {
         Listen(_missions->OnMissionReadyToClaim, [this](const std::string& id) {
@@ -117,17 +126,20 @@ public:
     }
 
 private:
-    // In the first place that is free.
+    // In the first place that is free, counted from the edge.
     void ShowToast(const std::string& id) {
         auto place = std::ranges::find(_toasts, Ref<SceneObject>());
         if (place == _toasts.end()) place = _toasts.emplace(place);
-        *place = Instantiate(Toast(id, _missions->Config().Find(id), int(place - _toasts.begin())), Object());
+        const bool isBelow = _navigation->IsOpen(HomeViewId) && !_ads->KeepsBanner();
+        *place = Instantiate(Toast(id, _missions->Config().Find(id), int(place - _toasts.begin()), isBelow),
+                             Object());
     }
 
-    std::vector<Ref<SceneObject>> _toasts;  // by their places, from the top
+    std::vector<Ref<SceneObject>> _toasts;  // by their places
     DailyMissionsService* _missions = nullptr;
     IFeaturesModel* _features = nullptr;
     NavigationTree* _navigation = nullptr;
+    AdsManager* _ads = nullptr;
 };
 
 }  // namespace
