@@ -19,6 +19,7 @@
 
 constexpr glm::vec2 Face{216, 230}, Ring{248, 262};
 constexpr float Between = 276;
+constexpr glm::vec2 CountTag{70, 70}, LongCountTag{94, 70};  // from three figures on
 constexpr float LockedTool = 0.3f, UsedTool = 0.35f;
 constexpr float CooldownSeconds = 1;
 constexpr float PunchScale = 0.15f, PunchSeconds = 0.25f;
@@ -68,6 +69,7 @@ void BoosterButton::Show() {
     _settings.lock->SetActive(!isUnlocked);
     _settings.level->SetParameter("num", availability.unlockLevel);
     _settings.countTag->SetActive(showsTag && count > 0);
+    _settings.countTag->Find<UIRect>()->SetSize(count < 100 ? CountTag : LongCountTag);
     _settings.count->SetText(std::to_string(count));
     _settings.priceTag->SetActive(showsTag && canAfford);
     _settings.price->SetText(std::to_string(_boosters->GetPrice(type).value_or(0)));
@@ -130,11 +132,9 @@ static void AddBoosterButton(SceneObject& bar, BoosterType type, float aside) {
                        .Find<LocalText>();
     parts.lock = lock;
 
-    SceneObject& countTag = AddGroup(button, "Count", Off(88, 92, {70, 70}));
-    Kit::AddIcon(countTag, "hud/capsule", filling, Kit::Ink);
-    parts.count = Kit::AddText(countTag, {}, Kit::Figures.In(White), UIRect::Settings::Filling(4));
-    parts.countTag = countTag;
-    SceneObject& adTag = AddGroup(button, "Ad", Off(88, 92, {70, 70}));
+    parts.count = Kit::AddTag(button, Off(88, 92, CountTag), Kit::Figures.size);
+    parts.countTag = *parts.count->Object().Parent();
+    SceneObject& adTag = AddGroup(button, "Ad", Off(88, 92, CountTag));
     Kit::AddIcon(adTag, "hud/capsule", filling, Kit::Ink);
     Kit::AddIcon(adTag, "hud/icon_ad", Kit::Middle({48, 48}));
     parts.adTag = adTag;
