@@ -157,7 +157,8 @@ private:
             co_await UnscaledSeconds(DoubledSeconds, Token());
         }
         if (_wheel.Spins().Get() < 1) Close();
-        co_await FadeTo(*view.prize, 0, PrizeSeconds).Unscaled().Wait(Token());
+        // Slowly at first: the question's buttons have gone before Spin shows in their place.
+        co_await FadeTo(*view.prize, 0, PrizeSeconds).SetEase(Ease::InQuad).Unscaled().Wait(Token());
         shown.Destroy();
         view.prize->Object().SetActive(false);
     }

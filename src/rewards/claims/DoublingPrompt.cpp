@@ -9,6 +9,8 @@
 #include "ui-framework/animation/UITweenModules.h"
 #include "ui-framework/kit/Kit.h"
 
+constexpr float OutSeconds = 0.14f;
+
 DoublingPrompt& AddDoublingPrompt(SceneObject& view, float toMiddle) {
     SceneObject& buttons = view.AddChild("Doubling");
     buttons.Add<UIRect>(Kit::Middle({1080, 200}, {0, toMiddle}));
@@ -16,14 +18,33 @@ DoublingPrompt& AddDoublingPrompt(SceneObject& view, float toMiddle) {
                                         {.tones = Kit::IronBlue, .icon = "hud/icon_ad"});
     const auto claim = Kit::AddButton(buttons, "claim", Kit::Middle({472, 160}, {216, 0}));
     buttons.Add<OpacityGroup>();
-    buttons.Add<UITweenFade>({.anim{.useUnscaledTime = true}});
-    buttons.Add<UITweenScale>({.anim{.useUnscaledTime = true}, .showFrom = 0.7f, .showEase = Ease::OutBack});
+    buttons.Add<UITweenFade>(
+        {.anim{.useUnscaledTime = true}, .hideSeconds = OutSeconds, .ease = Ease::OutQuad});
+    buttons.Add<UITweenScale>({.anim{.useUnscaledTime = true},
+                               .hideSeconds = OutSeconds,
+                               .showFrom = 0.7f,
+                               .hideTo = 0.9f,
+                               .showEase = Ease::OutBack});
     buttons.SetActive(false);
     return buttons.Add<DoublingPrompt>({.claim = claim, .doubled = doubled});
 }
 
 void DoublingPrompt::Inject(Resolver& from) {
     from.Fill(_ads);
+}
+
+void DoublingPrompt::OnCreate() {
+    Listen(Object().Find<UITweenFade>()->OnHideComplete, [this] { Object().SetActive(false); });
+}
+
+void DoublingPrompt::SetShown(bool isShown) {
+    Object().Find<OpacityGroup>()->SetInteractable(isShown);
+    if (isShown) {
+        Object().SetActive(false);  // it may still be on its way out
+        Object().SetActive(true);
+    } else {
+        for (UIAnimBase* part : Object().FindAll<UIAnimBase>()) part->Hide();
+    }
 }
 
 Task<bool> DoublingPrompt::WatchToItsEnd(std::string placement, CancellationToken token) {
@@ -37,13 +58,13 @@ Task<bool> DoublingPrompt::WatchToItsEnd(std::string placement, CancellationToke
 
 Task<int> DoublingPrompt::AskAsync(std::string placement, CancellationToken token) {
     struct Shown {
-        Ref<SceneObject> buttons;
-        explicit Shown(SceneObject& object) : buttons(object) { object.SetActive(true); }
+        Ref<DoublingPrompt> prompt;
+        explicit Shown(DoublingPrompt& shown) : prompt(shown) { shown.SetShown(true); }
         ~Shown() {
-            if (buttons) buttons->SetActive(false);
+            if (prompt) prompt->SetShown(false);
         }
     };
-    const Shown shown(Object());
+    const Shown shown(*this);
     enum class Answer { None, Claim, Double } answer = Answer::None;
     const Subscription claims = _settings.claim->OnClicked.Subscribe([&] { answer = Answer::Claim; });
     const Subscription doubles = _settings.doubled->OnClicked.Subscribe([&] { answer = Answer::Double; });

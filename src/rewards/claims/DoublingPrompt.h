@@ -21,8 +21,10 @@ public:
     Task<int> AskAsync(std::string placement, CancellationToken token);
 
     void Inject(Resolver& from) override;
+    void OnCreate() override;
 
 private:
+    void SetShown(bool isShown);
     Task<bool> WatchToItsEnd(std::string placement, CancellationToken token);
 
     Settings _settings;
