@@ -83,9 +83,11 @@ void BallView::SetHand(bool hasHand) {
 }
 
 // It lies where the skin has room for a star. A star itself says who may take the ball, so it stays in sight.
+// The light rim lets it stand out from a ball of its own colour.
 void BallView::SetSeasonToken(const Sprite& token) {
     SpriteRenderer& renderer = *_settings.seasonToken;
     renderer.SetSprite(token);
+    _settings.seasonRim->SetSprite(token ? Sprite(token.Name() + "_rim") : Sprite());
     const SceneObject& star = *_settings.star;
     renderer.Object().SetPosition(glm::vec2(star.Position()) + (_hasStar ? PlaceBesideStar : glm::vec2(0)));
     renderer.Object().SetScale(_hasStar ? glm::vec2(SizeBesideStar) : star.Scale());

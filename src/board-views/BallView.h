@@ -28,7 +28,7 @@ public:
     struct Settings {
         ElementColor color = ElementColor::Cyan;
         Ref<SceneObject> visual;  // all that swells and shrinks, around the ball's middle
-        Ref<SpriteRenderer> shadow, glow, glint;
+        Ref<SpriteRenderer> shadow, glow, glint, seasonRim;
         Ref<SceneObject> key, star, hand;
         Ref<SpriteRenderer> keyDeep, keyBase, keyLight;
         Ref<SpriteRenderer> seasonToken;

@@ -88,6 +88,7 @@ Template BallTemplate(ElementColor color, const BoardSkin& skin) {
                 view.seasonToken = Add(visual, "", White, Token);
                 AddTwinkling(view.seasonToken->Object(), color);
                 view.seasonToken->Object().SetActive(false);
+                view.seasonRim = Add(view.seasonToken->Object(), "", White, Star);
                 view.hand = AddMark(visual, "Hand", skin.hand);
                 Add(*view.hand, "marks/hammer_hand", White, Mark);
                 view.key = AddMark(visual, "Key", skin.key);
