@@ -38,11 +38,12 @@ SeasonBanner& AddSeasonBanner(SceneObject& parent, UIRect::Settings place) {
     parts.total = Kit::AddText(running, "season.total", Kit::Least.Left().In(Kit::Quiet),
                                Kit::At({390, 143}, {444, 44}))
                       ->Object();
+    Kit::AddText(running, "Season", Kit::Hint.Left(), Kit::At({232, 38}, {130, 46}));  // as missions call it
     AddSeasonCountdown(running, Kit::Hint, Kit::At({500, 38}, {224, 46}));
     // Only one of the two is shown.
-    parts.gain = Kit::AddText(running, {}, Kit::Figures.Left(), Kit::At({240, 38}, {140, 50}));
+    parts.gain = Kit::AddText(running, {}, Kit::Figures.Left(), Kit::At({346, 38}, {84, 50}));
     parts.offline =
-        Kit::AddIcon(running, "home/icon_offline", Kit::At({204, 38}, {58, 58}), Kit::Warning)->Object();
+        Kit::AddIcon(running, "home/icon_offline", Kit::At({338, 38}, {58, 58}), Kit::Warning)->Object();
     const auto addSlot = [&panel]() -> SceneObject& {
         SceneObject& slot = panel.AddChild("Slot");
         slot.Add<UIRect>(Kit::At({696, 86}, {124, 128}));
