@@ -13,12 +13,12 @@
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
-// Art is drawn larger and then averaged, since the SVG renderer alone leaves steps in flat edges.
+// Supersampling: the SVG renderer alone leaves visible steps on shallow slopes.
 static int Oversampling(glm::vec2 pixels) {
     return std::max(pixels.x, pixels.y) <= 1200 ? 2 : 1;
 }
 
-// Each pixel becomes the mean of `factor` squared ones. A factor known beforehand makes that much faster.
+// A box filter that also premultiplies alpha. Much faster with a compile-time constant as `factor`.
 template <class Factor>
 static Pixels Averaged(const SDL_Surface& from, Factor factor) {
     Pixels pixels;
@@ -44,7 +44,7 @@ static Pixels Averaged(const SDL_Surface& from, Factor factor) {
     return pixels;
 }
 
-// A PNG begins with its size. Decoding it just for that would keep the player waiting for the first picture.
+// Read from the header, as decoding the whole file would delay the first frame.
 static glm::vec2 SizeOfPng(const std::string& file) {
     std::uint32_t size[2] = {};
     if (file.size() >= 24) std::memcpy(size, file.data() + 16, sizeof size);

@@ -10,41 +10,42 @@
 
 #include <glm/vec4.hpp>
 
-// One file of art and the sizes in which it has been drawn.
+// An art file and its rasterised versions.
 class Art {
 public:
     struct Drawn {
-        float scale;  // pixels for a unit of art
+        float scale;  // pixels per art unit
         TextureArea area;
     };
-    // A size that was asked for and not yet drawn.
+    // A requested scale that isn't drawn yet.
     struct Wish {
         float scale;
-        std::uint64_t frame;  // when it was last asked for
+        std::uint64_t frame;  // of the last request
     };
 
     Art(std::string name, std::string file, bool isVector);
 
-    // In which scale it is drawn when this one is wanted: a PNG only in its own, a half, a third and so on.
+    // The scale that is drawn when `scale` is requested: vector art is limited by the largest texture size, a
+    // PNG is only reduced by whole factors.
     float ScaleFor(float scale) const {
         return isVector ? std::min(scale, LargestSide / std::max(size.x, size.y))
                         : 1 / float(Shrinking(scale));
     }
-    // `scale` becomes the exact one of the picture.
-    // What went wrong is told in `fault`: it may be drawn beside the game, and the log is the game's.
+    // Sets `scale` to the exact scale of the result. Errors go to `fault`, since this may run on a worker
+    // thread and the log isn't thread-safe.
     Pixels Draw(float& scale, std::string& fault) const;
 
     const std::string name;
     const bool isVector;
     glm::vec2 size{0};
     glm::vec4 border{0};
-    bool isPlain = false;  // one colour all over: any size will do
+    bool isPlain = false;  // a single colour, so any scale will do
     std::vector<Drawn> drawn;
     std::vector<Wish> wishes;
 
 private:
     static int Shrinking(float scale) { return std::max(1, int(1 / scale + 1e-3f)); }
-    // In pixels. Some phones hold no texture of more than 4096 a side.
+    // In pixels. Some phones support no texture above 4096 a side.
     static constexpr float LargestSide = 4000;
 
     std::string _file;

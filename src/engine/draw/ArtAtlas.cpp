@@ -22,30 +22,30 @@
 #include <future>
 
 constexpr int PageSize = 1024;
-// They lie on one stack, which grows by so many at a time.
+// Pages share one texture array, which grows by this many layers at a time.
 constexpr int MorePages = 4;
-// What is larger gets a texture of its own: so the small pictures lie together and are drawn together.
+// Larger pictures get a texture of their own, so that the small ones stay together and share draw calls.
 constexpr int LargestOnPage = PageSize / 3;
-// Past so many screens full, the pages go that nobody has drawn from for longest. For 1080 x 2340 pixels it
-// is 110 MB: so much do a level, its end, home and what is one tap away from there need together.
+// The memory budget in screens' worth of pixels, beyond which the least recently used pages are evicted. At
+// 1080 x 2340 it is 110 MB, enough for a level, its end, home and the views one tap away.
 constexpr int MostScreens = 11;
-constexpr int LeastPixels = 12 * PageSize * PageSize;  // letters and some art are as large on any screen
-// Around each picture its outermost pixels are repeated, so that neighbours neither shine in nor leave seams.
+constexpr int LeastPixels = 12 * PageSize * PageSize;  // some art needs the same room on any screen
+// Border pixels are repeated around each picture, so that filtering doesn't pick up its neighbours.
 constexpr int Margin = 1;
 
 constexpr float SmallestScale = 0.125f;
-// Art of so many pixels a side is drawn in half a millisecond, so any frame has time for it.
+// Art up to this many pixels a side is drawn within half a millisecond, and therefore synchronously.
 constexpr float QuickSide = 96;
-// Sizes this close to each other share their pixels.
+// Scales that differ relatively by no more than this share their pixels.
 constexpr float SameScale = 0.002f;
-// What is drawn for a size may be this much too small before it shows in motion. It is never too large.
+// How far existing art may be enlarged as a substitute. Reducing it has no limit.
 constexpr float MostEnlarged = 1.5f;
-// So many pictures are drawn on the side at a time.
+// How many pictures are drawn in the background at a time.
 constexpr std::size_t MostUnderWay = 2;
-// Of large art the graphics chip gets so many pixels a frame.
+// How many pixels of a large picture are uploaded per frame.
 constexpr int MostWritten = 1 << 18;
 
-// Nothing of it is to be seen.
+// Marks the whole area as transparent.
 static TextureArea Clear(TextureArea area) {
     area.filled = glm::vec4(0);
     return area;
@@ -60,19 +60,19 @@ struct ArtAtlas::Page : Texture {
     explicit Page(std::shared_ptr<TextureStack> stack) : Texture(std::move(stack)), packer(Size()) {}
 
     TexturePacker packer;
-    mutable std::uint64_t lastUse = 0;  // the frame
+    mutable std::uint64_t lastUse = 0;  // frame number
 };
 
-// Ready for the graphics chip, its outermost pixels repeated.
+// A picture ready for upload, with its border pixels repeated.
 struct ArtAtlas::Picture {
     Pixels pixels;
-    bool isLarge = false;   // with a texture of its own
-    glm::ivec2 skipped{0};  // so many clear columns and rows come before the pixels
-    glm::vec2 used{0};      // that much of the size is the art; the rest only fills the last row and column
+    bool isLarge = false;   // gets a texture of its own
+    glm::ivec2 skipped{0};  // transparent columns and rows that are cropped at the left and top
+    glm::vec2 used{0};      // exact size of the art, which may end within the last column and row
     glm::vec4 filled{0};
     float scale = 0;
     bool isPlain = false;
-    std::string fault{};  // why there is nothing to see
+    std::string fault{};  // the error, if it couldn't be drawn
 
     Picture(const Pixels& contents, glm::vec2 used);
     static Picture Of(const Art& art, float scale);
@@ -82,10 +82,10 @@ struct ArtAtlas::Preparation {
     struct Order {
         Art* art;
         float scale;
-        std::future<Picture> drawing{};  // once it is under way
+        std::future<Picture> drawing{};  // valid once started
         std::optional<Picture> picture{};
-        std::unique_ptr<Page> page{};  // of large art, which the graphics chip gets over several frames
-        int rows = 0;                  // that it has
+        std::unique_ptr<Page> page{};  // for large art, which is uploaded over several frames
+        int rows = 0;                  // uploaded so far
 
         bool IsFor(const Art& other, float otherScale) const {
             return art == &other && IsSame(scale, otherScale);
@@ -97,7 +97,7 @@ struct ArtAtlas::Preparation {
             if (!picture) picture = drawing.get();
             return *picture;
         }
-        // True when all of it is there.
+        // Uploads the next rows; true once all are uploaded.
         bool WriteSome() {
             const glm::ivec2 size = picture->pixels.size;
             const int count = std::min(MostWritten / size.x + 1, size.y - rows);
@@ -116,7 +116,7 @@ ArtAtlas& ArtAtlas::Get() {
 
 ArtAtlas::ArtAtlas() : _preparation(std::make_unique<Preparation>()) {
 #ifdef __GLIBC__
-    // Otherwise each thread that has drawn large art keeps the memory for it.
+    // Otherwise every thread that has drawn large art keeps the freed memory instead of returning it.
     mallopt(M_MMAP_THRESHOLD, 1 << 22);
     mallopt(M_TRIM_THRESHOLD, 1 << 22);
 #endif
@@ -169,7 +169,7 @@ void ArtAtlas::MakeRoom() {
     while (_pixels > std::max(MostScreens * screen.x * screen.y, LeastPixels)) {
         const auto oldest =
             std::ranges::min_element(_pages, {}, [](const auto& page) { return page->lastUse; });
-        if ((*oldest)->lastUse + 1 >= _frame) return;  // all of them are seen
+        if ((*oldest)->lastUse + 1 >= _frame) return;  // all are in use
         Forget(**oldest);
         _pixels -= (*oldest)->Size().x * (*oldest)->Size().y;
         _pages.erase(oldest);
@@ -224,7 +224,7 @@ TextureArea ArtAtlas::AreaFor(const Sprite& sprite, float scale, float grownScal
     return Use(nearest->area);
 }
 
-// At once when there is time for it. Otherwise what there is stands in, or the art itself drawn small.
+// Draws synchronously if that is quick enough; otherwise queues the art and returns a substitute.
 TextureArea ArtAtlas::DrawInTime(Art& art, float scale) {
     const float quickScale = QuickSide / std::max(art.size.x, art.size.y);
     if (!_keepsPace || scale <= quickScale) return DrawArt(art, scale);
@@ -237,13 +237,14 @@ TextureArea ArtAtlas::DrawInTime(Art& art, float scale) {
         const auto foreseen = std::ranges::find_if(upcoming, willDo);
         Prepare(art, foreseen == upcoming.end() ? scale : foreseen->scale, true);
     }
-    // A PNG is light that fades in, and would have to be decoded as a whole.
+    // A PNG has no cheap coarse version, as it is decoded as a whole. Those that get here are lights that
+    // fade in, so they may start out invisible.
     if (art.drawn.empty() && !art.isVector) return Clear(WhiteArea());
     if (art.drawn.empty()) return DrawArt(art, quickScale);
     return Use(std::ranges::max_element(art.drawn, {}, &Art::Drawn::scale)->area);
 }
 
-// With a pixel more around it, which the smoothing of edges needs.
+// The bounds of all visible pixels, plus one pixel on each side for antialiased edges.
 static glm::vec4 FilledPart(const Pixels& pixels, glm::vec2 used) {
     glm::ivec2 from = pixels.size, to{0};
     for (int y = 0; y < pixels.size.y; ++y)
@@ -263,7 +264,7 @@ ArtAtlas::Picture::Picture(const Pixels& contents, glm::vec2 usedSize)
       used(usedSize),
       filled(FilledPart(contents, usedSize)) {
     glm::ivec2 end = contents.size;
-    // Beyond the edges of a texture its outermost pixels go on, so clear ones needn't be kept there.
+    // Sampling beyond a texture repeats its border pixels, so transparent margins can be cropped.
     if (isLarge) {
         skipped = glm::vec2(filled) * used;
         end = glm::min(end, glm::ivec2(glm::ceil(glm::vec2(filled.z, filled.w) * used)));
@@ -284,7 +285,7 @@ ArtAtlas::Picture ArtAtlas::Picture::Of(const Art& art, float scale) {
     float drawnScale = scale;
     std::string fault;
     Pixels pixels;
-    // Vector art of one colour is often stretched across the screen and needs no pixels for that.
+    // Vector art of a single colour is often stretched across the screen, where a tiny version will do.
     if (art.isVector && std::max(art.size.x, art.size.y) * scale > 256) {
         drawnScale = 16 / std::max(art.size.x, art.size.y);
         pixels = art.Draw(drawnScale, fault);
@@ -356,7 +357,7 @@ void ArtAtlas::Prepare(const Sprite& sprite, float scale) {
     if (sprite) Prepare(*sprite._art, sprite._art->ScaleFor(std::max(scale, SmallestScale)), false);
 }
 
-// What is seen already comes before what may be seen soon.
+// Art that is already visible goes to the front of the queue.
 void ArtAtlas::Prepare(Art& art, float scale, bool isSeen) {
     const auto isIt = [&](const Preparation::Order& order) { return order.IsFor(art, scale); };
     const auto isThere = [&](const Art::Drawn& drawn) { return IsSame(scale, drawn.scale); };
@@ -380,7 +381,7 @@ void ArtAtlas::PrepareNext() {
             if (!order.IsDrawn()) return false;
             Art& art = *order.art;
             const Picture& picture = order.Await();
-            // Somebody may have been faster and shown it.
+            // DrawArt() may have drawn it synchronously in the meantime.
             const auto isThere = [&](const Art::Drawn& drawn) { return IsSame(order.scale, drawn.scale); };
             if (art.isPlain || std::ranges::any_of(art.drawn, isThere)) return true;
             if (!picture.isLarge) {

@@ -13,19 +13,18 @@
 
 struct Pixels;
 
-// A part of a texture, from its upper left to its lower right corner in parts of the whole.
+// An area of a texture, in texture coordinates from its upper left to its lower right corner.
 struct TextureArea {
     const Texture* texture = nullptr;
     glm::vec2 from{0}, to{0};
-    glm::vec4 filled{0, 0, 1, 1};  // left, top, right, bottom of what isn't clear, in parts of the area
+    glm::vec4 filled{0, 0, 1, 1};  // the part that isn't transparent: left, top, right, bottom
 
-    // A point of it; 0, 0 is the upper left corner.
+    // `point` is relative to the area; 0, 0 is its upper left corner.
     glm::vec2 At(glm::vec2 point) const { return from + (to - from) * point; }
 };
 
-// All art on few textures. Art is drawn from its SVG file in the very size in which the screen shows it: a
-// size that stays the same for two frames soon gets pixels of its own, one that passes by borrows the
-// nearest.
+// All art, rasterised at the exact size at which the screen shows it and packed into few textures. A new size
+// is drawn once it is requested in two consecutive frames; meanwhile the closest existing one is used.
 class ArtAtlas {
 public:
     static ArtAtlas& Get();
@@ -33,27 +32,25 @@ public:
     ArtAtlas();
     ~ArtAtlas();
 
-    // Null when there is no such file, which is an error for the first of the two.
+    // Null when there is no such file, which Find() also logs as an error.
     Art* Find(std::string_view name);
     Art* TryFind(std::string_view name);
 
-    // The sprite at `scale` pixels for a unit of art. What grows out of nothing says how large it will be,
-    // lest its art be drawn again and again on the way.
+    // The sprite at `scale` pixels per art unit. For elements that are still growing, `grownScale` is the
+    // final scale, so that their art isn't redrawn for every size on the way.
     TextureArea AreaFor(const Sprite& sprite, float scale, float grownScale = 0);
-    // How often a sprite was lent in another size than its own. Who asks again gets the right one soon, but
-    // not while a finger is at work: a hand that drags would feel how long it takes to draw art anew.
+    // How often AreaFor() returned a substitute size. Later requests get the exact one.
     unsigned Loans() const { return _loans; }
+    // False while a finger is active, as redrawing art would make dragging stutter.
     static bool GrantsWishes();
 
-    // From now on no frame waits for art: large art that nobody has prepared is coarse at first, and sharp as
-    // soon as it has been drawn on the side.
+    // From now on large art is drawn in the background, with a coarse version shown meanwhile.
     void KeepPace() { _keepsPace = true; }
-    // A patient frame has all art in the very size in which it shows it, however long that takes.
+    // While patient, AreaFor() draws every missing size synchronously.
     void SetPatient(bool isPatient) { _isPatient = isPatient; }
-    // Draws art in this size before anybody sees it: on the side, and handed to the graphics chip bit by bit
-    // while no finger is at work.
+    // Draws art in the background before its first use, and uploads it while no finger is active.
     void Prepare(const Sprite& sprite, float scale);
-    // While one lives, drawing only foresees: art and letters that are missing get prepared.
+    // While one exists, drawing only queues missing art and letters; discard the resulting DrawList.
     class Foresight {
     public:
         Foresight() { ++ArtAtlas::Get()._foresights; }
@@ -62,14 +59,13 @@ public:
         Foresight& operator=(const Foresight&) = delete;
     };
     bool IsForeseeing() const { return _foresights > 0; }
-    // Whether something is still to be prepared.
     bool IsPreparing() const;
 
-    // A spot that is white all over.
+    // Plain white, for shapes without art.
     const TextureArea& WhiteArea();
 
-    // Any other picture. Who draws from it says so each time: what nobody uses is forgotten one day, with its
-    // whole texture.
+    // Stores any other picture. Callers have to call Use() whenever they draw it: the textures that were
+    // unused for longest are evicted, which raises OnForgotten.
     TextureArea Store(const Pixels& pixels);
     const TextureArea& Use(const TextureArea& area);
     Event<const Texture&> OnForgotten;
@@ -95,7 +91,7 @@ private:
 
     std::unordered_map<std::string, std::unique_ptr<Art>> _art;
     std::unordered_map<std::string, glm::vec4> _borders;
-    std::shared_ptr<TextureStack> _stack;  // of the pages that hold many pictures
+    std::shared_ptr<TextureStack> _stack;  // shared by the pages that hold many pictures
     std::vector<std::unique_ptr<Page>> _pages;
     int _pixels = 0;  // of all pages
     TextureArea _white;
@@ -103,5 +99,5 @@ private:
     unsigned _loans = 0;
     int _foresights = 0;
     bool _keepsPace = false, _isPatient = false;
-    std::unique_ptr<Preparation> _preparation;  // the last member, since it reads the art
+    std::unique_ptr<Preparation> _preparation;  // last member, as its threads read `_art`
 };

@@ -45,7 +45,7 @@ float Camera::PixelsPerUnit() const {
     return exact < 16 ? exact : 2 * std::floor(exact / 2 + 1e-3f);
 }
 
-// Pixels lie on halves of the world where the screen has an odd number of them.
+// With an odd number of pixels, the screen's centre is the middle of a pixel instead of an edge.
 glm::vec2 Camera::Centre() const {
     const float pixels = PixelsPerUnit();
     const glm::vec2 half = glm::fract(ScreenSize() / 2.0f);

@@ -6,11 +6,11 @@
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
 
-// Looks straight at the world. Screen positions are in pixels, viewport positions from 0 to 1; both count
-// from the lower left corner.
+// An orthographic view of the world along z. Screen positions are in pixels, viewport positions from 0 to 1;
+// both count from the lower left corner.
 //
-// The world is shown on whole pixels: a unit covers an even number of them, so up to two per cent more may be
-// visible than was asked for, and art keeps the sharpness it was drawn with.
+// Pixels per unit are rounded down to an even number (from 16 on), which keeps art sharp and shows slightly
+// more of the world than requested.
 class Camera final : public Component {
 public:
     struct Settings {
@@ -19,7 +19,7 @@ public:
     };
     explicit Camera(Settings settings);
 
-    // The camera that shows the world: the latest one that is active. Null when there is none.
+    // The active camera that was enabled last, or null.
     static Camera* Main();
 
     float OrthographicSize() const { return _orthographicSize; }
@@ -39,7 +39,7 @@ public:
     void OnDisable() override;
 
 private:
-    // The world position at the middle of the screen, on a whole pixel.
+    // The world position of the screen's centre, aligned to whole pixels.
     glm::vec2 Centre() const;
 
     float _orthographicSize;

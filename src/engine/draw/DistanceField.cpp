@@ -4,13 +4,13 @@
 #include <cmath>
 #include <limits>
 
-// More than any squared distance in a glyph, and little enough to be added to them exactly.
+// Exceeds every squared distance in a glyph, yet is small enough for exact sums.
 constexpr float Far = 1e6f;
 
 namespace {
 
-// Squared distances to the nearest pixel that has any: exact, one row or column after the other. Each pixel
-// spreads a parabola; the lowest of all is the answer.
+// Exact squared distances to the nearest pixel of a shape, in one pass over the columns and one over the
+// rows. Each pixel contributes a parabola; the result is their lower envelope.
 class DistanceTransform {
 public:
     explicit DistanceTransform(int longest)
@@ -25,7 +25,7 @@ private:
     void RunLine(float* line, int step, int length) {
         constexpr float Infinity = std::numeric_limits<float>::infinity();
         for (int i = 0; i < length; ++i) _values[std::size_t(i)] = line[i * step];
-        // The parabolas that are lowest somewhere, and from where on each of them is.
+        // The parabolas that form the lower envelope, and where each of them begins.
         std::size_t last = 0;
         _middles[0] = 0;
         _borders[0] = -Infinity;
@@ -62,7 +62,7 @@ DistanceField::DistanceField(std::span<const std::uint8_t> coverage, glm::ivec2 
     const glm::ivec2 whole = size * detail;
     const int margin = reach * detail;
     const auto count = std::size_t(whole.x * whole.y);
-    // How far the edge is from the middle of a pixel that it crosses shows in the pixel's coverage.
+    // The coverage of an edge pixel gives the distance from its centre to the edge.
     std::vector<float> toInside(count, Far), toOutside(count, 0);
     for (int y = 0; y < drawnSize.y; ++y)
         for (int x = 0; x < drawnSize.x; ++x) {

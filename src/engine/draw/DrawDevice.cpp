@@ -35,9 +35,10 @@ void main() {
 }
 )";
 
-// The pictures of letters hold the distance from the letter's edge: the middle value lies on it, and the
-// whole range spans GlyphSpread letter sizes. A letter's size is GlyphPixels of its texture.
-// With GRAPHIC_EFFECTS it also does what a picture on a canvas undergoes as a whole. The board draws without.
+// Glyph textures are distance fields: 0.5 is the letter's edge, and the whole range spans GlyphSpread font
+// sizes. A font size is GlyphPixels texels.
+//
+// GRAPHIC_EFFECTS adds the effects on a canvas graphic as a whole; the board is drawn without them.
 static constexpr const char* FragmentShader = R"(
 precision highp float;
 precision highp sampler2DArray;
@@ -294,7 +295,7 @@ void DrawDevice::Draw(const DrawList& list, glm::vec2 lowerLeft, glm::vec2 upper
             use(*_withEffects);
             SetEffects(list._allUndergone[batch.undergone]);
         }
-        // Colours come multiplied by their alpha.
+        // Colours are premultiplied by alpha.
         glBlendFuncSeparate(batch.isInside ? GL_DST_ALPHA : GL_ONE, GL_ONE_MINUS_SRC_ALPHA,
                             batch.isInside ? GL_ZERO : GL_ONE,
                             batch.isInside ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);

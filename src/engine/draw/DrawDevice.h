@@ -7,16 +7,16 @@
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
 
-// Hands draw lists to the graphics chip.
+// Renders draw lists with OpenGL ES.
 class DrawDevice {
 public:
     DrawDevice();
     ~DrawDevice();
 
-    // The screen, cleared, is what is drawn on from now on.
+    // Makes the screen the render target and clears it.
     void BeginScreen(glm::ivec2 size, glm::vec3 background);
 
-    // Draws on what was begun last, so that `lowerLeft` and `upperRight` lie in its corners.
+    // Draws to the current render target, with `lowerLeft` and `upperRight` in its corners.
     void Draw(const DrawList& list, glm::vec2 lowerLeft, glm::vec2 upperRight);
 
     // Draw calls since BeginScreen.

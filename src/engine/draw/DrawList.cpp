@@ -8,7 +8,7 @@
 #include <algorithm>
 #include <cmath>
 
-// The largest growth and softness of letters that a vertex can tell; the shader knows them, too.
+// The largest growth and softness that a vertex can store for letters. The shader has the same constant.
 constexpr float MostGrowth = 0.2f;
 
 static std::uint32_t Packed(float a, float b, float c, float d) {
@@ -34,7 +34,7 @@ void DrawList::Begin(float pixelsPerUnit, const SceneObject* root) {
     SetPaint({});
 }
 
-// Below a root only the way from there counts: so a picture stays the same while its object moves.
+// Relative to the root, if there is one, so that a subtree picture stays valid while its object moves.
 Placement DrawList::PlacementOf(const SceneObject& object) const {
     if (!_root) {
         const WorldPose& pose = object.GetWorldPose();

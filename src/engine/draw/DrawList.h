@@ -13,7 +13,7 @@
 
 class SceneObject;
 
-// A box on the screen; one that nobody has set lets everything through.
+// A clipping rectangle on the screen. By default nothing is clipped.
 struct ClipBox {
     glm::vec2 from{std::numeric_limits<float>::lowest()}, to{std::numeric_limits<float>::max()};
 
@@ -27,57 +27,57 @@ struct ClipBox {
     bool operator==(const ClipBox&) const = default;
 };
 
-// How the next shapes are painted.
+// Applies to all shapes that are added after DrawList::SetPaint().
 struct Paint {
     Color tint = White;
     Blend blend = Blend::Normal;
     Effects effects;
 };
 
-// The triangles of one picture, gathered in the order in which they are drawn and handed over at once. What
-// shares its stack of textures with the shape before is drawn together with it.
+// Collects triangles in drawing order, to be submitted at once. Consecutive shapes share a draw call if their
+// textures are in one stack and no other state changes.
 class DrawList {
 public:
-    // A point of a shape. `art` is a point of its texture.
+    // A vertex of a shape. `art` is in texture coordinates.
     struct Point {
         glm::vec2 position;
         glm::vec2 art;
         Color color = White;
     };
 
-    // Forgets everything. Positions count in units of `pixelsPerUnit`; with a `root`, from that object.
+    // Clears the list. Positions are in units of `pixelsPerUnit` pixels, relative to `root` if given.
     void Begin(float pixelsPerUnit, const SceneObject* root = nullptr);
 
     float PixelsPerUnit() const { return _pixelsPerUnit; }
-    // The scale of what has reached its own size. 0: nothing is known to grow.
+    // The final scale of elements that are still growing, for ArtAtlas::AreaFor(). 0: unknown.
     float GrownScale() const { return _grownScale; }
     void SetGrownScale(float scale) { _grownScale = scale; }
-    // Where an object stands in this picture, and where the world does.
+    // The placement of an object, or of the world, in the space of this list.
     Placement PlacementOf(const SceneObject& object) const;
     Placement PlacementOfWorld() const;
 
     void SetPaint(const Paint& paint);
-    // All paints that follow are this much paler: what lies below an opacity group.
+    // Multiplies the opacity of all paints that are set afterwards, for opacity groups.
     void SetFade(float fade) { _fade = fade; }
-    // Nothing is drawn outside of this part of the screen, in pixels from the lower left corner.
+    // Clips the shapes that follow to a part of the screen, in pixels from the lower left corner.
     void SetClip(const ClipBox& clip) { _clip = clip; }
-    // What follows undergoes these together: a picture of this size around the middle of its place. Only on
-    // the screen itself.
+    // Applies the effects to all shapes that follow as one picture of this size, centred on the origin of
+    // `place`. Only works in lists that are drawn to the screen.
     void SetGraphicEffects(const GraphicEffects& effects, const Placement& place, glm::vec2 size);
     void ResetGraphicEffects() { _undergone = None; }
 
     // Corners: upper left, upper right, lower right, lower left.
     void AddQuad(const TextureArea& area, const std::array<glm::vec2, 4>& corners);
-    // Any other shape: its points, then triangles of their indexes.
+    // Begins any other shape: add its points, then triangles of their indexes.
     void BeginShape(const Texture& texture);
     void AddPoint(const Point& point);
     void AddTriangle(std::uint32_t a, std::uint32_t b, std::uint32_t c);
-    // A letter: `growth` moves its edge outwards, `softness` blurs it, both in parts of the letters' size.
+    // `growth` expands the letter's outline and `softness` blurs it, both relative to the font size.
     void AddGlyph(const TextureArea& area, const std::array<glm::vec2, 4>& corners, float growth,
                   float softness, float opacity = 1);
 
     bool IsEmpty() const { return _indexes.empty(); }
-    // The corners of the smallest box around everything.
+    // The lower left and upper right corners of the bounding box.
     std::pair<glm::vec2, glm::vec2> Bounds() const;
 
 private:
@@ -86,18 +86,18 @@ private:
     struct Vertex {
         glm::vec2 position;
         glm::vec2 art;
-        std::uint32_t color;    // multiplied by its alpha
-        std::uint32_t effects;  // grey, flash, glow; for letters growth and softness instead of the first two
+        std::uint32_t color;    // premultiplied by alpha
+        std::uint32_t effects;  // grey, flash, glow, 0; for letters growth, softness, glow, 1
         float clipBelowY;
         float layer;  // of its texture
     };
-    // What is drawn in one go.
+    // One draw call.
     struct Batch {
         std::size_t begin;  // its first index
         const Texture* texture;
         bool isInside;
         ClipBox clip;
-        std::size_t undergone;  // which of the graphic effects
+        std::size_t undergone;  // index in _allUndergone, or None
     };
     struct Undergone {
         GraphicEffects effects;
@@ -106,7 +106,7 @@ private:
     };
     static constexpr std::size_t None = std::numeric_limits<std::size_t>::max();
 
-    // What is added from now on is drawn with this texture.
+    // Starts a new batch if the texture stack or other state has changed.
     void Use(const Texture& texture);
     void AddCorners(const TextureArea& area, const std::array<glm::vec2, 4>& corners, Vertex vertex);
 

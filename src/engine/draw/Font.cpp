@@ -15,19 +15,19 @@
 #include <string_view>
 #include <vector>
 
-// The game brings its typeface along where the system has none.
+// A copy among the game's resources takes precedence over the system's.
 constexpr const char* OwnFile = "fonts/Quicksand-Bold.ttf";
 constexpr const char* SystemFile = "/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf";
 
-// Glyphs are stored as distances from their edge: this large, and this far to either side. The shader knows
-// their ratio as GlyphSpread.
+// Font size and reach of the glyphs' distance fields, in texels. The fragment shader has them as GlyphPixels
+// and GlyphSpread (2 * Reach / GlyphSize).
 constexpr int GlyphSize = 96;
 constexpr int Reach = 18;
-// The distances are measured on letters that are this many times larger.
+// Distances are measured on glyphs rendered this many times larger.
 constexpr int Detail = 3;
 constexpr int DrawnSize = GlyphSize * Detail;
 
-// Counters first: they change before the eyes of the player.
+// Digits first: counters change while they are visible.
 constexpr std::string_view EverydayLetters =
     "0123456789/:X+%abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWYZ.,!?-";
 
@@ -96,7 +96,7 @@ const Font::Glyph& Font::GlyphOf(char32_t letter) {
     glyph.upperRight = (upperLeft + glm::vec2(field.size.x, 0)) / float(GlyphSize);
     if (!Window::IsOpen()) return glyph;
 
-    // One number would do, but on the pages of the art, letters and sprites are drawn together.
+    // One channel would do, but in the art's format letters and sprites share textures and draw calls.
     Pixels pixels{.size = field.size, .data = {}};
     for (const std::uint8_t distance : field.distances)
         pixels.data.push_back({distance, distance, distance, distance});

@@ -4,7 +4,7 @@
 
 #include <vector>
 
-// A colour that changes over a time from 0 to 1.
+// A colour ramp over a normalised time from 0 to 1.
 class Gradient {
 public:
     struct Key {
@@ -15,7 +15,7 @@ public:
     Gradient(Color color = White) : _keys{{0, color}} {}
     Gradient(std::vector<Key> keys) : _keys(std::move(keys)) {}
 
-    // White that fades out in the last part of the time.
+    // White that is opaque until `from` and then fades out.
     static Gradient FadeOut(float from = 0.6f);
 
     Color At(float time) const;

@@ -41,7 +41,7 @@ void LineRenderer::Draw(DrawList& list) const {
         if (i > 0) done += glm::distance(points[i - 1], points[i]);
         const float share = done / length;
         if (i == 0) ribbon.AddRoundBegin(at, after, halfWidthAt(0), _settings.colorAlong.At(0));
-        // In a bend the band is cut aslant and has to be wider there to stay even.
+        // The cross-section at a bend is oblique, so it is widened to keep the visible width constant.
         const float bend = std::max(glm::dot(along, after), 0.5f);
         ribbon.Add(at, along, halfWidthAt(share) / bend, _settings.colorAlong.At(share));
         if (i + 1 == points.size())

@@ -14,7 +14,7 @@ public:
     struct Settings {
         std::vector<glm::vec2> points;  // in the object's own space
         float width = 0.1f;
-        AnimationCurve widthAlong;  // a factor from start (0) to end (1); none: even
+        AnimationCurve widthAlong;  // a factor from start (0) to end (1); empty: constant
         Gradient colorAlong;
         Color tint = White;
         Blend blend = Blend::Normal;

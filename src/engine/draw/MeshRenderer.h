@@ -12,7 +12,7 @@
 struct Mesh {
     struct Vertex {
         glm::vec2 position;
-        glm::vec2 art{0.5f};  // which point of the sprite, from 0, 0 in its upper left corner to 1, 1
+        glm::vec2 art{0.5f};  // point of the sprite: 0, 0 is its upper left corner, 1, 1 the lower right
         Color color = White;
     };
 

@@ -82,7 +82,7 @@ Pixels Painter::TakePicture() {
     picture.data.resize(std::size_t(picture.size.x) * std::size_t(picture.size.y));
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
     glReadPixels(0, 0, picture.size.x, picture.size.y, GL_RGBA, GL_UNSIGNED_BYTE, picture.data.data());
-    // The chip counts rows from below.
+    // OpenGL returns rows from bottom to top.
     const auto row = [&](int y) { return picture.data.begin() + std::ptrdiff_t(y) * picture.size.x; };
     for (int y = 0; y < picture.size.y / 2; ++y)
         std::swap_ranges(row(y), row(y + 1), row(picture.size.y - 1 - y));
@@ -128,7 +128,7 @@ SubtreePicture* Painter::PictureOf(const Renderer& renderer) const {
     return nullptr;
 }
 
-// Looks again only at what has moved, or when pictures came or went.
+// Cached until the object moves, or a subtree picture enters or leaves.
 void Painter::Look(Renderer& renderer) const {
     Renderer::Seen& seen = renderer._seen;
     const SceneObject& object = renderer.Object();
@@ -153,7 +153,7 @@ void Painter::LookAtRenderers() {
     }
 }
 
-// Inner pictures come before those that they are part of.
+// Nested pictures are drawn before those that contain them.
 void Painter::DrawPictures(float pixelsPerUnit) {
     const auto depth = [](const SubtreePicture* picture) {
         int above = 0;
@@ -192,8 +192,7 @@ void Painter::DrawPicture(SubtreePicture& picture, float pixelsPerUnit) {
     DrawSorted(_list);
     picture._hasLentArt = ArtAtlas::Get().Loans() != loans;
 
-    // On whole pixels counted from the object, with an empty one all round, which softens the edge of a
-    // turned picture.
+    // Aligned to whole pixels from the root, with a transparent border that smooths rotated edges.
     const auto [low, high] = _list.Bounds();
     const glm::vec2 from = glm::floor(low * pixelsPerUnit + 0.01f) - 1.0f;
     const glm::vec2 to = glm::ceil(high * pixelsPerUnit - 0.01f) + 1.0f;

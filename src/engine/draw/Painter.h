@@ -12,21 +12,21 @@
 
 class Camera;
 
-// Draws the frame: first the pictures of subtrees that have changed, then the world as the main camera sees
-// it, then what lies over it on the screen. Without a window it does nothing.
+// Draws a frame: subtree pictures that have changed, then the world as the main camera sees it, then the UI.
 class Painter {
 public:
     static Painter& Get();
 
+    // No-op without a window.
     void DrawFrame();
-    // Draws the frame and hands it over, or writes it as PNG.
+    // Draws a frame and returns its pixels. Throws without a window.
     Pixels TakePicture();
-    // All art is sharp in this one.
+    // Draws a frame with all art at its exact size and writes it as PNG.
     void SavePicture(const std::filesystem::path& file);
     // Draw calls of the last frame.
     int DrawCalls() const { return _device ? _device->DrawCalls() : 0; }
 
-    // Whoever draws over the world adds to the list, in pixels from the lower left corner.
+    // Raised after the world is drawn, to draw over it. The list is in pixels from the lower left corner.
     Event<DrawList&> OnDrawScreen;
 
     // For renderers.
@@ -55,7 +55,7 @@ private:
 
     std::vector<Renderer*> _renderers;
     std::vector<SubtreePicture*> _pictures;
-    unsigned _pictureChanges = 0;  // how often one came or went
+    unsigned _pictureChanges = 0;  // counts pictures that entered or left
     std::vector<Place> _places;
     DrawList _list;
     std::unique_ptr<DrawDevice> _device;

@@ -8,7 +8,7 @@
 #include <algorithm>
 #include <cmath>
 
-// An emission that takes no time still has its bursts.
+// Replaces a duration of 0, which would skip all bursts.
 constexpr float ShortestDuration = 0.001f;
 
 static float Drawn(const Range& range) {
@@ -75,7 +75,7 @@ void ParticleSystem::OnUpdate() {
 void ParticleSystem::Age(float seconds) {
     std::erase_if(_particles,
                   [seconds](Particle& particle) { return (particle.age += seconds) >= particle.lifetime; });
-    // Those that left their object fall as far as it is large: on a canvas a unit is many pixels.
+    // In world space gravity scales with the object: on a canvas, world units are pixels.
     const glm::vec2 gravity =
         _settings.gravity * (_settings.followsObject ? 1 : std::abs(Object().WorldScale().y));
     const float kept = std::pow(1 - std::min(_settings.drag, 1.0f), seconds);

@@ -9,7 +9,7 @@
 
 #include <glm/vec2.hpp>
 
-// A number drawn by chance for every particle.
+// The limits of a value that is drawn at random for each particle.
 struct Range {
     float from, to;
 
@@ -17,7 +17,7 @@ struct Range {
     constexpr Range(float from, float to) : from(from), to(to) {}
 };
 
-// Throws sprites about, seen or not: the game waits for some of them to end. Switching it off ends it.
+// Emits sprites, even while invisible, as game logic waits for some effects. Disabling removes all particles.
 class ParticleSystem final : public Renderer {
 public:
     struct Burst {
@@ -28,7 +28,7 @@ public:
 
     // Lengths are in world units, angles in degrees, times in seconds.
     struct Settings {
-        std::vector<Sprite> sprites;  // each particle takes one of them
+        std::vector<Sprite> sprites;  // one is picked at random for each particle
         bool playOnEnable = true;
         bool looping = false;
         float duration = 1;  // of the emission
@@ -37,9 +37,9 @@ public:
         std::vector<Burst> bursts;
 
         Shape shape = Shape::Point;
-        glm::vec2 shapeSize{0};   // radius in x, or half the box
-        Range direction{0, 360};  // counter-clockwise from the right; shapes that have a middle: from there
-        bool followsObject = false;  // particles already thrown move with the object
+        glm::vec2 shapeSize{0};      // the radius in x, or half the size of the box
+        Range direction{0, 360};     // counter-clockwise from the right; circles and rings emit outwards
+        bool followsObject = false;  // existing particles move with the object
 
         Range lifetime = 1;
         Range speed = 1;
@@ -50,9 +50,9 @@ public:
         glm::vec2 gravity{0};
         float drag = 0;  // share of the speed lost in a second
 
-        Gradient startColor;  // each particle takes one colour of it, by chance
+        Gradient startColor;  // sampled at random for each particle
         Gradient colorOverLife;
-        AnimationCurve sizeOverLife;  // a factor; none: it keeps its size
+        AnimationCurve sizeOverLife;  // a factor; empty: constant
 
         Blend blend = Blend::Normal;
         SortingLayer layer = SortingLayer::Default;
@@ -60,19 +60,20 @@ public:
     };
     explicit ParticleSystem(Settings settings);
 
-    // Begins anew with the start delay; particles that are still there stay. With all systems below it.
+    // Restarts the emission with its start delay; existing particles stay. Like Stop, Clear and IsAlive it
+    // includes all systems below.
     void Play();
-    // Throws no more; what is in the air ends by itself. With all systems below it.
+    // Stops the emission; existing particles live on.
     void Stop();
-    // Takes away what is in the air. With all systems below it.
+    // Removes existing particles without stopping the emission.
     void Clear();
-    // Still throwing, or something in the air, here or in a system below.
+    // Whether any system is emitting or has particles left.
     bool IsAlive() const;
     bool IsPlaying() const { return _isPlaying; }
     int ParticleCount() const { return int(_particles.size()); }
 
-    // For particles to come.
     const Settings& GetSettings() const { return _settings; }
+    // Start values affect new particles only; gravity, drag and changes over life also existing ones.
     template <class Change>
     void Configure(Change change) {
         change(_settings);
@@ -103,6 +104,6 @@ private:
     Settings _settings;
     std::vector<Particle> _particles;
     float _time = 0;
-    float _owed = 0;  // the part of a particle that the rate has not yet filled
+    float _owed = 0;  // fraction of the next particle that the rate has accumulated
     bool _isPlaying = false;
 };

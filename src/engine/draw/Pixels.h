@@ -6,7 +6,7 @@
 
 #include <glm/vec2.hpp>
 
-// A picture in memory: rows from top to bottom, colours multiplied by alpha.
+// A bitmap in memory: rows from top to bottom, colours premultiplied by alpha.
 struct Pixels {
     using Pixel = std::array<std::uint8_t, 4>;
 

@@ -10,33 +10,31 @@ class DrawList;
 class SubtreePicture;
 struct Paint;
 
-// What is on a later layer is drawn over all of the layers before.
+// Later layers are drawn over earlier ones.
 //
-// What is on the last one is drawn by the canvas above its object instead, in the order of the tree:
-// particles, trails and lines on a screen. 128 canvas units are a unit of theirs when their object has that
-// scale.
+// OnCanvas is for particles, trails and lines on a canvas, which draws them in the order of its tree. With an
+// object scale of 128, one of their units is 128 canvas units.
 enum class SortingLayer : std::uint8_t { Background, Default, Highlight, Front, OnCanvas };
 
 enum class Blend : std::uint8_t {
     Normal,
-    Glow,    // adds its light to what lies below
-    Inside,  // only where something is already drawn in the same subtree picture; elsewhere like Normal
+    Glow,    // additive
+    Inside,  // only over what is already drawn in the same subtree picture; outside of one like Normal
 };
 
-// Numbers beyond colour that several components share on one renderer: read them, change yours, write them
-// back.
+// Effects beyond the tint. Components may share one renderer: read, change your own fields, write back.
 struct Effects {
     static constexpr float NoClip = std::numeric_limits<float>::lowest();
 
-    float clipBelowY = NoClip;  // nothing is drawn below this height of the world
-    float grey = 0;             // 1 takes all colour out
+    float clipBelowY = NoClip;  // nothing is drawn below this y, in the space of the world or subtree picture
+    float grey = 0;             // 1 is greyscale
     float flash = 0;            // 1 is plain white
 
     bool operator==(const Effects&) const = default;
 };
 
-// Everything that can be seen in the world. Drawn by sorting layer, then order, then depth (smaller z is
-// nearer), then in the order in which the renderers were made.
+// Base class of everything visible in the world. Drawn by sorting layer, order, depth (smaller z is nearer)
+// and creation.
 class Renderer : public Component {
 public:
     struct Sorting {
@@ -60,13 +58,13 @@ public:
     void OnEnable() override;
     void OnDisable() override;
 
-    // Adds what is seen now; called by the painter.
+    // Adds its current look to `list`. Called by the painter, or by the canvas for SortingLayer::OnCanvas.
     virtual void Draw(DrawList& list) const = 0;
 
 protected:
     Renderer(Sorting sorting, Color tint);
 
-    // To be called whenever the look changes, so that a picture of the subtree is drawn again.
+    // Call this whenever the look changes, so that cached subtree pictures are redrawn.
     void Changed() { ++_lookVersion; }
     Paint GetPaint(Blend blend) const;
     void CopyLookTo(Renderer& copy) const;
@@ -74,18 +72,18 @@ protected:
 private:
     friend class Painter;
 
-    // What the painter knows since it last looked.
+    // Cached by the painter.
     struct Seen {
         unsigned pose = 0, pictures = 0;
         bool isKnown = false;
-        SubtreePicture* picture = nullptr;  // the one that this is drawn in
-        std::uint64_t placement = 0;        // a hash of the place in it
+        SubtreePicture* picture = nullptr;  // the innermost one that it is drawn in
+        std::uint64_t placement = 0;        // hash of its placement there
     };
 
     Sorting _sorting;
     Color _tint;
     Effects _effects;
-    std::uint32_t _number;  // which renderer of the run this is
+    std::uint32_t _number;  // in order of creation
     std::uint32_t _lookVersion = 0;
     std::size_t _index = 0;  // among the painter's renderers
     Seen _seen;

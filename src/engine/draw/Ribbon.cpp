@@ -11,7 +11,7 @@ Ribbon::Ribbon(DrawList& list, const Paint& paint)
     _list.BeginShape(*ArtAtlas::Get().WhiteArea().texture);
 }
 
-// Four points lie across the band: the outer ones are clear, half a pixel beyond the edge.
+// Four vertices across: the outer two are transparent and half a pixel beyond the edge, for antialiasing.
 void Ribbon::Add(glm::vec2 position, glm::vec2 along, float halfWidth, const Color& color, glm::vec2 facing) {
     const glm::vec2 across{-along.y, along.x};
     const float softness = 0.5f / _list.PixelsPerUnit(), inwards = std::min(softness, halfWidth);

@@ -2,16 +2,16 @@
 
 #include "engine/draw/DrawList.h"
 
-// A band of changing width and colour, with soft edges. Give its points one by one, in the list's own space.
+// A band of varying width and colour with antialiased edges. Points are in the list's own space.
 class Ribbon {
 public:
     Ribbon(DrawList& list, const Paint& paint);
 
-    // `along` is the direction of the band there, of length 1. Where the band widens or narrows fast, its
-    // edge faces backwards or forwards: `facing` is the way out on its left side, x along and y across.
+    // `along` is the normalised direction of the band. `facing` is the outward normal of its left edge, x
+    // along and y across, for places where the width changes quickly.
     void Add(glm::vec2 position, glm::vec2 along, float halfWidth, const Color& color,
              glm::vec2 facing = {0, 1});
-    // Half a circle before the first point or after the last, which has the same values.
+    // A semicircular cap before the first point or after the last, with the same values as that point.
     void AddRoundBegin(glm::vec2 position, glm::vec2 along, float halfWidth, const Color& color);
     void AddRoundEnd(glm::vec2 position, glm::vec2 along, float halfWidth, const Color& color);
 

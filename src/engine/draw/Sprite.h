@@ -8,11 +8,11 @@
 
 class Art;
 
-// 128 units of art are one unit of the world, which is a cell; on a canvas they are 128 units wide.
+// 128 art units are one world unit, which is a cell of the board, or 128 canvas units.
 inline constexpr float ArtUnitsPerWorldUnit = 128;
 
-// A piece of art by its name below assets/art, without ending: "pieces/badge". Cheap to copy; an empty one
-// draws nothing. A name without a file is logged once and draws nothing, too.
+// A handle to art by its path below assets/art, without extension: "pieces/badge". Cheap to copy. A name
+// without a file is logged once and yields an empty sprite.
 class Sprite {
 public:
     Sprite() = default;
@@ -20,14 +20,14 @@ public:
     Sprite(const char* name) : Sprite(std::string_view(name)) {}
     Sprite(const std::string& name) : Sprite(std::string_view(name)) {}
 
-    // Empty, without a word in the log, when there is no such file.
+    // Like the constructor, but logs nothing when there is no such file.
     static Sprite TryFind(std::string_view name);
 
     explicit operator bool() const { return _art != nullptr; }
     const std::string& Name() const;
-    // In units of art.
+    // In art units.
     glm::vec2 Size() const;
-    // What keeps its shape when the sprite is sliced: left, top, right, bottom in units of art.
+    // The border that isn't stretched when the sprite is sliced: left, top, right, bottom in art units.
     glm::vec4 Border() const;
 
     bool operator==(const Sprite&) const = default;
@@ -38,7 +38,7 @@ private:
     Art* _art = nullptr;
 };
 
-// How a sprite fills a size that isn't its own.
+// How a sprite fills a size other than its own.
 enum class SpriteFill {
     Stretched,
     Sliced,  // the border keeps its shape, the middle is stretched

@@ -7,7 +7,7 @@
 
 #include <glm/vec2.hpp>
 
-// Draws a piece of art around its object's position.
+// Draws a sprite centred on its object.
 class SpriteRenderer final : public Renderer {
 public:
     struct Settings {

@@ -6,17 +6,17 @@
 
 namespace {
 
-// One stretch along an axis: where it lies in the shape and in the art, both from 0 to 1.
+// A segment along one axis: its range in the shape and in the art, both from 0 to 1.
 struct Stretch {
     float from, to;
     float artFrom, artTo;
     bool isMiddle = false;  // between the borders
 };
 
-// At most this many tiles along an axis.
+// The most segments along an axis, borders included; further ones are dropped.
 constexpr std::size_t MostStretches = 66;
 
-// Those that are visible.
+// The visible segments of one axis.
 struct Stretches {
     float visibleFrom, visibleTo;
     std::array<Stretch, MostStretches> all;
@@ -31,7 +31,7 @@ struct Stretches {
         };
         all[count++] = {from, to, art(from), art(to), whole.isMiddle};
     }
-    // Lets the outermost reach further out, with their art as it goes on there.
+    // Extends the outermost segments and continues their art.
     void Widen(float beyond) {
         if (count == 0 || beyond <= 0) return;
         Stretch &first = all[0], &last = all[count - 1];
@@ -48,7 +48,7 @@ struct Stretches {
     const Stretch* end() const { return all.data() + count; }
 };
 
-// `first` and `last` are the borders at both ends, all lengths in the units of the shape.
+// `first` and `last` are the border widths. All lengths are in the units of the shape.
 Stretches Cut(float length, float artLength, float first, float last, bool isTiled, float visibleFrom,
               float visibleTo) {
     Stretches cuts{.visibleFrom = visibleFrom, .visibleTo = visibleTo, .all = {}};
@@ -56,7 +56,7 @@ Stretches Cut(float length, float artLength, float first, float last, bool isTil
     const float artFrom = first / artLength, artTo = 1 - last / artLength;
     cuts.Add({0, from, 0, artFrom});
     if (isTiled && to > from && artTo > artFrom) {
-        // Tiles lie around the middle, as in the art; the outermost are cut off.
+        // Tiles are laid out from the middle; the outermost are cut off.
         const float tile = (artLength - first - last) / length, middle = (from + to) / 2;
         const int before = int(std::ceil((middle - tile / 2 - from) / tile - 1e-3f));
         for (int i = -before; i <= before; ++i) {
@@ -72,8 +72,8 @@ Stretches Cut(float length, float artLength, float first, float last, bool isTil
     return cuts;
 }
 
-// Lets the edges of a tilted shape go on for one more pixel, in which they fade out. Only where the art
-// reaches them: elsewhere it ends in clear pixels.
+// Antialiases the edges of a rotated shape by extending them by one pixel that fades out. Only needed where
+// the art reaches an edge; elsewhere it ends in transparent pixels.
 class SoftEdges {
 public:
     SoftEdges(DrawList& list, const TextureArea& area, const std::array<glm::vec2, 4>& corners)
@@ -85,7 +85,7 @@ public:
     bool IsTilted() const {
         return std::min(std::abs(_up.x), std::abs(_up.y)) * _list.PixelsPerUnit() > 1e-3f;
     }
-    // A part of the shape and of its art: left, top, right, bottom.
+    // `part` is a range of the shape and `art` its counterpart in the art: left, top, right, bottom.
     template <class At>
     void Add(const At& at, glm::vec4 part, glm::vec4 art) const {
         if (part.x <= 0) Add(at, {part.x, part.y}, {part.x, part.w}, {art.x, art.y}, {art.x, art.w}, -_right);
@@ -131,7 +131,7 @@ void SpriteShape::Draw(DrawList& list, const Placement& placement) const {
     const auto at = [&](float x, float y) {
         return placement.At({(x - 0.5f) * side.x, (0.5f - y) * side.y});
     };
-    // The clear part of art is often large and needn't be painted.
+    // Transparent margins are often large, so they are skipped.
     const glm::vec2 beyond = margin / size;
     const float left = std::max(visible.x, area.filled.x) - beyond.x;
     const float top = std::max(visible.y, area.filled.y) - beyond.y;
@@ -146,7 +146,7 @@ void SpriteShape::Draw(DrawList& list, const Placement& placement) const {
 }
 
 void SpriteShape::DrawGrid(DrawList& list, const Placement& placement) const {
-    // Where the borders have no room, they shrink together.
+    // Borders that don't fit shrink in proportion.
     const glm::vec4 border = sprite.Border() * artSize;
     const float shrink = std::min(
         {1.0f, size.x / std::max(border.x + border.z, 1e-6f), size.y / std::max(border.y + border.w, 1e-6f)});

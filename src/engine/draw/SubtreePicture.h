@@ -9,17 +9,17 @@
 
 class RenderTexture;
 
-// Draws all renderers below its object into a texture of its own, and shows that one picture in their place:
-// with one tint and one opacity for the whole, and with Blend::Inside for what has to end at the edge of what
-// is already there. The picture is drawn again when one of its renderers changes, moves, comes or goes.
+// Renders the subtree of its object into a texture and draws that in its place. Tint and opacity then apply
+// to the whole, and Blend::Inside can mask parts. The texture is cached until a renderer in it changes,
+// moves, enters or leaves.
 //
-// Sorting within the subtree is the same as in the world; the picture as a whole has its own layer and order.
-// On a canvas it can show a part of the world that lies elsewhere.
+// Within the subtree, sorting works as in the world; the picture has a layer and order of its own. On a
+// canvas it can show another part of the world, see Settings::root.
 class SubtreePicture final : public Renderer {
 public:
     struct Settings {
-        Ref<SceneObject> root;    // of another subtree
-        float pixelsPerUnit = 0;  // for it and all pictures in it; 0: as many as the camera has
+        Ref<SceneObject> root;    // draws this subtree instead of its own
+        float pixelsPerUnit = 0;  // also for nested pictures; 0: the camera's
         Color tint = White;
         SortingLayer layer = SortingLayer::Default;
         int order = 0;
@@ -40,10 +40,10 @@ private:
     Ref<SceneObject> _root;
     float _ownPixelsPerUnit;
     std::unique_ptr<RenderTexture> _texture;
-    glm::vec2 _lowerLeft{0}, _upperRight{0};  // of the picture, in the root's own space
+    glm::vec2 _lowerLeft{0}, _upperRight{0};  // of the texture, in the root's local space
     float _pixelsPerUnit = 0;
-    std::uint64_t _contents = 0;  // a hash of what was drawn
-    std::uint64_t _wanted = 0;    // of what is there now
+    std::uint64_t _contents = 0;  // hash of what the texture shows
+    std::uint64_t _wanted = 0;    // hash of what it should show
     bool _isStale = true;
-    bool _hasLentArt = false;  // some of it in another size than its own
+    bool _hasLentArt = false;  // drawn with substitutes for art of missing sizes
 };

@@ -6,7 +6,7 @@
 #include <algorithm>
 #include <cmath>
 
-// Takes the next letter off a text; what is no UTF-8 counts as one letter a byte.
+// Removes and returns the first UTF-8 character. A stray byte or a cut-off character yields U+FFFD.
 static char32_t TakeLetter(std::string_view& text) {
     const auto first = static_cast<unsigned char>(text.front());
     const std::size_t length = first < 0xC0 ? 1 : first < 0xE0 ? 2 : first < 0xF0 ? 3 : 4;
@@ -23,9 +23,9 @@ static char32_t TakeLetter(std::string_view& text) {
 
 TextShape::TextShape(std::string_view text, TextAlign align, float width) {
     Font& font = Font::Get();
-    std::vector<float> widths;  // of the lines that have ended
+    std::vector<float> widths;  // of finished lines
     float pen = 0, widthAtBlank = 0;
-    std::size_t afterBlank = 0;  // the letter behind the last blank of the line; 0: it has none
+    std::size_t afterBlank = 0;  // index after the line's last blank; 0: none
     char32_t previous = 0;
     int letterCount = 0;
     while (!text.empty()) {
@@ -83,7 +83,7 @@ std::vector<TextShape::Place> TextShape::Places() const {
     return places;
 }
 
-// Letters have one colour all over, so their effects are done here.
+// Letters have a single colour, so grey and flash are applied here instead of in the shader.
 static Color Shaded(const Color& color, const Effects& effects) {
     const Color grey(glm::vec3(0.3f * color.r + 0.59f * color.g + 0.11f * color.b), color.a);
     return Mix(Mix(color, grey, effects.grey), WithAlpha(White, color.a), effects.flash);

@@ -11,22 +11,21 @@
 
 class DrawList;
 
-// Letters set in lines, ready to be drawn around a middle. Lengths are parts of the letters' size.
+// Text laid out in lines, ready to be drawn. Lengths are relative to the font size.
 class TextShape {
 public:
     static constexpr float NoWrap = std::numeric_limits<float>::infinity();
 
     TextShape() = default;
-    // Breaks lines at blanks where they would be wider than `width`, and always at line ends.
+    // Wraps at blanks where a line would exceed `width`, and at every line end in the text.
     TextShape(std::string_view text, TextAlign align, float width = NoWrap);
 
-    // From the outermost edge of the letters to the other; the height counts from the first line's capitals
-    // to the last base line.
+    // The width of the widest line, and the height from the first line's capitals to the last baseline.
     glm::vec2 Size() const { return _size; }
 
-    // Where a letter stands, blanks left out. It turns and grows around this middle.
+    // The position of a visible letter, which LetterPose rotates and scales around `middle`.
     struct Place {
-        int number;  // its pose's
+        int number;  // index of its LetterPose
         glm::vec2 middle;
         float width;
     };
@@ -38,14 +37,14 @@ public:
         TextShadow shadow;
         std::span<const LetterPose> poses;
     };
-    // `placement` is the middle of the text in height; in width its left, middle or right, as it is aligned.
+    // `placement` is the middle of the text's height, and its left edge, centre or right edge as aligned.
     void Draw(DrawList& list, const Placement& placement, const Paint& paint, const Look& look) const;
 
 private:
     struct Letter {
         char32_t letter;
         glm::vec2 pen;
-        int number;  // blanks count, too
+        int number;  // index of its LetterPose; blanks and line ends count, too
     };
 
     void DrawLetters(DrawList& list, const Placement& placement, const Look& look, float growth,

@@ -6,20 +6,20 @@
 
 enum class TextAlign { Left, Centre, Right };
 
-// An edge around all letters. Its width is a part of the letters' size, at most a tenth.
+// `width` is relative to the font size, at most 0.1.
 struct TextOutline {
     Color color{0, 0, 0, 0};
     float width = 0;
 };
 
-// A soft copy below the letters; lengths are parts of their size, y goes up.
+// A blurred copy behind the letters. Lengths are relative to the font size; y points up.
 struct TextShadow {
     Color color{0, 0, 0, 0};
     glm::vec2 offset{0, -0.06f};
     float softness = 0.08f;
 };
 
-// How one letter stands apart from its place in the line. The offset is in parts of the letters' size.
+// How a letter deviates from its place in the line. `offset` is relative to the font size.
 struct LetterPose {
     glm::vec2 offset{0};
     float rotation = 0;  // degrees

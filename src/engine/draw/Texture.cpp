@@ -20,7 +20,7 @@ void TextureStack::Allocate() {
         glTexParameteri(GL_TEXTURE_2D_ARRAY, wrap, GL_CLAMP_TO_EDGE);
 }
 
-// With the window goes all that it has drawn with.
+// Closing the window destroys the GL context and everything in it.
 TextureStack::~TextureStack() {
     if (Window::IsOpen()) glDeleteTextures(1, &_id);
 }

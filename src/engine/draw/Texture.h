@@ -5,7 +5,7 @@
 
 #include <glm/vec2.hpp>
 
-// Room on the graphics chip for textures of one size, which are drawn together.
+// A texture array on the GPU. Textures of one stack can share a draw call.
 class TextureStack {
 public:
     TextureStack(glm::ivec2 size, int layers);
@@ -14,7 +14,7 @@ public:
     ~TextureStack();
 
     bool IsFull() const;
-    // Makes room for more layers; those that are there keep their pixels.
+    // Adds layers; existing ones keep their pixels.
     void Grow(int layers);
 
 private:
@@ -24,25 +24,25 @@ private:
 
     glm::ivec2 _size;
     unsigned _id = 0;
-    std::vector<bool> _isTaken;  // each layer
+    std::vector<bool> _isTaken;  // per layer
 };
 
-// Pixels on the graphics chip, their colours multiplied by alpha.
+// One layer of a stack, with colours premultiplied by alpha.
 class Texture {
 public:
     explicit Texture(glm::ivec2 size) : Texture(std::make_shared<TextureStack>(size, 1)) {}
-    // On a layer that is still free.
+    // Takes a free layer, of which the stack must have one.
     explicit Texture(std::shared_ptr<TextureStack> stack);
     Texture(const Texture&) = delete;
     Texture& operator=(const Texture&) = delete;
     ~Texture() { _stack->_isTaken[std::size_t(_layer)] = false; }
 
     glm::ivec2 Size() const { return _stack->_size; }
-    // Of its stack.
+    // Shared by all textures of a stack.
     unsigned Id() const { return _stack->_id; }
     int Layer() const { return _layer; }
 
-    // Rows from top to bottom, without gaps.
+    // `pixels` holds RGBA rows from top to bottom, tightly packed.
     void Write(glm::ivec2 corner, glm::ivec2 size, const void* pixels);
 
 private:
@@ -50,14 +50,14 @@ private:
     int _layer;
 };
 
-// A texture that can be drawn on.
+// A texture that can be rendered to.
 class RenderTexture {
 public:
     explicit RenderTexture(glm::ivec2 size);
     ~RenderTexture();
 
     const Texture& Pixels() const { return _texture; }
-    // What is drawn from now on goes here, onto nothing.
+    // Makes it the render target and clears it to transparent.
     void Begin();
 
 private:

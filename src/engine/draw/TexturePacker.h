@@ -5,7 +5,7 @@
 
 #include <glm/vec2.hpp>
 
-// Finds room for small pictures on a big one: on shelves, each as high as its first picture.
+// Packs small pictures into a large one, on shelves that are each as high as their first picture.
 class TexturePacker {
 public:
     explicit TexturePacker(glm::ivec2 size) : _size(size) {}

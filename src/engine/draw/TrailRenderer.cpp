@@ -6,7 +6,7 @@
 
 #include <glm/geometric.hpp>
 
-// Points closer to each other than this part of the width would make the band flutter.
+// The minimum distance between points, relative to the width. Closer ones make the trail flicker.
 constexpr float ShortestStep = 0.1f;
 
 TrailRenderer::TrailRenderer(Settings settings)
@@ -17,7 +17,7 @@ void TrailRenderer::OnEnable() {
     Clear();
 }
 
-// On a canvas the world is counted in pixels.
+// On a canvas world units are pixels, so the width scales with the object.
 float TrailRenderer::Width() const {
     const bool isOnCanvas = GetSortingLayer() == SortingLayer::OnCanvas;
     return _settings.width * (isOnCanvas ? Object().WorldScale().y : 1);

@@ -8,11 +8,11 @@
 
 #include <glm/vec2.hpp>
 
-// The way that its object has come, fading behind it.
+// A fading trail behind a moving object.
 class TrailRenderer final : public Renderer {
 public:
     struct Settings {
-        float seconds = 0.3f;  // how long a point stays
+        float seconds = 0.3f;  // lifetime of a point
         float width = 0.2f;
         AnimationCurve widthAlong{{{0, 1}, {1, 0}}};  // a factor from the object (0) to the tail (1)
         Gradient colorAlong = Gradient::FadeOut(0);
@@ -23,7 +23,7 @@ public:
     };
     explicit TrailRenderer(Settings settings);
 
-    // Forgets the way so far: after a jump to another place.
+    // Call this after teleporting the object, or the trail spans the jump.
     void Clear() { _points.clear(); }
 
     void OnEnable() override;

@@ -10,7 +10,7 @@
 #include <algorithm>
 #include <stdexcept>
 
-// The part of a desk's screen that a window may take, its frame included.
+// The share of the desktop that the window may take, which leaves room for its frame.
 constexpr float DeskShare = 0.9f;
 
 static bool isOpen = false;
@@ -32,7 +32,7 @@ static glm::ivec2 FitToDesk(glm::ivec2 size) {
     return glm::ivec2(glm::vec2(size) * share);
 }
 
-// Drivers don't like to be unloaded and loaded again, so what this starts stays for the whole run.
+// Never shut down again, as some drivers don't survive being unloaded and reloaded.
 static void StartVideo() {
     if (SDL_WasInit(SDL_INIT_VIDEO)) return;
     const auto check = [](int result) {

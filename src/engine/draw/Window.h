@@ -7,24 +7,23 @@
 
 struct SDL_Window;
 
-// The window that the game is drawn in. Without a screen (SDL_VIDEODRIVER=offscreen) it is a picture of the
-// same size in memory.
+// The game's window. With SDL_VIDEODRIVER=offscreen it renders to memory at the same size.
 class Window {
 public:
     static Window& Get();
 
     struct Settings {
-        glm::ivec2 size{1080, 2340};  // in pixels; a window that doesn't fit on the desk is shown smaller
+        glm::ivec2 size{1080, 2340};  // in pixels; scaled down to fit the desktop
         bool isOffscreen = false;
     };
     void Open(const Settings& settings);
     void Close();
 
-    // Whether there is anything to draw on.
+    // Whether there is a GL context to draw with.
     static bool IsOpen();
     // In pixels.
     glm::ivec2 Size() const;
-    // Shows what has been drawn, in step with the screen.
+    // Swaps the buffers with vertical sync, then updates Device::ScreenSize().
     void Present();
 
     Window() = default;

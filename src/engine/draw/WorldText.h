@@ -6,7 +6,7 @@
 
 #include <string>
 
-// Text in the world, centred on its object's position in height.
+// Text in the world, vertically centred on its object.
 class WorldText final : public Renderer {
 public:
     struct Settings {
