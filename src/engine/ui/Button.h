@@ -5,24 +5,24 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/ITouchTarget.h"
 
-// Raises an event when a finger goes down and up on the graphics at its object or below it. It yields a
-// little under the finger, and looks pale while it can't be used.
+// Raises OnClicked when a finger is pressed and released on the graphics of its object or below. It shrinks a
+// little while pressed and fades while disabled.
 class Button final : public Component, public ITouchTarget {
 public:
     struct Settings {
         bool isInteractable = true;
         float pressedScale = 0.95f;
-        bool fadesWhenOff = true;  // without it, what it shows looks after that
-        float restSeconds = 0;     // after it has appeared: such a quick tap means what was there before
+        bool fadesWhenOff = true;  // false: the disabled look is up to its graphics
+        float restSeconds = 0;     // ignores presses for this long after it appears
     };
     explicit Button(Settings settings) : _settings(settings) {}
 
     Event<> OnClicked;
 
-    // One that can't be used hears of no finger.
+    // A button that isn't interactable gets no touches.
     bool IsInteractable() const { return _settings.isInteractable; }
     void SetInteractable(bool isInteractable) { _settings.isInteractable = isInteractable; }
-    // 1: it doesn't yield, since something else answers the finger.
+    // 1 switches the press animation off, for buttons with another one.
     void SetPressedScale(float scale) { _settings.pressedScale = scale; }
     void SetRestSeconds(float seconds) { _settings.restSeconds = seconds; }
     bool IsPressed() const { return _isPressed; }

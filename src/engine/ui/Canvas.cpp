@@ -16,12 +16,12 @@
 
 constexpr glm::vec2 SmallestSize{1080, 1920};
 
-// How far outlines, shadows and letters that jump reach out of their rectangle.
+// How far outlines, shadows and animated letters may extend beyond their rectangle.
 constexpr float MostBeyondRect = 100;
 
 constexpr float DisabledOpacity = 0.6f, DisabledGrey = 0.8f;
 
-// The canvases that are seen, lowest first, what lies on them, and how they get into the frame.
+// All active canvases, lowest first, and the elements of their last layout.
 struct ActiveCanvases {
     std::vector<Canvas*> all;
     std::vector<Canvas::Element> elements;
@@ -64,7 +64,7 @@ void Canvas::LayOutAll() {
         const SceneObject* const parent = canvas->Object().Parent();
         if (!parent || !parent->FindAbove<Canvas>()) canvas->LayOutTree(elements);
     }
-    // Sorting asks for memory, and this is done in every frame.
+    // stable_sort allocates, and this runs in every frame.
     if (!std::ranges::is_sorted(elements, {}, &Element::order))
         std::ranges::stable_sort(elements, {}, &Element::order);
 }
@@ -124,7 +124,7 @@ void Canvas::Visit(const SceneObject& object, const Room& above, Element state,
         Visit(object.Child(i), rect ? rect->RoomFor(i) : nothing, state, elements);
 }
 
-// Whether it is clear, or all of it lies beyond the window of a list.
+// True if it is transparent or completely clipped.
 bool Canvas::Element::IsOutOfSight() const {
     if (opacity <= 0 || clip.IsEmpty()) return true;
     if (!graphic || clip == ClipBox()) return false;
@@ -138,7 +138,7 @@ bool Canvas::Element::IsOutOfSight() const {
 }
 
 void Canvas::Element::Draw(DrawList& list) const {
-    // What will be seen later is foreseen, too.
+    // Preloading includes what isn't visible yet.
     if (!ArtAtlas::Get().IsForeseeing() && IsOutOfSight()) return;
     list.SetClip(clip);
     list.SetFade(opacity);
@@ -167,7 +167,7 @@ void Canvas::Prepare(const Template& view, SceneObject& parent, Resolver* servic
     if (!room || !Window::IsOpen()) return;
     LayOutNewcomers();
     const ArtAtlas::Foresight foresight;
-    SceneObject& holder = parent.AddChild("Foreseen");  // what lies below it never comes to life
+    SceneObject& holder = parent.AddChild("Foreseen");  // inactive, so that no component gets its OnCreate
     holder.SetActive(false);
     Guarded("Canvas", [&] {
         std::vector<Element> elements;

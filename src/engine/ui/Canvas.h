@@ -9,8 +9,8 @@ class Renderer;
 class UIGraphic;
 struct Template;
 
-// Lifts its object with all below it to another order among the canvases, and leaves it where it lies: a
-// tutorial shows a button so.
+// Draws its object and all below it in another canvas order, without moving it in the tree. Tutorials
+// highlight buttons this way.
 class CanvasOrder final : public Component {
 public:
     struct Settings {
@@ -21,42 +21,42 @@ public:
     const int order;
 };
 
-// The screen as a rectangle for all UI below its object: 1080 units wide, and as high as the screen then is.
-// On wide screens it gets wider instead of lower than 1920.
+// The root rectangle of the UI below its object. It covers the screen and is 1080 units wide, or wider where
+// it would be less than 1920 high.
 //
-// One below another canvas fills the rectangle there and keeps its own order.
+// A canvas below another one fills the rectangle there and keeps its own order.
 //
-// In the world of its objects a unit is a pixel of the screen, counted from the lower left corner.
+// World positions of its objects are in screen pixels from the lower left corner.
 class Canvas final : public UIRect {
 public:
     struct Settings {
-        int order = 0;  // a canvas with a higher one lies over the others
+        int order = 0;  // canvases with a higher one are drawn on top
     };
     explicit Canvas(Settings settings);
 
     int Order() const { return _order; }
     void SetOrder(int order) { _order = order; }
-    // How many pixels a unit is.
+    // Pixels per canvas unit.
     static float Scale();
 
-    // Brings all rectangles up to date, as every frame does before drawing.
+    // Updates the layout of all canvases, as every frame does before drawing.
     static void LayOutAll();
-    // The same only when rectangles have come since: so they stand in their places before their first frame.
+    // Does so only if rectangles were enabled since, to place them before their first frame.
     static void LayOutNewcomers();
     static void NoteNewcomer();
 
-    // Gets art and letters of a view ready before it is opened below `parent`: it is built once without being
-    // seen, with all that is still switched off or clear. `services` may be null; then components get none.
+    // Preloads art and letters of a view that will open below `parent`, by building it once invisibly, with
+    // its inactive and transparent parts. Without `services` its components aren't injected.
     static void Prepare(const Template& view, SceneObject& parent, Resolver* services);
     static void Prepare(const std::vector<Sprite>& sprites, float scale = 1);
-    // Whether a view is built only for that. Its template then adds an example of what its presenter will.
+    // Whether a view is being built only for preloading. Templates then add examples of later content.
     static bool IsPreparing();
 
-    // What is touched at a place of the screen: the topmost graphic there that catches touches.
+    // The topmost graphic at a screen position that catches touches.
     struct Hit {
         const UIGraphic* graphic = nullptr;
-        SceneObject* target = nullptr;   // with an ITouchTarget, there or above; null when none shall react
-        SceneObject* dragged = nullptr;  // the same with an IDragTarget
+        SceneObject* target = nullptr;   // nearest object with an ITouchTarget, or null if disabled
+        SceneObject* dragged = nullptr;  // nearest object with an IDragTarget
     };
     static Hit HitAt(glm::vec2 screenPosition);
 
@@ -64,12 +64,12 @@ public:
     void OnDisable() override;
 
 private:
-    // One graphic as drawn in this frame. Used only right after the layout, while all objects live.
+    // An element of the last layout, valid only until an object is destroyed.
     struct Element {
         const UIRect* rect = nullptr;
         const UIGraphic* graphic = nullptr;
-        const Renderer* renderer = nullptr;  // or this
-        // What the groups and canvases above make of it.
+        const Renderer* renderer = nullptr;  // instead of `graphic`
+        // Accumulated from its object and those above.
         ClipBox clip{};
         float opacity = 1;
         float grey = 0;

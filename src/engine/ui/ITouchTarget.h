@@ -2,7 +2,7 @@
 
 #include <glm/vec2.hpp>
 
-// What on a canvas reacts to touches. All that sit on one object hear the same; a finger belongs to the
+// Receives touches on a canvas. All targets of an object get the same calls, and a finger stays with the
 // object that it pressed until it is lifted.
 class ITouchTarget {
 public:
@@ -10,23 +10,23 @@ public:
 
     virtual void OnPress(glm::vec2 /*position*/) {}  // in pixels of the screen
     virtual void OnRelease() {}
-    // After the release, when the finger was still on the object.
+    // Follows OnRelease if the finger was still on the object.
     virtual void OnClick() {}
 
-    // The finger comes over the object, at first right before the press, and leaves it, at last when lifted.
+    // The finger enters or leaves the object. OnEnter also precedes OnPress; OnExit also follows the lift.
     virtual void OnEnter() {}
     virtual void OnExit() {}
 };
 
-// What a finger can pull along, whatever lies on it. Once the finger has gone a little way, this takes it
-// from the button that it pressed, which then hears of no click.
+// Can be dragged, even from a button inside it. After a short distance it takes the finger over from that
+// button, which then gets no OnClick.
 class IDragTarget {
 public:
     virtual ~IDragTarget() = default;
 
-    // A finger came down on it, or on what lies on it.
+    // A finger came down on it or on something inside it.
     virtual void OnTouched() {}
-    // Whether a finger that goes this way is meant for it. If not, what lies further below may take it.
+    // Whether a drag in this direction is meant for it. If not, drag targets above it in the tree are asked.
     virtual bool TakesDrag(glm::vec2 way) const = 0;
     virtual void OnPull(glm::vec2 way) = 0;
     virtual void OnLetGo() {}

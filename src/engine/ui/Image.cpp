@@ -57,7 +57,7 @@ void Image::Draw(DrawList& list, const UIRect& rect, const Paint& paint) const {
                  {at(from.x, from.y), at(to.x, from.y), at(to.x, to.y), at(from.x, to.y)});
 }
 
-// Like the part that a clock's hand has swept since twelve.
+// A sector that opens clockwise from the top.
 void Image::DrawSector(DrawList& list, const Placement& placement, glm::vec2 size) const {
     const glm::vec2 scale = placement.Scale() * size / glm::max(_settings.sprite.Size(), glm::vec2(1));
     const TextureArea area = ArtAtlas::Get().AreaFor(_settings.sprite, std::max(scale.x, scale.y));

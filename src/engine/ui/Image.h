@@ -3,10 +3,10 @@
 #include "engine/draw/Sprite.h"
 #include "engine/ui/UIGraphic.h"
 
-// A sprite on a canvas; without one a plain rectangle in its tint.
+// A sprite on a canvas, or a plain rectangle without one.
 class Image final : public UIGraphic {
 public:
-    // From where a part of the image is shown.
+    // Where the visible part begins if `shown` is less than 1.
     enum class ShownFrom { Left, Right, Bottom, Top, Clockwise };
 
     struct Settings {
@@ -14,9 +14,9 @@ public:
         Color tint = White;
         SpriteFill fill = SpriteFill::Stretched;
         glm::vec4 cell{0, 0, 1, 1};
-        float borderScale = 1;     // of the parts that keep their shape
-        bool keepsAspect = false;  // as large as the rectangle allows without distortion
-        float shown = 1;           // the part of the image that is shown: a progress bar
+        float borderScale = 1;     // of borders and tiles
+        bool keepsAspect = false;  // fits into the rectangle without distortion
+        float shown = 1;           // visible share of the image, for progress bars
         ShownFrom shownFrom = ShownFrom::Left;
         Blend blend = Blend::Normal;
         bool catchesTouches = true;
@@ -25,7 +25,7 @@ public:
 
     const Sprite& GetSprite() const { return _settings.sprite; }
     void SetSprite(const Sprite& sprite) { _settings.sprite = sprite; }
-    // Of a sheet of pictures only this cell: left, top, right and bottom in parts of it.
+    // Shows one cell of a sprite sheet: left, top, right and bottom from 0 to 1.
     void SetCell(glm::vec4 cell) { _settings.cell = cell; }
     float Shown() const { return _settings.shown; }
     void SetShown(float part) { _settings.shown = part; }

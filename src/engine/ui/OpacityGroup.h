@@ -2,14 +2,14 @@
 
 #include "engine/scene/Component.h"
 
-// Fades its object with all below it, and says what touches do there. Groups within groups multiply.
+// Controls opacity and touches of its object and all below it. The opacities of nested groups multiply.
 class OpacityGroup final : public Component {
 public:
     struct Settings {
         float opacity = 1;
-        bool isInteractable = true;  // buttons react
-        bool blocksTouches = true;   // touches don't go through to what lies below
-        bool fadesAlone = false;     // its opacity counts alone, whatever groups lie above
+        bool isInteractable = true;  // touch targets react
+        bool blocksTouches = true;   // touches don't reach graphics underneath
+        bool fadesAlone = false;     // ignores the opacity of the groups above
     };
     explicit OpacityGroup(Settings settings) : _settings(settings) {}
 

@@ -2,16 +2,16 @@
 
 #include "engine/ui/UIGraphic.h"
 
-// A ring without a picture, open at one side, that fills from there. Lengths are in canvas units.
+// A progress ring drawn without a sprite, which fills from a gap. Lengths are in canvas units.
 class ProgressRing final : public UIGraphic {
 public:
     struct Settings {
         float progress = 0.7f;
-        float radius = 0.42f;  // a part of the rectangle's smaller side, halved; up to the middle of the ring
-        float thickness = 14;  // of the fill
-        float outlineWidth = 0;  // of the track around it
+        float radius = 0.42f;    // of the ring's centre line, relative to half the rectangle's smaller side
+        float thickness = 14;    // of the fill
+        float outlineWidth = 0;  // how far the track extends beyond the fill on each side
         float gap = 50;          // degrees
-        float gapAt = -90;       // its middle: 0 is to the right, 90 upwards
+        float gapAt = -90;       // centre of the gap: 0 is right, 90 is up
         bool isClockwise = true;
         Color track{0.12f, 0.16f, 0.26f, 1};
         Color fillBegin{0.35f, 0.95f, 1, 1}, fillEnd{0.12f, 0.45f, 0.95f, 1};

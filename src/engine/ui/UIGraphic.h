@@ -5,8 +5,8 @@
 
 class UIRect;
 
-// Everything that can be seen on a canvas. It fills its object's rectangle; what comes later in the tree is
-// drawn over what comes before.
+// Base class of everything visible on a canvas. It fills its object's rectangle; objects later in the tree
+// are drawn over earlier ones.
 class UIGraphic : public Component {
 public:
     Color Tint() const { return _tint; }
@@ -17,16 +17,17 @@ public:
     const GraphicEffects& GetEffects() const { return _effects; }
     void SetEffects(const GraphicEffects& effects) { _effects = effects; }
 
-    // A touch here doesn't go through to what lies below.
+    // Whether it blocks touches for graphics underneath.
     bool CatchesTouches() const { return _catchesTouches; }
     void SetCatchesTouches(bool catches) { _catchesTouches = catches; }
 
-    // As large as it is by itself, in canvas units.
+    // The natural size in canvas units.
     virtual glm::vec2 WantedSize() const { return glm::vec2(0); }
 
-    // How much of its rectangle it fills, around the middle.
+    // The size that is drawn, centred in the rectangle.
     virtual glm::vec2 DrawnSize(const UIRect& rect) const;
-    // `paint` has the opacity of the groups above, and all else but the blend.
+    // `paint` has the tint and the grey of disabled buttons; the blend is up to the graphic. The list itself
+    // applies the opacity of the groups above.
     virtual void Draw(DrawList& list, const UIRect& rect, const Paint& paint) const = 0;
 
 protected:

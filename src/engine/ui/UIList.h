@@ -4,8 +4,8 @@
 
 #include <vector>
 
-// Puts what lies below its object one after the other: a column from the top, or a row from the left. It is
-// as long as that needs, and hidden ones take no room.
+// Lays out its children in a column from the top or a row from the left. Its length follows from theirs;
+// inactive children take no room.
 class UIList final : public UIRect {
 public:
     enum class Direction { Down, Right };
@@ -13,7 +13,7 @@ public:
     struct Settings {
         UIRect::Settings rect;
         Direction direction = Direction::Down;
-        float gap = 0;     // between two
+        float gap = 0;     // between neighbours
         float margin = 0;  // before the first and after the last
     };
     explicit UIList(Settings settings)

@@ -21,7 +21,7 @@ glm::vec2 UIRect::ScreenPoint(glm::vec2 part) const {
 }
 
 bool UIRect::Contains(glm::vec2 screenPosition) const {
-    // What is scaled to nothing has no place of its own to compare with.
+    // A scale of 0 can't be inverted.
     const glm::vec2 scale = Object().WorldScale();
     if (scale.x == 0 || scale.y == 0) return false;
     const glm::vec2 part =
@@ -30,7 +30,7 @@ bool UIRect::Contains(glm::vec2 screenPosition) const {
 }
 
 void UIRect::LayOut(const Room& above) {
-    // Who moved the object itself meant the rectangle.
+    // Adopts changes that were made to the object's position instead of the rectangle's.
     if (_isPlaced) _settings.position += glm::vec2(Object().Position()) - _placed;
     const glm::vec2 from = above.begin + _settings.anchorMin * above.size;
     const glm::vec2 to = above.begin + _settings.anchorMax * above.size;

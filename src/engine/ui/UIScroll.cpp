@@ -7,9 +7,9 @@
 #include <algorithm>
 #include <cmath>
 
-constexpr float KeptInASecond = 0.05f;    // of the speed, when nobody holds the column
-constexpr float GiveBeyondEnd = 0.35f;    // how far it follows a finger there
-constexpr float BackInASecond = 0.0005f;  // what is left of the way back
+constexpr float KeptInASecond = 0.05f;    // share of the speed left after a second of gliding
+constexpr float GiveBeyondEnd = 0.35f;    // share of a finger's movement that is applied while overscrolled
+constexpr float BackInASecond = 0.0005f;  // share of the overscroll left after a second
 
 float UIScroll::MostOffset() const {
     const auto* column = Object().ChildCount() > 0 ? Object().Child(0).Find<UIRect>() : nullptr;
@@ -22,7 +22,7 @@ void UIScroll::SetOffset(float offset) {
 }
 
 void UIScroll::ShowInMiddle(const UIRect& part) {
-    Canvas::LayOutAll();  // a list that was filled just now has no length yet
+    Canvas::LayOutAll();  // a list that was just filled has no length yet
     SetOffset(_offset + Object().ToLocal(ScreenPoint({0.5f, 0.5f})).y -
               Object().ToLocal(part.ScreenPoint({0.5f, 0.5f})).y);
 }

@@ -3,22 +3,22 @@
 #include "engine/ui/ITouchTarget.h"
 #include "engine/ui/UIRect.h"
 
-// A window on a column that is higher than itself. A finger pulls the column, also one that came down on a
-// button in it, and it glides on when it is let go. Its first child is the column, hung up at the top. A
-// second one is its bar: it lies beside the part of the way that is seen, and is as high as nothing when all
-// is seen.
+// A vertical scroll view with inertia. Drags may also begin on buttons inside.
+//
+// The first child is the content, aligned to the top. An optional second one is the scroll bar, which is
+// sized and placed to match the visible part, with a height of 0 if everything fits.
 class UIScroll final : public UIRect, public IDragTarget {
 public:
     struct Settings {
         UIRect::Settings rect;
-        bool givesAtEnds = true;  // a finger can pull the column a little beyond them
+        bool givesAtEnds = true;  // allows overscrolling a little
     };
     explicit UIScroll(Settings settings) : UIRect(settings.rect), _givesAtEnds(settings.givesAtEnds) {}
 
-    // How far the column is moved up, from 0 to its end.
+    // How far the content is scrolled, from 0 to its end.
     float Offset() const { return _offset; }
     void SetOffset(float offset);
-    // Brings a part of the column into the middle of the window.
+    // Scrolls `part` to the middle of the view, as far as the ends allow.
     void ShowInMiddle(const UIRect& part);
 
     Room RoomFor(int child) const override;

@@ -6,7 +6,7 @@
 
 #include <algorithm>
 
-// How much smaller wrapped text is tried next.
+// The factor by which wrapped text shrinks until it fits.
 constexpr float ShrinkStep = 0.92f;
 
 UIText::UIText(Settings settings) : UIGraphic(settings.tint, false), _settings(std::move(settings)) {}
@@ -67,7 +67,7 @@ void UIText::Fit(glm::vec2 room) const {
         _shape = TextShape(_settings.text, _settings.align,
                            _settings.wraps ? room.x / _fittedSize : TextShape::NoWrap);
         const glm::vec2 needed = glm::max(_shape.Size(), glm::vec2(1e-6f)) * _fittedSize;
-        // A rectangle without width or height sets no limit there.
+        // A width or height of 0 sets no limit.
         const float share = std::min(room.x > 0 ? room.x / needed.x : 1, room.y > 0 ? room.y / needed.y : 1);
         if (share >= 1 || _fittedSize <= smallest) break;
         _fittedSize = std::max(_fittedSize * (_settings.wraps ? ShrinkStep : share * 0.999f), smallest);
@@ -75,7 +75,7 @@ void UIText::Fit(glm::vec2 room) const {
     if (_settings.wraps && _settings.align == TextAlign::Centre) EvenOutLines();
 }
 
-// Lines of one length read better than a last one with a single word.
+// Balances the lines, to avoid a last one with a single word.
 void UIText::EvenOutLines() const {
     constexpr int Steps = 6;
     const float height = _shape.Size().y;

@@ -5,7 +5,7 @@
 
 #include <string>
 
-// Text on a canvas, in the middle of its rectangle's height. It shrinks where it would not fit.
+// Text on a canvas, vertically centred in its rectangle. It shrinks to fit.
 class UIText final : public UIGraphic {
 public:
     struct Settings {
@@ -14,9 +14,9 @@ public:
         Color tint = White;
         TextAlign align = TextAlign::Centre;
         bool wraps = false;
-        float smallestSize = 20;  // it doesn't shrink below
-        // How large it gets in a list; 0: as large as it wants. What is wider wraps, what is higher ends in
-        // dots, and nothing shrinks.
+        float smallestSize = 20;  // lower limit for shrinking
+        // The largest size in a list; 0: unlimited. Text that is too wide wraps, and text that is too high is
+        // cut off with an ellipsis instead of shrinking.
         glm::vec2 mostSize{0};
         TextOutline outline;
         TextShadow shadow;
@@ -26,20 +26,19 @@ public:
     const std::string& Text() const { return _settings.text; }
     void SetText(std::string text);
     float Size() const { return _settings.size; }
-    // Of the letters at full size, in one line where there is room for it.
+    // The size at full font size, in one line if `mostSize` allows it.
     glm::vec2 WantedSize() const override;
 
-    // Where the letters stand as the text fits its rectangle now, blanks left out. In canvas units from the
-    // pivot.
+    // The visible letters as currently fitted into the rectangle, in canvas units from the pivot.
     struct Letter {
-        int number;  // its pose's
+        int number;  // index for SetLetterPose()
         glm::vec2 middle;
         float width;
     };
     std::vector<Letter> Letters() const;
-    // The size in which it fits: what the offsets of letter poses are parts of.
+    // The font size after shrinking, to which the offsets of letter poses are relative.
     float FittedSize() const;
-    // For effects that bend the text; to be set anew in each frame in which the text may have changed.
+    // For text effects. Poses are kept when the text changes, so effects have to update them then.
     void SetLetterPose(int letter, const LetterPose& pose);
     void ResetLetterPoses() { _letterPoses.clear(); }
 
@@ -51,12 +50,12 @@ private:
     void Fit(glm::vec2 room) const;
     void FitWithDots(glm::vec2 room) const;
     void EvenOutLines() const;
-    // From the pivot to where the text is drawn from.
+    // The origin of the text, relative to the pivot.
     glm::vec2 Begin(const UIRect& rect) const;
 
     Settings _settings;
     std::vector<LetterPose> _letterPoses;
-    // Made for a room, and kept until that or the text changes.
+    // Cached until the available room or the text changes.
     mutable TextShape _shape;
     mutable float _fittedSize = 0;
     mutable glm::vec2 _fittedRoom{-1.0f};

@@ -14,7 +14,7 @@
 
 #include <glm/geometric.hpp>
 
-// In canvas units; a thumb that presses a button rolls less far.
+// In canvas units. More than a thumb moves while it presses a button.
 constexpr float LeastPull = 24;
 
 template <class... Args, class... Values>
@@ -45,7 +45,7 @@ bool UITouches::IsOverUI(glm::vec2 screenPosition) {
 }
 
 bool UITouches::IsAnotherBusy(int finger) const {
-    // What went from under a finger leaves it free.
+    // Objects that were destroyed or hidden under a finger don't count.
     const auto isThere = [](const Ref<SceneObject>& object) { return object && object->IsActive(); };
     const auto presses = [&](const Finger& other) {
         return isThere(other.target) && other.target->Find<Button>();
@@ -100,7 +100,7 @@ void UITouches::Begin(const Touch& touch) {
 }
 
 void UITouches::Process() {
-    // A finger that left counts as taken during the frame in which it leaves.
+    // Lifted fingers are only removed now, so that they count as taken for the rest of that frame.
     std::erase_if(_fingers, [](const Finger& finger) {
         const Touch* const touch = Input::Get().Find(finger.id);
         return !touch || touch->phase == TouchPhase::Began;

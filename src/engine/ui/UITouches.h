@@ -9,14 +9,14 @@
 class SceneObject;
 struct Touch;
 
-// Gives the fingers to what they press on canvases. A touch that begins on the UI never reaches the board.
+// Dispatches touches to the UI. A touch that begins on the UI never reaches the board.
 class UITouches {
 public:
     static UITouches& Get();
 
-    // Whether this finger came down on the UI; it stays so until it leaves.
+    // Whether this finger came down on the UI. Remains true through the frame in which it is lifted.
     bool IsTaken(int finger) const;
-    // The first touch that came down beside the UI in this frame, or null.
+    // The first touch that began outside the UI in this frame, or null.
     const Touch* FindNewBeside() const;
     // Whether the UI would catch a touch here.
     static bool IsOverUI(glm::vec2 screenPosition);
@@ -30,16 +30,17 @@ private:
         glm::vec2 position;
         Ref<SceneObject> target{};
         bool isOver = false;
-        Ref<SceneObject> dragged{};  // what may take the finger, or below that; has it while `isPulling`
+        Ref<SceneObject> dragged{};  // innermost drag target, then the one that took the drag
         glm::vec2 pressedAt{0};
         bool isPulling = false;
     };
 
     void Begin(const Touch& touch);
-    // Two thumbs on two buttons would answer one question twice. One that only rests is in nobody's way.
+    // Whether another finger presses a button or drags. Only one may, so that no two buttons are clicked at
+    // once.
     bool IsAnotherBusy(int finger) const;
-    // Whether the finger pulls what lies below it. What it pressed before is let go without a click.
+    // Whether the finger is dragging. When a drag begins, what it had pressed is released without a click.
     bool PullsAlong(Finger& finger, const Touch& touch, glm::vec2 way);
 
-    std::vector<Finger> _fingers;  // those on the UI
+    std::vector<Finger> _fingers;  // fingers on the UI
 };

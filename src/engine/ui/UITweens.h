@@ -7,9 +7,8 @@ class OpacityGroup;
 class UIGraphic;
 class UIRect;
 
-// What screens animate: rectangles, groups and graphics, and never the objects below them, which the layout
-// places. Scale and rotation are the object's own: ScaleTo and RotateTo in ObjectTweens.h. All end with their
-// component.
+// Tweens of UI components, which end with their component. To move UI, tween its UIRect instead of the
+// object, whose position the layout sets. For scale and rotation use the object's tweens in ObjectTweens.h.
 Tween MoveTo(UIRect& rect, glm::vec2 position, float seconds);
 Tween SizeTo(UIRect& rect, glm::vec2 size, float seconds);
 Tween FadeTo(OpacityGroup& group, float opacity, float seconds);
