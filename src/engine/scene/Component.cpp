@@ -51,7 +51,7 @@ void Component::InjectFrom(Resolver& services) {
     _isInjected = true;
 }
 
-// One whose creation fails stays switched off instead of failing again in every frame.
+// If OnCreate throws, the component stays disabled instead of failing again in every frame.
 void Component::CreateIfActive() {
     if (_isCreated || IsDestroyed() || !_object->IsActive()) return;
     _isCreated = true;

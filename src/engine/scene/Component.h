@@ -14,14 +14,14 @@ class Resolver;
 class SceneObject;
 struct ComponentKind;
 
-// Makes a scene object do something. Its life: Inject, OnCreate once when its object is first active,
-// OnEnable; OnStart before its first frame; the frame's callbacks while it is active; OnDisable, OnDestroy.
+// Gives a scene object behaviour. Life cycle: Inject; OnCreate once, when its object is first active;
+// OnEnable; OnStart before its first frame; the frame's callbacks while it is active; OnDisable; OnDestroy.
 //
-// What a template sets is the component's `struct Settings`, which its constructor takes. It listens to
-// events until it is destroyed.
+// Templates configure a component by its `struct Settings`, which the constructor takes. Its event
+// subscriptions end when it is destroyed.
 class Component : public Kept, public EventListener {
 public:
-    // Who has a lower one starts and updates earlier. A component declares its own.
+    // Components with a lower value start and update earlier; each class may redeclare it.
     static constexpr int UpdateOrder = 0;
 
     Component(const Component&) = delete;
@@ -31,18 +31,18 @@ public:
     // The object that this component belongs to; valid in the constructor, too.
     SceneObject& Object() const { return *_object; }
 
-    // A component that switches itself off in OnCreate is not enabled; its own operations still work.
+    // A component that disables itself in OnCreate gets no OnEnable, but its methods still work.
     void SetEnabled(bool isEnabled);
     bool IsEnabled() const { return _isEnabled; }
     // Enabled, on an object that is active in the scene.
     bool IsActive() const { return _isActive; }
 
-    // Expires, and cancels the token, when the component is destroyed.
+    // Expires when the component is destroyed, which also cancels Token().
     Life GetLife() const { return _life; }
     bool IsDestroyed() const { return !_life; }
     CancellationToken Token() const;
 
-    // Called by the engine. A component that doesn't override them costs the frame nothing.
+    // Called by the engine. Callbacks that a component doesn't override cost nothing per frame.
     virtual void Inject(Resolver&) {}
     virtual void OnCreate() {}
     virtual void OnEnable() {}
@@ -53,7 +53,7 @@ public:
     virtual void OnDisable() {}
     virtual void OnDestroy() {}
 
-    // Adds to `copy` what makes it look as this component does now, without any behaviour.
+    // Adds components to `copy` that reproduce the current look of this one, without its behaviour.
     virtual void CopyLook(SceneObject& /*copy*/) const {}
 
 protected:
@@ -72,7 +72,7 @@ private:
     SceneObject* _object;
     const ComponentKind* _kind;
     std::shared_ptr<const void> _life;
-    mutable std::unique_ptr<CancellationSource> _cancellation;  // made when somebody asks for its token
+    mutable std::unique_ptr<CancellationSource> _cancellation;  // created lazily, with the first token
     bool _isEnabled = true;
     bool _isInjected = false;
     bool _isCreated = false;
@@ -80,8 +80,8 @@ private:
     bool _hasStarted = false;
 };
 
-// Whether a class leaves a callback as Component has it. One that it overrides privately isn't seen here, and
-// so counts as overridden, too.
+// Whether a class doesn't override a callback. Also false for a private override, which isn't accessible
+// here.
 template <class T>
 concept LacksInject = std::same_as<decltype(&T::Inject), void (Component::*)(Resolver&)>;
 template <class T>
@@ -93,7 +93,7 @@ concept LacksPhysicsStep = std::same_as<decltype(&T::OnPhysicsStep), void (Compo
 template <class T>
 concept LacksLateUpdate = std::same_as<decltype(&T::OnLateUpdate), void (Component::*)()>;
 
-// What the engine knows of a class of components.
+// Type information about a component class.
 struct ComponentKind {
     std::string_view name;
     int updateOrder;

@@ -44,7 +44,7 @@ void FrameCallbacks::List::Run(Call&& call) {
 }
 
 void FrameCallbacks::StartNew() {
-    // Whatever a start creates is started, too, before the first frame goes on.
+    // Components that are created by an OnStart start in the same frame.
     while (!_new.IsEmpty())
         _new.Run([&](Component& component) {
             _new.Remove(component);

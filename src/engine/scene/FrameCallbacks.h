@@ -6,8 +6,8 @@
 class Component;
 class SceneObject;
 
-// Who is called in a frame, and in which order. Components enter and leave while the calls go on: who leaves
-// is not called any more, who enters is called from the next phase on.
+// Calls the components' frame callbacks in update order. Components may enter and leave during a phase:
+// leaving takes effect at once, entering with the next phase.
 class FrameCallbacks {
 public:
     static FrameCallbacks& Get();
@@ -30,14 +30,14 @@ public:
     void FreeDestroyed();
 
 private:
-    // Components by their update order; those of one order as they entered.
+    // Sorted by update order, then by order of entry.
     class List {
     public:
         void Add(Component& component) { _entering.push_back(&component); }
         void Remove(Component& component);
         template <class Call>
         void Run(Call&& call);
-        // Tidies up first, so that what has left does not count.
+        // Updates the list first, so that components that have left don't count.
         bool IsEmpty() {
             TakeIn();
             return _components.empty();

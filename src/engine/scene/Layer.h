@@ -2,9 +2,9 @@
 
 #include <cstdint>
 
-// Which physics layer a scene object lies on: it says whom its colliders stop (Physics::Stops) and which
-// questions find them. The game gives numbers below 32 their names; what is left on the default layer is in
-// nobody's way.
+// The physics layer of a scene object, which determines what its colliders stop (Physics::Stops) and which
+// queries find them. The game defines its own layers, with numbers below 32; colliders on the default one
+// neither stop others nor are stopped.
 enum class Layer : std::uint8_t { Default };
 
 // Several layers at once.

@@ -9,7 +9,7 @@
 
 class Component;
 
-// The life of a component that is known only by one of its interfaces.
+// For components that are known only by one of their interfaces.
 Life LifeOf(const Component* component);
 
 // A weak handle to a scene object, a component or an interface of one. It reads as empty when it was never

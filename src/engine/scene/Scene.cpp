@@ -38,7 +38,7 @@ void Scenes::Begin(const Scene& scene) {
     _root = SceneObject::MakeRoot(scene.name, false);
     try {
         _scope = Scope::Build(scene.name, _application.get(), [&](ContainerBuilder& builder) {
-            // Before any other callback and entry point, so that these may call components.
+            // Registered first, so that all other callbacks and entry points may use injected components.
             builder.OnBuilt([this](Resolver& services) {
                 _services = &services;
                 _root->Inject(services);
@@ -58,7 +58,7 @@ void Scenes::Leave() {
     _scope.reset();
 }
 
-// The tasks that this cancels run to their end while the services still live.
+// Resumes the tasks that this cancels, so that they finish while the services still exist.
 void Scenes::End(std::shared_ptr<SceneObject>& root) {
     if (!root) return;
     root->Destroy();

@@ -10,14 +10,14 @@
 // A scene is a function that registers the services of its scope and builds its objects below `root`. The
 // objects are still inactive there, so components can be registered as services.
 //
-// Order: the scope is built; every component is injected; all are created; the scope's start phase; first
-// frames.
+// Order: services are registered, components injected, entry points initialised and components created. The
+// next frame starts the entry points, then the components.
 struct Scene {
     std::string name;
     std::function<void(SceneObject& root, ContainerBuilder& services)> build;
 };
 
-// The running scene and what outlives it.
+// The running scene, and the objects that outlive it.
 class Scenes {
 public:
     static Scenes& Get();
@@ -27,19 +27,19 @@ public:
     Scenes& operator=(const Scenes&) = delete;
     ~Scenes();
 
-    // The scope above those of all scenes; it lives for the whole run.
+    // Builds the parent scope of all scenes, which lives until Quit().
     void BuildApplication(std::string name, const Scope::Install& install);
 
-    // Leaves the running scene at the end of this frame and begins another; at once when none runs.
+    // Replaces the running scene at the end of this frame; without one, the new scene starts at once.
     void Load(Scene scene);
-    // Ends the scene, what outlived scenes, and the application's scope.
+    // Ends the scene, the lasting objects and the application's scope.
     void Quit();
 
-    // The top of the running scene, and its services.
+    // The root of the running scene, and its services or, without a scene, those of the application.
     SceneObject& Root() const;
     Resolver& Services() const;
 
-    // What lies here outlives scene changes.
+    // The parent of objects that outlive scene changes.
     SceneObject& Lasting() const { return *_lasting; }
 
     template <class T>
@@ -65,7 +65,7 @@ private:
 
     Scope::Owner _application;
     Scope::Owner _scope;
-    Resolver* _services = nullptr;  // of the scene that is being built, too
+    Resolver* _services = nullptr;  // set while the scene is still being built
     std::shared_ptr<SceneObject> _root;
     std::shared_ptr<SceneObject> _lasting;
     std::unique_ptr<Scene> _next;

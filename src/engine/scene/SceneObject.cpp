@@ -16,7 +16,7 @@ SceneObject::SceneObject(Key, std::string name) : _name(std::move(name)), _life(
 
 SceneObject::~SceneObject() {
     while (!_components.empty()) _components.pop_back();
-    // A task may still hold the memory of one of them.
+    // A task may keep a child's memory alive for longer.
     for (const auto& child : _children) child->_parent = nullptr;
 }
 
@@ -39,7 +39,7 @@ void SceneObject::RefreshActive() {
     const bool isActive = _isSwitchedOn && !IsDestroyed() && (!_parent || _parent->_isActive);
     if (isActive == _isActive) return;
 
-    // A callback may change the tree, so all are gathered first; each is looked at again when its turn comes.
+    // Callbacks may change the tree, so all components are collected first and checked again at their turn.
     std::vector<Component*> changed;
     SetActiveInTree(isActive, changed);
     if (!isActive) {
@@ -195,7 +195,7 @@ static glm::mat2 AxesOf(float degrees, glm::vec2 scale) {
     return {right * scale.x, glm::vec2(-right.y, right.x) * scale.y};
 }
 
-// What has been scaled to nothing can't be scaled back.
+// A scale of 0 can't be inverted.
 static float Divided(float value, float by) {
     return by == 0 ? 0 : value / by;
 }
@@ -215,7 +215,7 @@ void SceneObject::SetScale(glm::vec2 scale) {
     Moved();
 }
 
-// Below an object whose pose nobody has read since it moved, none has been read either.
+// If this pose isn't cached, none below is either, since reading one caches all above it.
 void SceneObject::Moved() {
     if (!_isWorldKnown) return;
     _isWorldKnown = false;

@@ -14,17 +14,17 @@
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
 
-// Where an object stands in the scene: `axes` are its x and y direction with their scale.
+// The transform of an object in the scene; `axes` are its x and y axes, scale included.
 struct WorldPose {
     glm::mat2 axes{1.0f};
     glm::vec3 position{0.0f};
 };
 
-// What changes when an object gets another parent: its place on the screen, or nothing of its local values.
+// What stays the same when an object gets another parent.
 enum class Keep { WorldPose, LocalPose };
 
-// A node of the scene: a name, a pose, children, and components that make it do something. Its parent owns
-// it. Depth is z; what has the smaller one is nearer. Rotation is in degrees, counter-clockwise.
+// A node of the scene: a name, a transform, children and components. It is owned by its parent. Depth is z,
+// smaller is nearer; rotation is in degrees, counter-clockwise.
 class SceneObject final : public std::enable_shared_from_this<SceneObject> {
 public:
     SceneObject(const SceneObject&) = delete;
@@ -38,14 +38,14 @@ public:
     void SetLayer(Layer layer) { _layer = layer; }
     void SetLayerOfTree(Layer layer);
 
-    // The object's own switch. What lies below an inactive object is inactive, too.
+    // The object's own switch. Objects below an inactive one are inactive, too.
     void SetActive(bool isActive);
     bool IsSwitchedOn() const { return _isSwitchedOn; }
     bool IsActive() const { return _isActive; }
 
-    // At once this object and all below it count as gone: for every Ref, for the parent's children, for
-    // events. Then come OnDisable and OnDestroy; the memory goes at the end of the frame. What is to survive
-    // has to be moved out before.
+    // Removes this object and all below it at once: every Ref to them is empty and their event subscriptions
+    // have ended when OnDisable and OnDestroy are called. Memory is freed at the end of the frame; children
+    // that have to survive must be moved out before.
     void Destroy();
     void DestroyChildren();
     bool IsDestroyed() const { return !_life; }
@@ -75,7 +75,7 @@ public:
     void SetScale(float scale) { SetScale(glm::vec2(scale)); }
 
     const WorldPose& GetWorldPose() const;
-    // Changes when the world pose does after somebody has read it: for those who keep what they make of it.
+    // For caches derived from GetWorldPose(): incremented when the pose changes after it was read.
     unsigned PoseVersion() const { return _poseVersion; }
     glm::vec3 WorldPosition() const { return GetWorldPose().position; }
     float WorldRotation() const;
@@ -101,8 +101,7 @@ public:
         return Make<T>(std::move(settings));
     }
 
-    // T is a component's class or an interface. Without `inactiveToo`, objects that are inactive are passed
-    // over.
+    // T is a component class or an interface. Without `inactiveToo`, inactive objects are skipped.
     template <class T>
     T* Find() const;
     template <class T>
@@ -114,11 +113,11 @@ public:
     template <class T>
     T* FindAbove() const;  // this object itself first
 
-    // Gives every component in the tree its services. Done once for each, before it is created; those that
-    // nobody has injected by then get the services of the running scene.
+    // Injects all components in the tree that aren't injected yet. Any that remain get the services of the
+    // running scene on activation.
     void Inject(Resolver& services);
 
-    // A copy of what one sees of this tree, without its behaviour.
+    // Copies the look of this tree, without its behaviour.
     SceneObject& CopyLook(SceneObject& parent) const;
 
 private:
@@ -126,7 +125,7 @@ private:
     friend class Scenes;
     struct Key {};
 
-    // While a component is made, it learns here to whom it belongs.
+    // Tells a component under construction which object it belongs to.
     class Making {
     public:
         Making(SceneObject& object, const ComponentKind& kind);
@@ -134,7 +133,7 @@ private:
 
     private:
         friend class Component;
-        static Making* innermost;  // constructors may add components of their own
+        static Making* innermost;  // a stack, as constructors may add further components
 
         SceneObject& _object;
         const ComponentKind& _kind;

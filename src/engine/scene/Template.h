@@ -6,7 +6,7 @@
 #include <optional>
 #include <string>
 
-// A function that builds a tree, to be made as often as one likes.
+// A reusable function that builds a tree of scene objects.
 //
 //     Template Badge() {
 //         return {"Badge", [](SceneObject& root) {
@@ -22,14 +22,14 @@ struct Template {
 
 struct InstantiateOptions {
     Resolver* services = nullptr;       // for the tree's components; null: those of the running scene
-    bool active = true;                 // an inactive tree is injected and activated later by its caller
+    bool active = true;                 // false: the caller activates the tree later
     std::optional<glm::vec3> position;  // local; null: as the template has it
 };
 
 // Builds the whole tree, injects it, then activates it: every OnCreate and OnEnable runs inside this call.
 SceneObject& Instantiate(const Template& from, SceneObject& parent, const InstantiateOptions& options = {});
 
-// The same for a caller who wants one of the tree's components.
+// The same, but returns one of the tree's components.
 template <class T>
 T& Instantiate(const Template& from, SceneObject& parent, const InstantiateOptions& options = {}) {
     SceneObject& made = Instantiate(from, parent, options);
