@@ -8,21 +8,20 @@
 #include <string>
 #include <vector>
 
-// A collect event as it stands at one moment. Balls of its colour become gems, and gems fill one tier after
-// the other, each with a reward.
+// Snapshot of a collect event. Balls of its colour yield gems, which fill reward tiers in order.
 struct CollectEvent {
-    int run = 0;  // no two have the same
+    int run = 0;  // unique for each run
     CollectEventId id;
     std::optional<ElementColor> color;
     std::string gemAssetId;
-    bool isActive = false;  // otherwise it is over, and the next one begins at `endTime`
+    bool isActive = false;  // false during the cooldown, which ends at `endTime`
     DateTime endTime;
     std::vector<CollectEventTierDefinition> tiers;
-    int tier = 0;  // the one that is being filled, or their number
-    int gems = 0;  // in it
+    int tier = 0;  // the tier in progress, or tiers.size() when all are complete
+    int gems = 0;  // in the current tier
 
     bool IsCompleted() const { return tier >= int(tiers.size()); }
-    // The same event at another point of its way.
+    // Returns a copy with different progress.
     CollectEvent At(int otherTier, int otherGems) const {
         CollectEvent event = *this;
         event.tier = otherTier;
@@ -31,7 +30,7 @@ struct CollectEvent {
     }
 };
 
-// The way that gems have gone when they came in.
+// Progress before and after the latest gems.
 struct CollectEventGain {
     int tierBefore = 0, gemsBefore = 0;
     int tierAfter = 0, gemsAfter = 0;

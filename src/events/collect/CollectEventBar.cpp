@@ -16,7 +16,7 @@
 
 constexpr float FillSeconds = 0.4f, GemSeconds = 0.25f, DrainSeconds = 0.25f;
 constexpr float RiseSeconds = 0.4f, RiseHeight = 90, PopSeconds = 0.3f;
-constexpr float SmallReward = 0.72f;  // where several share the place
+constexpr float SmallReward = 0.72f;  // scale when a tier has several rewards
 
 Kit::Tones TonesOf(std::optional<ElementColor> color) {
     if (!color) return Kit::IronBlue;
@@ -77,11 +77,11 @@ Tween CollectEventBar::CountUpTo(int gems, float seconds) {
 }
 
 Task<> CollectEventBar::FillUpTo(int gems, CancellationToken token) {
-    if (gems == _gems) co_return;  // those that flew here have filled it
+    if (gems == _gems) co_return;  // already filled by flying gems
     co_await CountUpTo(gems, FillSeconds).SetEase(Ease::OutCubic).Wait(token);
 }
 
-// The count stays until the next tier is shown.
+// The number stays until the next tier is shown.
 Task<> CollectEventBar::Drain(CancellationToken token) {
     _filling.Kill();
     _gems = 0;

@@ -17,24 +17,23 @@ class TimerView;
 class UIText;
 struct CollectEvent;
 
-// How far an event's gems are from the reward of their tier, and how long the event goes on. Gems that fly to
-// it fill it.
+// Shows the progress towards the current tier's reward and the time left. Fills as flying gems arrive.
 class CollectEventBar final : public Component, public IRewardCounter {
 public:
     struct Settings {
         Ref<Bar> bar;
         Ref<UIText> count;
         Ref<TimerView> time;
-        Ref<SceneObject> gem, reward;  // their places
+        Ref<SceneObject> gem, reward;  // parents of the icons
     };
     explicit CollectEventBar(Settings settings) : _settings(std::move(settings)) {}
 
     void Show(const CollectEvent& event);
-    // Where it is heading.
+    // The target of a running count, not the number on screen.
     int Gems() const { return _gems; }
     Task<> FillUpTo(int gems, CancellationToken token);
     Task<> Drain(CancellationToken token);
-    // The reward rises from its place and is gone.
+    // The reward rises and fades out.
     Task<> HandOutReward(CancellationToken token);
 
     void BeginCollect(int) override {}
@@ -60,9 +59,9 @@ private:
 struct CollectEventBarLook {
     UIRect::Settings gem, bar, reward, time;
     float countSize = 36;
-    bool isLarge = false;  // the time on a dark plate, the reward on a pale one
+    bool isLarge = false;  // adds plates behind the time and the reward
 };
 CollectEventBar& AddCollectEventBar(SceneObject& parent, const CollectEventBarLook& look);
 
-// An event's colour as the kit wants it.
+// The UI tones of an event's colour, or neutral ones without a colour.
 Kit::Tones TonesOf(std::optional<ElementColor> color);

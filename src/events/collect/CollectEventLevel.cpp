@@ -28,7 +28,7 @@ void CollectEventLevel::Begin(LevelData& level) {
 void CollectEventLevel::Collect(const BallInFlight& flight) {
     const auto event = _events.GetCurrentEvent();
     if (!flight.Ball() || !event || !event->isActive) return;
-    if (!_color) _color = event->color;  // it has begun since
+    if (!_color) _color = event->color;  // the event started during the level
     if (flight.Ball()->GetColor() != _color) return;
     ++_gems;
     OnGemCollected(flight);

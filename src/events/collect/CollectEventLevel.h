@@ -11,18 +11,18 @@ class CollectEventService;
 class DailyMissionsService;
 struct LevelData;
 
-// The event's part in the level that is played. Its colour gets the most balls, and each of them that a piece
-// takes becomes a gem, if the level is won.
+// Counts the event's gems in the current level, one per taken ball of its colour. They are paid only if the
+// level is won.
 class CollectEventLevel final : public EventListener {
 public:
     CollectEventLevel(CollectEventService& events, DailyMissionsService& missions);
 
-    // Before the level's board is built.
+    // Call before building the board: may swap colours in `level`.
     void Begin(LevelData& level);
 
-    // A piece has taken a ball that counts.
+    // Raised when a piece takes a ball of the event's colour.
     Event<const BallInFlight&> OnGemCollected;
-    // What a win brings now. Nothing when it has no gems, or when there is no event.
+    // The gems that a win would pay now; nullopt without gems or without an active event.
     std::optional<RewardInfo> Reward();
 
 private:
@@ -33,11 +33,11 @@ private:
     int _gems = 0;
 };
 
-// Exchanges two colours wherever the level has them, so that `color` has as many balls as any other. The
-// level stays as hard as it was.
+// Swaps two colours throughout the level so that no colour has more balls than `color`. Difficulty is
+// unaffected.
 void GiveMostBalls(LevelData& level, ElementColor color);
 
-// Adds the gems to what a win brings.
+// Adds the level's gems to the rewards of a win.
 class CollectEventEndScreenRewardModifier final : public IEndScreenRewardModifier {
 public:
     explicit CollectEventEndScreenRewardModifier(CollectEventLevel& level) : _level(level) {}
@@ -47,7 +47,8 @@ private:
     CollectEventLevel& _level;
 };
 
-// The event of a win can be over when the win is paid. Then its gems are lost, or are those of the next one.
+// Handles an event that ended before its win was paid: the gems are dropped, or converted to those of the
+// next event.
 class CollectEventPendingWinRewardModifier final : public IPendingWinRewardModifier {
 public:
     explicit CollectEventPendingWinRewardModifier(CollectEventService& events) : _events(events) {}

@@ -22,7 +22,7 @@ constexpr Color ClaimedRow = Rgb(0xEAF7EA), LockedRow = Rgb(0xEDF0FD), Rail = Rg
 
 namespace {
 
-// A popup about the event that runs now. It goes with it.
+// Base of the popups about the current event. Closes when that event ends.
 template <class Parts>
 class CollectEventPresenter : public Presenter<Parts> {
 protected:
@@ -55,7 +55,7 @@ private:
     std::optional<int> _run;
 };
 
-// The words for the colours say what one sees.
+// Colour names as they appear on screen; "LImeGreen" is the spelling of the text key.
 std::string WordFor(ElementColor color, const ITexts& texts) {
     constexpr std::pair<ElementColor, std::string_view> Terms[] = {
         {ElementColor::Cyan, "White"},         {ElementColor::Red, "Red"},
@@ -71,7 +71,6 @@ Ref<Button> AddInfoButton(SceneObject& card) {
     return Kit::AddRoundButton(card, "ui/icon_info", Kit::At({26, 26}, {104, 104}), Kit::IronBlue);
 }
 
-// The pale ground of a picture, in the colour of the event.
 SceneObject& AddGround(SceneObject& parent, ElementColor color, UIRect::Settings place) {
     SceneObject& ground = parent.AddChild("Ground");
     ground.Add<UIRect>(place);
@@ -83,8 +82,6 @@ SceneObject& AddGround(SceneObject& parent, ElementColor color, UIRect::Settings
 void AddArrow(SceneObject& ground, UIRect::Settings place) {
     Kit::AddIcon(ground, "ui/icon_next", place, Kit::IronBlue.base);
 }
-
-// All tiers.
 
 struct TiersParts {
     Ref<Button> close, info;
@@ -118,7 +115,7 @@ public:
         : CollectEventPresenter(view, events, navigation), _rewards(rewards) {}
 
 private:
-    // The first tier is the lowest.
+    // Tiers are listed from the bottom up.
     void Show(const CollectEvent& event) override {
         View().bar->Show(event);
         SceneObject& tiers = *View().tiers;
@@ -169,8 +166,6 @@ private:
 
     RewardService& _rewards;
 };
-
-// The beginning of an event.
 
 struct StartParts {
     Ref<Button> close, info, start;
@@ -227,8 +222,6 @@ private:
 
     ITexts& _texts;
 };
-
-// How it works.
 
 struct InfoParts {
     Ref<Button> close, gotIt;

@@ -16,7 +16,7 @@
 
 #include <algorithm>
 
-// An event that is over, its pause and the next one's first look: more never follows at once.
+// Limits phase changes per refresh: an expired event, its cooldown and the start of the next event.
 constexpr int MostSteps = 4;
 
 static DateTime LocalTime(std::int64_t ticks) {
@@ -93,8 +93,8 @@ void CollectEventService::Refresh(const Definitions& events) {
     if (isChanged) OnRunChanged();
 }
 
-// Whoever has once played with a date far ahead would wait as long for the next event. A day is left for
-// those who travel.
+// Clamps start times that lie too far ahead because the device's clock was set back. The extra day allows for
+// changes of time zone.
 void CollectEventService::CorrectTimes(const Definitions& events, DateTime now) {
     if (_stats.IsBeforeInstall()) return;
     CollectEventState& state = State();
@@ -109,7 +109,7 @@ void CollectEventService::CorrectTimes(const Definitions& events, DateTime now) 
     if (correct(state.nextStartAtTicks, now + pause + 24h) || isStartCorrected) Save();
 }
 
-// To the next phase, if its time has come.
+// Advances to the next phase if it is due.
 bool CollectEventService::MoveOn(const Definitions& events, DateTime now) {
     const CollectEventState& state = State();
     if (state.phase == CollectEventState::None) {
@@ -223,8 +223,7 @@ void CollectEventService::HandleGemsChanged(std::int64_t balance) {
     Refresh(*events);
     const CollectEventDefinition* event = Find(*events, State().eventId);
     if (State().phase != CollectEventState::Active || !event) return;
-    // The run that they were collected in has ended meanwhile, and its gems are gone: these count for the new
-    // one.
+    // The gems' event ended during the refresh, which removed them. Credit them to the new event.
     if (State().sequence != run && gained > 0)
         ChangeQuietly([&] { _currencies.Add(CurrencyIds::Collectible, gained); });
     FillTiers(*event);
@@ -266,7 +265,7 @@ bool CollectEventService::TakePendingReward(const RewardId& reward) {
     return true;
 }
 
-// They are no longer owed before the first is paid: none is paid twice, whatever happens meanwhile.
+// Clears the pending list before granting, so that no reward is granted twice.
 void CollectEventService::GrantPendingRewards() {
     if (State().pendingRewards.empty()) return;
     const std::vector<std::string> owed = std::exchange(State().pendingRewards, {});

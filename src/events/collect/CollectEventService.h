@@ -23,20 +23,20 @@ class StorageFactory;
 template <class T>
 class IStorage;
 
-// What a device keeps of the collect events.
+// Persistent state of the collect events.
 struct CollectEventState {
     enum Phase { None, Active, Cooldown };
 
     int phase = None;
     std::string eventId;
-    int eventIndex = 0;  // in the configuration, when the run began
+    int eventIndex = 0;  // position in the configuration when the run began
     std::int64_t startedAtTicks = 0;
     std::int64_t nextStartAtTicks = 0;
     int tierIndex = 0;
-    int sequence = 0;  // counts the runs
+    int sequence = 0;  // incremented with each run
     int introShownSequence = 0;
     bool infoSeen = false;
-    std::vector<std::string> pendingRewards;  // of tiers that were reached
+    std::vector<std::string> pendingRewards;  // of reached tiers, not granted yet
 
     RECORD(CollectEventState, (phase, "Phase"), (eventId, "EventId"), (eventIndex, "EventIndex"),
            (startedAtTicks, "StartedAtTicks"), (nextStartAtTicks, "NextStartAtTicks"),
@@ -44,31 +44,32 @@ struct CollectEventState {
            (infoSeen, "InfoSeen"), (pendingRewards, "PendingRewards"))
 };
 
-// Runs the collect events of the configuration, one after the other and round again, with a pause after each.
-// It has no timer: whoever asks moves it on. The gems are a currency; what comes in fills tiers at once, and
-// their rewards wait until somebody shows them to the player.
+// Cycles through the configured events, with a cooldown after each; queries advance the state, as there is no
+// timer. Gems are a currency that fills tiers immediately, while tier rewards stay pending until they are
+// shown or granted.
 class CollectEventService final : public EventListener {
 public:
     CollectEventService(CollectEventConfigProvider& config, IFeaturesModel& features, ITimeProvider& time,
                         StorageFactory& storages, CurrencyService& currencies, RewardService& rewards,
                         RewardHandler& rewardHandler, IAnalytics& analytics, const StatsService& stats);
 
-    Event<> OnRunChanged;  // one has begun or ended
+    Event<> OnRunChanged;  // an event has started or ended
     Event<> OnGemsChanged;
-    Event<int> OnTiersReached;  // so many at once
+    Event<int> OnTiersReached;  // the number of tiers
 
-    // The one that runs or has run last; nothing before the player has reached the feature.
+    // The running event, or the last one during a cooldown. nullopt while the feature is disabled or not
+    // unlocked yet.
     std::optional<CollectEvent> GetCurrentEvent();
-    // Ends what runs or waits, and begins the next one.
+    // Ends the current event or cooldown early and starts the next event.
     std::optional<CollectEvent> StartNextEvent();
 
-    // What the last gems have done, once.
+    // Returns the progress made by the latest gems and clears it.
     std::optional<CollectEventGain> TakeGain() { return std::exchange(_gain, std::nullopt); }
-    // Whether a reward is owed. From then on the caller owes it.
+    // Returns true if the reward was pending. The caller must then grant it.
     bool TakePendingReward(const RewardId& reward);
     void GrantPendingRewards();
 
-    // Each run is introduced once.
+    // The intro is shown once per run.
     bool IsIntroPending();
     void MarkIntroShown();
     bool IsInfoSeen() { return State().infoSeen; }
@@ -77,7 +78,7 @@ public:
 private:
     using Definitions = std::vector<CollectEventDefinition>;
 
-    // Nothing while the feature is switched off.
+    // nullopt while the feature is disabled.
     std::optional<Definitions> TryGetDefinitions() const;
     CollectEventState& State();
     void Save();
@@ -94,7 +95,7 @@ private:
 
     void HandleGemsChanged(std::int64_t balance);
     void FillTiers(const CollectEventDefinition& event);
-    // What this service does to balances by itself is no news to it.
+    // Changes balances without reacting to the resulting events.
     template <class Change>
     void ChangeQuietly(Change change);
 
@@ -109,7 +110,7 @@ private:
     const StatsService& _stats;
 
     bool _isQuiet = false;
-    bool _hasPaidOldRewards = false;  // those of an earlier run of the program
+    bool _hasPaidOldRewards = false;  // rewards left pending by the previous session
     std::optional<int> _lastGems;
     std::optional<CollectEventGain> _gain;
 };

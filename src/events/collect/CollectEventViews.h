@@ -12,12 +12,12 @@ ViewEntry CollectEventPopup();       // all tiers
 ViewEntry CollectEventStartPopup();  // a new event has begun
 ViewEntry CollectEventInfoPopup();   // how it works
 
-// The event on the home screen, for the template and for the services of that screen. After a win it shows
-// what the gems have filled.
+// The first adds the home screen widget, the second registers its services. After a win the widget animates
+// the progress.
 void AddCollectEventWidget(SceneObject& safeArea);
 void InstallCollectEventWidget(ContainerBuilder& home);
-// Introduces a new event, once.
+// Opens the intro popup once for each new event.
 void InstallCollectEventIntro(ContainerBuilder& home);
 
-// "+3" at a piece that has swallowed balls of the event.
+// Shows "+3" at a piece that has taken balls of the event's colour.
 void AddCollectedGemCounts(SceneObject& scene);

@@ -14,11 +14,11 @@
 #include "ui-framework/navigation/ViewFlow.h"
 
 constexpr float TierPause = 0.2f;
-constexpr double LookSeconds = 1;  // at the clock
+constexpr double LookSeconds = 1;  // interval between checks of the time
 
 namespace {
 
-// A name of its own: it shares the home screen's services.
+// Needs a distinct type, as it shares the home screen's container.
 struct WidgetParts {
     Ref<SceneObject> widget, badge;
     Ref<CollectEventBar> bar;
@@ -39,8 +39,7 @@ public:
           _calendar(calendar),
           _navigation(navigation) {}
 
-    // Shows what the gems of the won level have filled. What goes wrong here must not keep the player from
-    // what else the win has brought.
+    // Plays the progress of the won level. Errors are contained so that the flow's other steps still run.
     Task<Next> ExecuteAsync(CancellationToken token) override {
         const auto event = _events.GetCurrentEvent();
         if (event && _gain && event->run == _gainRun) {
@@ -54,7 +53,7 @@ public:
     }
 
 private:
-    // Whatever becomes of the way there.
+    // Grants the remaining rewards even if the animation fails or is cancelled.
     struct RestIsPaid {
         CollectEventService& events;
         ~RestIsPaid() { events.GrantPendingRewards(); }
@@ -73,8 +72,7 @@ private:
         FollowTime().Forget();
     }
 
-    // Gems that come in before the flow has reached this step are kept: until then the bar stands as it was
-    // before, and fills with those that fly to it.
+    // Until the flow reaches this step, the bar keeps showing the old progress; flying gems then fill it.
     void Show() {
         const auto event = _events.GetCurrentEvent();
         const auto gain = _events.TakeGain();
@@ -126,8 +124,8 @@ private:
         }
     }
 
-    // When a pause ends here, the next event introduces itself. Below the calendar it would go unseen: then
-    // it does so when home opens the next time.
+    // Opens the intro when a cooldown ends on this screen. If the calendar covers it, the intro waits until
+    // home opens again.
     Task<> FollowTime() {
         for (;; co_await UnscaledSeconds(LookSeconds, Token())) {
             if (!_endTime.IsSet() || _time.Now() < _endTime) continue;
@@ -145,7 +143,7 @@ private:
     RewardClaimFlow& _claims;
     DailyCalendar& _calendar;
     Navigation& _navigation;
-    std::optional<CollectEventGain> _gain;  // still to be shown
+    std::optional<CollectEventGain> _gain;  // not animated yet
     int _gainRun = 0;
     bool _hasPlayed = false;
     DateTime _endTime;

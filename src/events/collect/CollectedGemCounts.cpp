@@ -18,7 +18,7 @@ constexpr float RiseHeight = 60, RiseSeconds = 0.3f;
 
 namespace {
 
-// Balls that a piece takes in one go are counted together, when the last of them has sunk in.
+// Balls taken by a piece in one go share a count, shown when the last of them has landed.
 class CollectedGemCounts final : public Component {
 public:
     void Inject(Resolver& from) override { from.Fill(_level); }

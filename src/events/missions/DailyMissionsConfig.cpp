@@ -22,9 +22,9 @@ const DailyMissionDefinition* DailyMissionsConfig::Find(std::string_view id) con
     return id.empty() || found == missions.end() ? nullptr : &*found;
 }
 
-// All of a day's ten take about fifteen won levels. A level has some 14 balls, one or two of a given colour,
-// and 6 pieces. A day wants three missions of 5 points, five of 10, one of 15 and one of 20. None asks to
-// spend coins: who still has boosters can't buy any.
+// A day's ten missions take about fifteen won levels, each with some 14 balls, one or two of a given colour,
+// and 6 pieces. A day needs three missions of 5 points, five of 10, one of 15 and one of 20; none requires
+// spending coins, as players with boosters left can't buy any.
 DailyMissionsConfig GameDailyMissions() {
     using enum DailyMissionType;
     using enum ElementColor;

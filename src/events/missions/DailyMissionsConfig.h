@@ -10,25 +10,24 @@
 #include <string_view>
 #include <vector>
 
-// What a mission can ask for. Most kinds add up what is reported. Those marked with "most" keep the highest
-// value that was reached.
+// Kinds of mission goals. Most add up the reported amounts; those marked "most" keep the highest value.
 enum class DailyMissionType {
     CollectBallsAnyColor,
     CollectBallsOfColor,
     CompleteLevels,
-    CompleteLevelUnderTime,  // within so many seconds
+    CompleteLevelUnderTime,  // within `number` seconds
     EarnCoins,
     SpendCoins,
     UseBoosters,
     WatchAds,
-    MakeCombo,  // of at least this size
+    MakeCombo,  // of at least `number` balls
     PlayMatches,
     ReachLevel,
     OpenAppToday,
     ClaimDailyReward,
     SpinLuckyWheel,
     OpenLuckyWheelScreen,
-    OpenSeasonPassScreen,  // or that of the collect event
+    OpenSeasonPassScreen,  // or the collect event's popup
     OpenLevelChestScreen,
     OpenPauseMenu,
     ProgressLevelChest,
@@ -60,15 +59,15 @@ enum class DailyMissionType {
     CompleteOtherMissionsToday,
 };
 
-// What some kinds of missions ask for beside an amount, and what is told of an event to match it.
+// Extra conditions of a mission, matched against the details of a reported event.
 struct DailyMissionDetail {
     ElementColor color = ElementColor::Cyan;
-    std::optional<BoosterType> booster = std::nullopt;  // a mission without one takes any
+    std::optional<BoosterType> booster = std::nullopt;  // unset in a mission: any booster counts
     int number = 0;                                     // seconds, the size of a combo, or a level
 };
 
 struct DailyMissionDefinition {
-    std::string id;  // the term of its text, too: {0} is the amount
+    std::string id;  // also the key of its text, where {0} is the amount
     DailyMissionType type = DailyMissionType::CollectBallsAnyColor;
     int amount = 1;
     int points = 10;
@@ -78,7 +77,7 @@ struct DailyMissionDefinition {
     bool Counts(DailyMissionType event, const DailyMissionDetail& about) const;
 };
 
-// A chest that a number of points opens. What is in it is drawn anew each day.
+// A chest that opens at a number of points. Its contents are drawn anew each day.
 struct DailyMissionsChest {
     struct Variant {
         RewardId reward;
@@ -93,7 +92,7 @@ struct DailyMissionsChest {
 struct DailyMissionsConfig {
     std::vector<DailyMissionDefinition> missions;
     int missionsPerDay = 10;
-    int seedSalt = 0;  // another one gives other missions on the same day
+    int seedSalt = 0;  // changes the daily selection
     std::vector<DailyMissionsChest> chests;
 
     const DailyMissionDefinition* Find(std::string_view id) const;

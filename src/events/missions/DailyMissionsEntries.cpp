@@ -117,7 +117,7 @@ public:
             if (_features->IsOpen(FeatureIds::DailyMission) && !_navigation->IsOpen(DailyMissionsViewId))
                 ShowToast(id);
         });
-        // Whoever follows a toast to the missions has them before him.
+        // The open missions popup makes the toasts redundant.
         Listen(_navigation->OnOpened, [this](const std::string& view) {
             if (view != DailyMissionsViewId) return;
             for (const auto& toast : std::exchange(_toasts, {}))
@@ -126,7 +126,7 @@ public:
     }
 
 private:
-    // In the first place that is free, counted from the edge.
+    // Uses the first free slot, counted from the edge.
     void ShowToast(const std::string& id) {
         auto place = std::ranges::find(_toasts, Ref<SceneObject>());
         if (place == _toasts.end()) place = _toasts.emplace(place);
@@ -135,7 +135,7 @@ private:
                              Object());
     }
 
-    std::vector<Ref<SceneObject>> _toasts;  // by their places
+    std::vector<Ref<SceneObject>> _toasts;  // one per slot
     DailyMissionsService* _missions = nullptr;
     IFeaturesModel* _features = nullptr;
     NavigationTree* _navigation = nullptr;

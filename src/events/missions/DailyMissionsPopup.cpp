@@ -14,7 +14,7 @@
 #include <algorithm>
 #include <array>
 
-constexpr float MostHeight = 1890, FreeHeight = 450;  // of the card, and above and below it
+constexpr float MostHeight = 1890, FreeHeight = 450;  // of the card; free space above and below it
 constexpr float BarWidth = 712, BarLeft = 136, BarDown = 304;
 constexpr std::array<float, 3> ChestSizes = {150, 172, 196};
 constexpr float GlideSeconds = 0.35f, FillSeconds = 0.5f;
@@ -65,7 +65,7 @@ Template MakePopup() {
         }};
 }
 
-enum class MissionState { Ready, InProgress, Claimed };  // the order in the list
+enum class MissionState { Ready, InProgress, Claimed };  // also the sort order of the list
 enum class ChestState { Locked, Ready, Opened };
 
 class DailyMissionsPresenter final : public Presenter<Parts> {
@@ -138,7 +138,7 @@ private:
                                                           : MissionState::InProgress;
         SceneObject& object = row->rect->Object();
         object.DestroyChildren();
-        object.SetActive(false);  // until it is complete
+        object.SetActive(false);  // activated once complete
         const DailyMissionDefinition& definition = *_missions.Config().Find(id);
         if (row->state == MissionState::Claimed)
             AddClaimed(*row->rect, definition);
@@ -196,8 +196,8 @@ private:
         Kit::AddIcon(row, "ui/tick", Kit::At({850, 52}, {68, 68}));
     }
 
-    // The list is laid out anew first; then its rows come from where they were. A claim can make another
-    // mission ready at once: the second time they come from where the first has left them.
+    // Lays the list out first, then animates the rows from their old positions. A claim can make another
+    // mission ready, which restarts a running animation from its current position.
     void Sort(bool glides) {
         std::vector<glm::vec2> before;
         std::ranges::sort(_rows, {}, [](const Row& row) { return std::tie(row.state, row.id); });
@@ -265,7 +265,7 @@ private:
         return place;
     }
 
-    // Its contents are paid at once; the counters wait until the player has seen them.
+    // The contents are granted at once; the counters update when the overlay has closed.
     Task<> Open(int index) {
         const glm::vec2 from = _chests[std::size_t(index)].object->Find<UIRect>()->ScreenPoint({0.5f, 0.5f});
         const auto rewards = _missions.TryOpenChest(index);

@@ -15,14 +15,14 @@ constexpr std::string_view StateKey = "daily_missions_state";
 
 namespace {
 
-// Together they are worth as many points as there are to earn.
+// The slots add up to MaxPoints.
 struct PointsSlot {
     int points, count;
 };
 constexpr PointsSlot DailySlots[] = {{5, 3}, {10, 5}, {15, 1}, {20, 1}};
 constexpr int SlotMissions = 10;
 
-// Everybody gets the same missions on the same day.
+// All players get the same missions on the same day.
 std::uint32_t SeedOf(DateTime date, int salt) {
     const auto day = date.Calendar();
     const DateTime newYear = DateTime::Of(int(day.year()), 1, 1, {}, date.GetKind());
@@ -116,7 +116,7 @@ std::vector<const DailyMissionDefinition*> DailyMissionsService::DrawByPoints(Ra
     return drawn;
 }
 
-// The place of one of the variants, by weight; without any weight all are alike.
+// Draws a position in `variants` by weight, or uniformly if no weight is positive.
 static std::size_t Draw(const std::vector<int>& variants, const DailyMissionsChest& chest) {
     std::vector<float> weights;
     for (const int variant : variants) weights.push_back(chest.variants[std::size_t(variant)].weight);
@@ -136,8 +136,8 @@ MilestoneRolledReward DailyMissionsService::Fill(const DailyMissionsChest& chest
     return filled;
 }
 
-// Asks for the new amount of each mission that is still open. Whoever hears of a change may report more,
-// claim, or begin a new day.
+// Updates all unclaimed missions through `newAmount`. Reentrant: listeners may report progress, claim, or
+// start a new day.
 template <class NewAmount>
 bool DailyMissionsService::Advance(const Day& day, NewAmount newAmount) {
     bool isChanged = false;
@@ -190,7 +190,7 @@ void DailyMissionsService::ReportReachedLevel(int level) {
     OnStateChanged();
 }
 
-// No ordinary report: one that comes just after midnight would count for the new day.
+// Doesn't use ReportProgress(), which would count for the new day just after midnight.
 void DailyMissionsService::CountOtherMission(const Day& day) {
     const bool isChanged = Advance(day, [](const DailyMissionDefinition& mission, int current) {
         const bool counts = mission.type == DailyMissionType::CompleteOtherMissionsToday;
@@ -260,8 +260,7 @@ std::vector<RewardId> DailyMissionsService::RewardsIn(int chest) const {
     return rewards;
 }
 
-// It counts as opened before anything is paid: coins are reported to missions, too, and after midnight that
-// begins a new day.
+// Marked as opened before granting: coins also report mission progress, which may start a new day.
 std::optional<Rewards> DailyMissionsService::TryOpenChest(int index) {
     if (!IsChestReady(index) || index >= int(_config.chests.size())) return std::nullopt;
     const Day day = _day;

@@ -35,9 +35,9 @@ struct MilestoneRolledReward {
            (pickedVariantIndices, "PickedVariantIndices"), (opened, "Opened"))
 };
 
-// One day of missions, as the device keeps it.
+// Persistent state of one day of missions.
 struct DailyMissionsState {
-    std::string dateIso;  // by the device's clock
+    std::string dateIso;  // device time
     int pts = 0;
     std::vector<MissionProgress> missions;
     std::vector<MilestoneRolledReward> milestones;  // in the order of the configured chests
@@ -46,9 +46,8 @@ struct DailyMissionsState {
            (milestones, "Milestones"))
 };
 
-// Ten small goals a day, the points that they bring, and the chests that the points open. A day lasts until
-// midnight by the device's clock; whatever is reported after that begins the next one, and what wasn't
-// claimed is gone.
+// Daily missions, the points they earn and the chests those points open. A day ends at midnight, device time;
+// the next report then starts a new one and discards unclaimed missions.
 class DailyMissionsService final {
 public:
     static constexpr int MaxPoints = 100;
@@ -56,18 +55,18 @@ public:
     DailyMissionsService(DailyMissionsConfig config, AnalyticsManager& analytics, RewardService& rewards,
                          RewardHandler& rewardHandler);
 
-    // Begins a new day if there is one.
+    // Starts a new day if the date has changed.
     void EnsureRolledForToday();
     static std::string Today();  // "2024-05-31"
     static TimeSpan TimeUntilReset();
 
-    // Something has happened that missions of this kind count.
+    // Adds to all missions of this type that match `detail`.
     void ReportProgress(DailyMissionType type, std::int64_t amount = 1,
                         const DailyMissionDetail& detail = {});
-    // A record: progress never falls.
+    // Raises progress to `value`; never lowers it.
     void ReportAbsoluteProgress(DailyMissionType type, std::int64_t value);
     void ReportReachedLevel(int level);
-    // Reports are written with the next claim, or when somebody asks for it.
+    // Progress is saved with the next claim or by this call.
     void FlushSave();
 
     const DailyMissionsConfig& Config() const { return _config; }
@@ -75,7 +74,7 @@ public:
     int Points() const { return _day->pts; }
     bool IsReadyToClaim(const MissionProgress& mission) const;
     bool HasUnclaimedCompletedMission() const;
-    // False when there is nothing to claim.
+    // Returns false if there is nothing to claim.
     bool TryClaim(const std::string& missionId);
 
     int ChestCount() const { return int(_day->milestones.size()); }
@@ -83,10 +82,10 @@ public:
     bool IsChestReady(int index) const;
     bool IsChestOpened(int index) const;
     std::vector<RewardId> RewardsIn(int chest) const;
-    // Pays what is in it, and tells what that was. Nothing when it can't be opened.
+    // Grants the contents and returns them; nullopt if the chest can't be opened.
     std::optional<Rewards> TryOpenChest(int index);
 
-    Event<> OnStateChanged;  // anything below, too
+    Event<> OnStateChanged;  // also raised with each of the events below
     Event<const std::string&> OnMissionProgressChanged;
     Event<const std::string&> OnMissionReadyToClaim;  // once for each mission
     Event<const std::string&> OnMissionClaimed;
@@ -94,7 +93,7 @@ public:
     Event<int> OnChestOpened;
     Event<> OnDayRolled;
 
-    // For developers.
+    // For the debug tools.
     void CompleteAllMissions();
     void SimulateReadyMission(std::string id = {});
     void CleanUp() { RollNewDay(); }
@@ -116,7 +115,7 @@ private:
     AnalyticsManager& _analytics;
     RewardService& _rewards;
     RewardHandler& _rewardHandler;
-    // Replaced at midnight. Who raises events keeps the day that he began with.
+    // Replaced when a new day starts. Code that raises events holds on to the day it started with.
     Day _day;
     bool _isUnsaved = false;
 };

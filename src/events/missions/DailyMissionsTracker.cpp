@@ -82,7 +82,7 @@ void DailyMissionsTracker::Dispose() {
     _missions.FlushSave();
 }
 
-// A day counts as opened as soon as the game runs on it: after the start, after a return, after midnight.
+// Runs every second, so a day also counts as opened when the game resumes or runs past midnight.
 void DailyMissionsTracker::CheckDay() {
     const std::string today = DailyMissionsService::Today();
     if (Preferences::Get().GetText(LastOpenDayKey) == today) return;
@@ -100,8 +100,8 @@ void DailyMissionsTracker::Tick() {
         _missions.ReportProgress(PlayTimeMinutes, minutes - std::exchange(_session.minutesPlayed, minutes));
 }
 
-// A level that is loaded again before anybody has touched it is the same attempt still: it waits behind the
-// home screen until the player presses Play.
+// A reload before the player has touched the level isn't a restart: the level waits behind the home screen
+// until the player presses Play.
 void DailyMissionsTracker::HandleLevelLoaded() {
     const int level = _game.DisplayLevelNumber();
     CheckDay();
@@ -149,7 +149,8 @@ void DailyMissionsTracker::HandleLevelCompleted() {
     _missions.FlushSave();
 }
 
-// Below, the first report comes before anything is counted for the day: it may begin a new one.
+// In the handlers below, report first and then update `_day`: the report may start a new day, which resets
+// it.
 
 void DailyMissionsTracker::HandleBallTaken(const BallInFlight& flight) {
     if (!flight.Ball()) return;

@@ -21,8 +21,8 @@ class LevelSpawner;
 class NavigationTree;
 class PieceModel;
 
-// Watches what happens in the game and reports it to the missions. What only others can know, they report
-// themselves.
+// Observes the game and reports progress to the missions. Events it can't observe are reported at their
+// source.
 class DailyMissionsTracker final : public IInitializable,
                                    public ITickable,
                                    public IDisposable,
@@ -37,10 +37,10 @@ public:
     void Dispose() override;
 
 private:
-    // From a level's first load until it is won, with all attempts in between.
+    // From a level's first load until it is won, including all attempts.
     struct LevelSession {
         int level = 0;
-        double startedAt = 0;  // the last attempt
+        double startedAt = 0;  // start of the current attempt
         int minutesPlayed = 0;
         int restarts = 0, fails = 0, revives = 0;
         int boosters = 0;
@@ -76,7 +76,7 @@ private:
 
     LevelSession _session;
     bool _isLevelRunning = false;
-    bool _isLevelTouched = false;  // since it was loaded
+    bool _isLevelTouched = false;  // since the level was loaded
     ElementColor _rowColor = ElementColor::Cyan;
     int _ballsInRow = 0;
     DayCounts _day;

@@ -13,15 +13,13 @@ struct DailyMissionDefinition;
 inline constexpr const char* DailyMissionsViewId = "daily_missions";
 ViewEntry DailyMissionsPopup();
 
-// The way to the missions from a level, once the player has reached them.
+// Button in the level HUD that opens the missions, hidden until the feature is unlocked.
 void AddDailyMissionsButton(SceneObject& header);
-// Says that a mission can be claimed, whatever screen is open, except that of the missions.
+// Shows a toast when a mission can be claimed, on any screen except the missions popup.
 void AddDailyMissionsToasts(SceneObject& scene);
-// What a mission asks for, in words.
 Ref<UIText> AddMissionTitle(SceneObject& parent, const DailyMissionDefinition& mission, Kit::TextLook look,
                             UIRect::Settings place);
 
-// The icon on the home screen.
 class DailyMissionsLobbyFeature final : public ILobbyFeature {
 public:
     DailyMissionsLobbyFeature(DailyMissionsService& missions, GameScreens& screens);

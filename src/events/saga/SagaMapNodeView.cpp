@@ -8,7 +8,7 @@
 #include "rewards/views/RewardView.h"
 #include "ui-framework/kit/Kit.h"
 
-constexpr float Width = 262;  // where the player stands; all lengths here are counted there
+constexpr float Width = 262;  // size at the player's node; other lengths are relative to it
 constexpr float NumberSize = 0.27f * Width, NumberUp = 6 / 256.0f * Width;
 constexpr float ChestSize = 0.74f * Width, ChestUp = 0.26f * Width;
 constexpr float RewardSize = 80, RewardGap = 14, CapsuleHeight = 104;
@@ -37,7 +37,7 @@ static NodeLook LookOf(SagaMapNodeKind kind) {
     return {"saga/node_unavailable", Rgb(0x8C96C6)};
 }
 
-// What can be seen of a chest without opening it: its contents, not the bundle that they come in.
+// Expands bundles into their contents.
 static Rewards ContentsOf(const Rewards& rewards) {
     Rewards contents;
     for (const RewardInfo& reward : rewards) {

@@ -9,21 +9,20 @@
 
 class ChestView;
 
-// A stone of the road with its number, or with a chest and what that holds. It gives way a little under a
-// finger.
+// A node of the road: a level number, or a chest with its contents. Shrinks slightly while pressed.
 class SagaMapNodeView final : public Component, public ITouchTarget {
 public:
     struct Settings {
         Ref<ChestView> chest;
-        Ref<SceneObject> contents;  // what the chest holds, beside it
+        Ref<SceneObject> contents;  // shown beside the chest
     };
     explicit SagaMapNodeView(Settings settings) : _settings(std::move(settings)) {}
 
-    // By how much it is larger or smaller now than its place on the road says.
+    // Animated scale factor, on top of the scale given by the perspective.
     float Swelling() const { return _punch * _press; }
     void Punch();
     Task<> OpenChest(CancellationToken token);
-    // The player has had it.
+    // For a chest that has already been claimed.
     void ShowEmpty();
 
     void OnPress(glm::vec2) override { PressTo(0.92f, 0.08f); }

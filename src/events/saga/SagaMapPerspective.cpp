@@ -14,12 +14,12 @@ float SagaMapPerspective::ScaleAt(float distance) const {
     return std::max(1 / (1 + _settings.curvature * distance), _settings.minScale);
 }
 
-// All scales on the way, added up.
+// Integral of the scale from 0 to `distance`.
 float SagaMapPerspective::Curve(float distance) const {
     return std::log(1 + _settings.curvature * distance) / _settings.curvature;
 }
 
-// Beyond the largest and the smallest scale the road goes on evenly.
+// Linear beyond the distances where the scale is clamped.
 float SagaMapPerspective::ShapeAt(float distance) const {
     if (IsFlat()) return distance;
     const float near = DistanceOfScale(_settings.maxScale), far = DistanceOfScale(_settings.minScale);

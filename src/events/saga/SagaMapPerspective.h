@@ -1,7 +1,7 @@
 #pragma once
 
-// The road of the saga map runs away from the viewer: what is far off is small and lies close together. A
-// distance counts nodes from the one where the player stands, an offset canvas units up from there.
+// Perspective of the saga map: distant nodes are smaller and closer together. A distance is measured in nodes
+// from the player's node, an offset in canvas units above it.
 class SagaMapPerspective {
 public:
     struct Settings {
@@ -16,9 +16,9 @@ public:
     float OffsetAt(float distance) const { return _settings.step * ShapeAt(distance); }
     float DistanceAt(float offset) const;
 
-    // Where the current node would be followed by the next one at full scale.
+    // Spacing of the nodes at full scale.
     float Step() const { return _settings.step; }
-    // Brings a distance to an offset.
+    // Adjusts the spacing so that `distance` appears at `offset`.
     void Fit(float distance, float offset);
 
 private:

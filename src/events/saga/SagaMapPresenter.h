@@ -13,11 +13,11 @@ struct SagaMapParts {
     Ref<SagaMapView> map;
 };
 
-// Shows the road on its screen. As a step of that screen's flow it moves the player on after a win, through
-// the chests on his way.
+// Shows the map. As a step of the screen's flow it advances the player after a win and opens the chests on
+// the way.
 class SagaMapPresenter final : public Presenter<SagaMapParts>, public IViewFlowStep {
 public:
-    // The name under which the chest after a won level is owed.
+    // Key of the pending reward for the chest after a won level.
     static std::string DebtOfChest(int wonLevel) { return "saga_chest_" + std::to_string(wonLevel); }
 
     SagaMapPresenter(ViewOf<SagaMapParts>& view, SagaMapRoadBuilder& road, RewardClaimFlow& claims)
@@ -34,6 +34,6 @@ private:
     bool _isAdvancing = false;
 };
 
-// For the template and for the services of a screen with a map.
+// The first adds the map to a screen, the second registers its services.
 void AddSagaMapPart(SceneObject& screen, UIRect::Settings place);
 void InstallSagaMap(ContainerBuilder& view);

@@ -2,11 +2,11 @@
 
 #include <optional>
 
-// The level that the saga map knows the player by. It lasts as long as the program runs: the first map of a
-// run shows where the player is and moves only after a win.
+// The level from which the saga map advances the player. Not persistent: in a new session the map doesn't
+// move before the first win.
 class SagaMapProgressState {
 public:
-    // Whether the player has just come from the level before this one.
+    // Whether the player has just won the level before this one.
     bool HasPrevious(int currentLevelNumber) const { return _last && currentLevelNumber - 1 == *_last; }
     void Remember(int levelNumber) { _last = levelNumber; }
 

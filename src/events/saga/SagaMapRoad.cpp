@@ -7,7 +7,7 @@
 
 constexpr int UnavailableTail = 10;
 
-// The device may lack a level on the way; it has its place all the same.
+// A missing level still gets a node, shown as a default one.
 static SagaMapNodeKind KindOfLevel(const LevelInfo* level) {
     const int difficulty = level ? level->difficulty : 0;
     return difficulty < 0    ? SagaMapNodeKind::Bonus
@@ -22,7 +22,7 @@ SagaMapRoad SagaMapRoadBuilder::Build() {
     const auto upcoming = _levels.GetUpcomingLevels();
     const auto before = _levels.GetPreviousLevels();
     const LevelInfos previous = before ? before.Value() : LevelInfos();
-    // Without levels to come there is nowhere to go, and nothing to promise.
+    // Without upcoming levels, no chests are shown.
     const auto config = upcoming ? _config.TryGetConfig() : std::nullopt;
 
     const auto add = [&](int number, const LevelInfo* level) {

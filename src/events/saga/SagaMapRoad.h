@@ -13,18 +13,18 @@ class SagaMapProgressState;
 enum class SagaMapNodeKind { Bonus, Default, Difficult, SuperDifficult, Reward, Unavailable };
 
 struct SagaMapNode {
-    int levelNumber = 0;  // a chest stands after the level with its number
+    int levelNumber = 0;  // for a chest, the level before it
     SagaMapNodeKind kind = SagaMapNodeKind::Default;
-    Rewards rewards = {};    // of a chest
-    std::string style = {};  // how it looks
+    Rewards rewards = {};    // contents of a chest
+    std::string style = {};  // of a chest
 };
 
-// The road of levels around the player: those behind him, those to come with the chests between them, and
-// some that nobody knows yet.
+// The levels around the player: completed ones, upcoming ones with their chests, and placeholders for unknown
+// ones.
 struct SagaMapRoad {
     std::vector<SagaMapNode> nodes;
-    int current = 0;           // where the player stands
-    bool isAdvancing = false;  // he has won that level, and is to move on
+    int current = 0;           // index of the player's node
+    bool isAdvancing = false;  // the level at `current` is won, and the player is to move on
 };
 
 class SagaMapRoadBuilder {
@@ -33,9 +33,9 @@ public:
                        RewardService& rewards, SagaMapProgressState& progress)
         : _config(config), _levels(levels), _rewards(rewards), _progress(progress) {}
 
-    // The player counts as being at his current level from now on.
+    // Also remembers the current level, so the next call can detect a win.
     SagaMapRoad Build();
-    // What the chest after a level holds now; nothing where none stands.
+    // Current contents of the chest after a level; empty without a chest.
     Rewards RewardsAfter(int levelNumber) const;
 
 private:

@@ -31,7 +31,7 @@ void SagaMapTrack::Draw(DrawList& list, const UIRect& rect, const Paint& paint) 
                            _stretch.perspective.ScaleAt(_stretch.perspective.DistanceAt(y - _stretch.origin));
         const Color color =
             WithAlpha(White, FadeOver(y, _settings.fadeBottom) * FadeOver(height - y, _settings.fadeTop));
-        // A clear pixel on either side makes its edges smooth.
+        // A transparent pixel on either side antialiases the edges.
         list.AddPoint({place.At({-half - pixel, y}), art.At({0, 0.5f}), WithAlpha(White, 0)});
         list.AddPoint({place.At({-half, y}), art.At({0, 0.5f}), color});
         list.AddPoint({place.At({half, y}), art.At({1, 0.5f}), color});

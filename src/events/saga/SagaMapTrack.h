@@ -4,11 +4,11 @@
 #include "engine/ui/UIGraphic.h"
 #include "events/saga/SagaMapPerspective.h"
 
-// A stretch of the road, seen in perspective. It fades at both ends of its rectangle.
+// Draws a stretch of the road in perspective, fading out at both ends of its rectangle.
 class SagaMapTrack final : public UIGraphic {
 public:
     struct Settings {
-        Sprite sprite;  // what the road shows across its width
+        Sprite sprite;  // texture across the road's width
         float halfWidth = 92;
         float rowHeight = 24;
         float fadeTop = 140, fadeBottom = 45;
@@ -17,7 +17,7 @@ public:
 
     struct Stretch {
         SagaMapPerspective perspective;
-        float origin = 0;        // of distance 0, above the lower edge
+        float origin = 0;        // height of distance 0 above the lower edge
         float from = 0, to = 0;  // distances
         float widthScale = 1;
     };

@@ -12,10 +12,10 @@
 #include <cmath>
 
 constexpr int MostVisibleNodes = 4;
-constexpr float BottomOffset = 130, TopMargin = 40;  // of the first and the last of them
-constexpr float HeightForMost = 820;                 // a lower map shows one less
-constexpr float ReferencePitch = 210;                // closer nodes are smaller, too
-constexpr int PeekNodes = 3;                         // how far one can look ahead
+constexpr float BottomOffset = 130, TopMargin = 40;  // of the first and the last visible node
+constexpr float HeightForMost = 820;                 // a lower map shows one node less
+constexpr float ReferencePitch = 210;                // nodes shrink below this spacing
+constexpr int PeekNodes = 3;                         // how far ahead the map can be dragged
 constexpr float PeekResistance = 0.3f, PeekReturnSeconds = 0.18f, PeekEnd = 0.001f;
 constexpr float TrackTail = 1.5f, TrackHead = 0.5f;
 constexpr float FillSeconds = 0.3f, FollowDelay = 0.1f, FollowSeconds = 0.4f;
@@ -33,7 +33,7 @@ void SagaMapView::Render(SagaMapRoad road) {
 
     _nodes.resize(
         std::min(_road.nodes.size(), std::size_t(_road.current + MostVisibleNodes + PeekNodes + 1)));
-    // Near ones lie over those behind them.
+    // Created from far to near, so near nodes are drawn on top.
     for (std::size_t i = _nodes.size(); i-- > 0;) {
         _nodes[i] = AddSagaMapNode(*_map.nodes, _road.nodes[i]);
         if (int(i) < _road.current) _nodes[i]->ShowEmpty();
@@ -41,7 +41,7 @@ void SagaMapView::Render(SagaMapRoad road) {
     OrderOwl(_road.current);
 }
 
-// It stands on the far edge of a stone, and looks over a chest from behind.
+// The owl is drawn in front of a level node, but behind a chest.
 void SagaMapView::OrderOwl(int node) {
     SceneObject& owl = _map.owl->Object();
     owl.MoveToLast();
@@ -55,7 +55,7 @@ float SagaMapView::OwlRise(int node) const {
     return isChest ? ChestRise : 0;
 }
 
-// Vanishes softly beyond the first and the last visible node, where other things of the screen begin.
+// Fades out beyond the visible nodes, where other parts of the screen begin.
 float SagaMapView::OpacityAt(float height) const {
     const float above = height - (Size().y - TopMargin), below = BottomOffset - StaysBelow - height;
     return std::clamp(1 - std::max(above / VanishAbove, below / VanishBelow), 0.0f, 1.0f);
@@ -122,7 +122,7 @@ bool SagaMapView::TakesDrag(glm::vec2 way) const {
     return !_nodes.empty() && std::abs(way.y) > std::abs(way.x);
 }
 
-// Pulled down it shows what is to come. Beyond the last node that may be seen it goes only reluctantly.
+// Dragging down looks ahead. Beyond the limits the map follows with resistance.
 void SagaMapView::OnPull(glm::vec2 way) {
     if (!std::exchange(_isPulled, true)) _pull = _peek;
     _pull -= way.y / Canvas::Scale() / std::max(_perspective.Step(), 1.0f);
@@ -135,7 +135,7 @@ void SagaMapView::OnLetGo() {
     _isPulled = false;
 }
 
-// Swings back as a spring does that never goes beyond its rest.
+// Critically damped spring.
 void SagaMapView::OnUpdate() {
     if (_isPulled || _peek == 0) return;
     const float seconds = float(Clock::Get().UnscaledDeltaTime()), pace = 2 / PeekReturnSeconds;
@@ -174,7 +174,7 @@ SagaMapView& AddSagaMap(SceneObject& screen, UIRect::Settings place) {
     for (const char* part : {"home/owl", "home/owl_wing", "home/owl_wing", "home/owl_eyes"})
         Kit::AddIcon(parts.owl->Object(), part, Kit::Middle({OwlWidth, OwlWidth * 440 / 384}, {0, OwlUp}));
     parts.owl->Object().Child(2).SetScale({-1, 1});
-    // Fingers also pull where the road leaves room.
+    // Makes the empty space around the road draggable.
     map.Add<Image>({.tint = WithAlpha(White, 0)});
     return map.Add<SagaMapView>(std::move(parts));
 }

@@ -13,26 +13,25 @@ class OpacityGroup;
 class SagaMapNodeView;
 class SagaMapTrack;
 
-// Draws the road in perspective, with the player's owl where he stands. A finger pulls it a little way to see
-// what comes or what was, and it springs back.
+// Draws the road in perspective with the player's owl on it. Can be dragged a little to look ahead or back,
+// and springs back on release.
 class SagaMapView final : public UIRect, public IDragTarget {
 public:
     struct Settings {
         UIRect::Settings rect;
         Ref<SagaMapTrack> track, filledTrack;
         Ref<SceneObject> nodes;
-        Ref<OpacityGroup> halo, owl;  // what marks the player's place
+        Ref<OpacityGroup> halo, owl;  // mark the player's node
     };
     explicit SagaMapView(Settings settings) : UIRect(settings.rect), _map(std::move(settings)) {}
 
     void Render(SagaMapRoad road);
 
     const SagaMapNode& Current() const { return _road.nodes.at(std::size_t(_road.current)); }
-    // Whether there is a node to go to.
     bool CanAdvance() const { return _road.current + 1 < int(_nodes.size()); }
-    // The owl moves on to the next node, and the map follows.
+    // Moves the owl and then the map to the next node.
     Task<> Advance(CancellationToken token);
-    // Opens the chest on which the owl stands.
+    // Opens the chest at the owl's node.
     Task<> OpenChest(CancellationToken token);
 
     void OnUpdate() override;
@@ -54,13 +53,12 @@ private:
     SagaMapRoad _road;
     std::vector<Ref<SagaMapNodeView>> _nodes;
     SagaMapPerspective _perspective;
-    float _reached = 0;  // the node up to which the road is filled
-    float _travel = 0;   // the part of the way to the next node that the map has moved
-    float _peek = 0;     // how many nodes a finger has pulled it
-    float _pull = 0;     // the same as the finger went, without resistance
+    float _reached = 0;  // the road is filled up to this node
+    float _travel = 0;   // scroll progress towards the next node, 0 to 1
+    float _peek = 0;     // drag offset in nodes
+    float _pull = 0;     // drag offset before resistance
     float _peekSpeed = 0;
     bool _isPulled = false;
 };
 
-// Adds the map to a screen.
 SagaMapView& AddSagaMap(SceneObject& screen, UIRect::Settings place);

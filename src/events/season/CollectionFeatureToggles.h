@@ -3,8 +3,8 @@
 #include "liveops/features/FeatureIds.h"
 #include "liveops/features/FeaturesModel.h"
 
-// Switches that hide what belongs to a feature which the game doesn't have at the moment. Unlike the
-// feature's own screens they don't wait until the player has reached it.
+// Hides content of features that are disabled in the configuration. Unlike a feature's own screens, it
+// doesn't depend on the player's progress.
 class CollectionFeatureToggles {
 public:
     explicit CollectionFeatureToggles(IFeaturesModel& features) : _features(features) {}

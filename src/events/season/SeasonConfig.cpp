@@ -11,7 +11,7 @@
 
 constexpr int WeeksOfYear = 52;
 
-// A range that is written the wrong way round is meant the right way: none spans New Year.
+// Reversed ranges are swapped: no season spans New Year.
 bool SeasonPresentation::ContainsWeek(int week) const {
     const auto [first, last] =
         std::minmax({std::clamp(firstWeek, 1, WeeksOfYear), std::clamp(lastWeek, 1, WeeksOfYear)});
@@ -31,7 +31,7 @@ const SeasonPresentation& SeasonCatalog::ForWeek(int week) const {
     return found == entries.end() ? fallback : *found;
 }
 
-// A week belongs to the year of its Thursday.
+// ISO week numbering: a week belongs to the year of its Thursday.
 int SeasonCatalog::WeekOf(DateTime date) {
     const DateTime thursday = date.Date() + 24h * (4 - int(date.Weekday().iso_encoding()));
     const DateTime newYear = DateTime::Of(int(thursday.Calendar().year()), 1, 1, {}, date.GetKind());
@@ -74,7 +74,7 @@ SeasonConfig GameSeasons() {
     constexpr Kit::Tones Pink{Rgb(0xFF84B2), Rgb(0xC43676), Rgb(0xFFD2E4)};
     constexpr Kit::Tones Cyan{Rgb(0x14D6EA), Rgb(0x0A7FA8), Rgb(0xBFFAFF)};
     constexpr Kit::Tones Purple{Rgb(0xA836EC), Rgb(0x6414AC), Rgb(0xDFA6FF)};
-    // A level gives two and a half tokens, so a player who finishes some ten levels a day opens all tiers.
+    // A level gives 2.5 tokens on average, so about ten levels a day open all tiers.
     constexpr int Tokens[] = {5, 8, 12, 14, 15, 16, 16, 17, 18, 19};
 
     SeasonConfig config;

@@ -9,7 +9,7 @@
 
 struct LevelData;
 
-// How a season looks: its name (a term, too), its token, its landscape and its colour.
+// Name and artwork of a season. The name is also a text key.
 struct SeasonPresentation {
     std::string name = "Season";
     const char* token = "season/token_blossom";
@@ -20,24 +20,24 @@ struct SeasonPresentation {
     bool ContainsWeek(int week) const;
 };
 
-// Seasons follow one another in this order, and begin again.
+// Seasons run in this order and then repeat.
 struct SeasonCatalog {
     std::vector<SeasonPresentation> entries;
     SeasonPresentation fallback;
 
     const SeasonPresentation& Get(int index) const;
-    // For those who go by the calendar instead; the first one that fits.
+    // The first season that covers a calendar week, or the fallback.
     const SeasonPresentation& ForWeek(int week) const;
     static int WeekOf(DateTime date);  // 1 to 52
 };
 
-// What a number of tokens opens, counted from the tier before.
+// A reward and the tokens it costs on top of the previous tier.
 struct SeasonPassTier {
     int tokens = 0;
     RewardId reward;
 };
 
-// Several tracks of tiers, end to end. Each season plays one of them.
+// Several tracks of tiers in one list. Each season uses one track.
 struct SeasonPassConfig {
     int tiersPerTrack = 10;
     int trackCount = 3;
@@ -46,7 +46,7 @@ struct SeasonPassConfig {
     int TrackOf(int season) const;
 };
 
-// How seasons go. The defaults are those of the game; what it shows and pays is in GameSeasons().
+// Season rules. The defaults apply to the game; GameSeasons() adds its seasons and rewards.
 struct SeasonConfig {
     struct BonusTier {
         int fromTokens, coins;
@@ -60,16 +60,16 @@ struct SeasonConfig {
     SeasonCatalog catalog;
     SeasonPassConfig pass;
     std::string savePrefix = "season_main";
-    std::string walletKey;  // without one, tokens aren't kept and the pass is off
+    std::string walletKey;  // if empty, tokens aren't saved and the pass is disabled
 
-    int firstLevel = 11;  // with tokens
-    // Tokens ride on balls drawn by chance; otherwise on the star balls of the level.
+    int firstLevel = 11;  // first level with tokens
+    // If true, tokens are placed on random balls; otherwise the level's star balls count as tokens.
     bool drawsBalls = true;
     std::vector<CountWeight> countWeights{{0, 20}, {1, 10}, {2, 10}, {3, 30}, {4, 20}, {5, 10}};
-    int leastTokens = 1, mostTokens = 6;  // in a level, where no weight counts
+    int leastTokens = 1, mostTokens = 6;  // per level, if `countWeights` has no positive weight
     int capWithoutTokens = 1;
     std::vector<BonusTier> levelBonus{{1, 5}, {3, 15}, {5, 30}};
-    int resultsBannerFirstLevel = 0;  // 0: with the first tokens
+    int resultsBannerFirstLevel = 0;  // 0: same as `firstLevel`
 
     int DrawTokenCount(int balls) const;
     int BonusFor(int tokens) const;
@@ -77,7 +77,7 @@ struct SeasonConfig {
         return resultsBannerFirstLevel >= 1 ? resultsBannerFirstLevel : firstLevel;
     }
     TimeSpan Duration() const { return 24h * (durationDays < 1 ? 1 : durationDays); }
-    std::string KeyOf(std::string_view value) const;  // where the device keeps it
+    std::string KeyOf(std::string_view value) const;  // key in the preferences
     static int CountStarBalls(const LevelData& level);
 };
 

@@ -4,7 +4,6 @@
 #include "events/season/SeasonViews.h"
 #include "framework/texts/LocalText.h"
 
-// Follows the device's clock, as the season does.
 class SeasonCountdown final : public Component {
 public:
     void Inject(Resolver& from) override { from.Fill(_season); }

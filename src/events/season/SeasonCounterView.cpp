@@ -14,7 +14,7 @@
 #include "ui-framework/ViewLayer.h"
 #include "ui-framework/kit/Kit.h"
 
-constexpr float CounterSize = 84;  // of the token beside the number
+constexpr float CounterSize = 84;
 constexpr float PunchScale = 1.5f, HalfPunchSeconds = 0.15f;
 constexpr float FlySeconds = 0.5f, FlyScale = 1.2f, SettleSeconds = 0.3f;
 constexpr float TrailSeconds = 0.45f;
@@ -24,7 +24,7 @@ namespace {
 class SeasonCounterView final : public Component {
 public:
     struct Settings {
-        Ref<Canvas> sky;  // above all of the HUD
+        Ref<Canvas> sky;  // above the HUD
         Ref<UIRect> place;
         Ref<SceneObject> counter;
         Ref<Image> token;
@@ -59,7 +59,7 @@ private:
             pixels / _settings.sky->Scale());
     }
 
-    // The place is in pixels of the screen, the size in canvas units. The number counts up when it arrives.
+    // `from` is in screen pixels, `size` in canvas units. The count updates on arrival.
     void Fly(const SeasonPresentation& season, glm::vec2 from, float size) {
         SceneObject& sky = _settings.sky->Object();
         SceneObject& token = sky.AddChild("Token");

@@ -4,8 +4,7 @@
 
 class SceneObject;
 
-// Counts the season's tokens of a level in its HUD. Each flies there from the ball that a piece has taken;
-// before the first one nothing is seen.
+// HUD counter of the season tokens collected in the level. Hidden until the first token arrives.
 void AddSeasonCounter(SceneObject& header);
-// One more flies there from a place on the screen, in pixels, and counts for nothing: to look at.
+// Plays the flight of a token from a screen position in pixels without changing the count.
 void PlayStandaloneSeasonRewardFlyout(glm::vec2 from);

@@ -10,64 +10,63 @@
 class RewardHandler;
 class RewardService;
 
-// What a won level has opened, for the screen that shows it in full.
+// The tiers opened by a won level, for the screen that presents the reward.
 struct SeasonMilestone {
-    std::uint32_t newClaims = 0;  // a bit for each tier
-    RewardId reward;              // of the highest
+    std::uint32_t newClaims = 0;  // bit mask of tiers
+    RewardId reward;              // of the highest new tier
 
     bool IsShown() const { return newClaims != 0 && reward; }
 };
 
-// The way from one tier to the next; both ends count from the beginning of the season.
+// The range between two tiers, in tokens since the season began.
 struct SeasonPassSegment {
     std::int64_t from = 0, to = 1;
-    bool isComplete = false;  // there is no further tier
+    bool isComplete = false;  // no tiers left
 
     struct Count {
         int has, needs;
     };
-    // For a wallet that may just be counting up.
+    // `wallet` may be fractional while its display counts up.
     Count CountAt(double wallet) const;
     float FillAt(double wallet) const;
 };
 
-// The tiers of one season, and which of them the player has been paid. A season without a usable pass has
-// none.
+// The tiers of one season and their claim state. Empty if the pass is disabled or misconfigured.
 class SeasonPass {
 public:
     SeasonPass(const SeasonConfig& config, int season);
 
     std::span<const SeasonPassTier> Tiers() const { return _tiers; }
     int Track() const { return _config.pass.TrackOf(_season); }
-    // With how many tokens in all a tier opens.
+    // Total tokens needed to open a tier.
     std::int64_t ThresholdOf(int tier) const;
 
     std::uint32_t Claims() const { return ClaimsOf(Track()); }
     std::uint32_t ClaimsOf(int track) const;
     bool IsClaimed(int track, int tier) const;
-    // The lowest tier that isn't claimed.
+    // The lowest unclaimed tier.
     std::optional<int> NextTier() const { return NextTier(Claims()); }
     std::optional<int> NextTier(std::uint32_t claims) const;
     RewardId NextReward() const { return NextReward(Claims()); }
     RewardId NextReward(std::uint32_t claims) const;
-    // As far as tiers are claimed, or as a wallet says.
+    // The segment after the claimed tiers, or the one that contains `wallet`.
     SeasonPassSegment ClaimedSegment() const;
     SeasonPassSegment SegmentAt(double wallet) const;
-    // Where a wallet that counts up pauses: at each tier on its way, and at its end.
+    // Values at which an animated wallet pauses: each tier threshold on the way, and `to`.
     std::vector<std::int64_t> StopsBetween(std::int64_t from, std::int64_t to) const;
 
-    // Pays each tier that the wallet has reached, once. A tier counts as claimed even when its reward can't
-    // be granted: the log has a line about it. Gives back the new claims.
+    // Grants each reached tier once and returns the new claims. A tier stays claimed even if its reward fails
+    // to be granted; that is logged.
     std::uint32_t ClaimReached(std::int64_t wallet, RewardHandler& rewardHandler,
                                const RewardService& rewards) const;
     SeasonMilestone MilestoneOf(std::uint32_t newClaims) const;
     SeasonMilestone MilestoneOfTier(int tier) const;
 
-    // Won levels of this season that had tokens.
+    // Number of won levels with tokens in this season.
     int LevelsWithTokens() const;
     void CountLevelWithTokens() const;
 
-    // Clears what was kept of another season. The first one on a device finds nothing to clear.
+    // Clears the progress of the previous season. On a new device there is none, and the wallet is kept.
     void Align(bool hasJustBegun) const;
 
 private:

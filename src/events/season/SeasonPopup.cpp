@@ -19,7 +19,7 @@ namespace {
 struct Parts {
     Ref<SceneObject> title;
     Ref<Image> picture, token, smallToken;
-    Ref<SceneObject> progress;  // its bar, count and next reward are as the season says
+    Ref<SceneObject> progress;  // rebuilt from the season's state
     Ref<SceneObject> list;
     Ref<Button> close;
 };
@@ -80,7 +80,7 @@ void AddDisc(SceneObject& row, TierState state, int tokens, const Kit::Tones& se
             ->SetText(std::to_string(tokens));
 }
 
-// Half of the rail between two tiers; it goes up or down from the middle of the row.
+// Half of the rail between two tiers, up or down from the middle of the row.
 void AddRail(SceneObject& row, bool isUp, bool isClaimed) {
     const float length = (RowHeight + RowGap) / 2 + 1;
     Kit::AddIcon(row, {},
@@ -133,8 +133,8 @@ private:
         AddRewardView(progress, next.front(), RewardStyle::Default, Kit::At({876, 494}, {106, 106}));
     }
 
-    // All tracks, one after the other; only the season's own can be claimed. The others bear their season's
-    // token, or they would look like prizes that the player has missed.
+    // Lists all tracks, but only the current season's can be claimed. The others show their own season's
+    // token, so they don't look like missed rewards.
     void ShowTiers(const SeasonPass& pass) {
         const SeasonPassConfig& config = _season.Config().pass;
         const auto next = pass.NextTier();
@@ -159,7 +159,7 @@ private:
         }
         UIScroll& scroll = *View().list->FindAbove<UIScroll>();
         if (nextRow) return scroll.ShowInMiddle(*nextRow);
-        // Of a complete season one sees what it has given, not the locked tiers of the one before.
+        // A complete season scrolls to its own tiers, not to the locked ones of the season before.
         Canvas::LayOutAll();
         scroll.SetOffset(float(pass.Track() * config.tiersPerTrack) * (RowHeight + RowGap));
     }

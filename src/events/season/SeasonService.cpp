@@ -13,7 +13,7 @@
 #include <algorithm>
 
 constexpr std::string_view IndexKey = "_runtime_idx", StartKey = "_runtime_start_ticks";
-constexpr TimeSpan MostAhead = 24h;  // a traveller's clock may be that far behind
+constexpr TimeSpan MostAhead = 24h;  // allows for changes of time zone
 
 SeasonService::SeasonService(SeasonConfig config, CollectionFeatureToggles& features,
                              const StatsService& stats)
@@ -25,7 +25,7 @@ bool SeasonService::HasTokens() const {
     return _config.isEnabled && _features.SeasonCollectiblesEnabled();
 }
 
-// Nothing when it can't be the start of a season that runs now or has run.
+// nullopt if the value is invalid or too far in the future.
 static std::optional<DateTime> ReadStart(const std::string& text, DateTime now) {
     const auto ticks = TryParse<std::int64_t>(text);
     if (!ticks || *ticks < 0) return std::nullopt;
@@ -33,7 +33,7 @@ static std::optional<DateTime> ReadStart(const std::string& text, DateTime now) 
     return start <= now + MostAhead ? std::optional(start) : std::nullopt;
 }
 
-// However long the player was away, the next season is the one after the last that he saw.
+// Advances by one season only, however long the player was away.
 void SeasonService::Refresh() {
     _presentation = nullptr;
     if (!_config.isEnabled) return;

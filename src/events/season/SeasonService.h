@@ -11,41 +11,40 @@ class BallView;
 class CollectionFeatureToggles;
 class StatsService;
 
-// What a won level adds to the season.
 struct SeasonLevelOutcome {
     int tokens = 0;
-    int bonusCoins = 0;  // nobody pays it: it is told in the log
+    int bonusCoins = 0;  // only logged, never granted
     std::int64_t wallet = 0;
 };
 
-// The season that runs now, and its tokens in the level that is played. A season lasts a week by the device's
-// date; the next one begins when the player comes back after its end.
+// The current season and its tokens in the current level. A season lasts a week, device time; the next one
+// starts with the first refresh after its end.
 class SeasonService final : public IInitializableService, public EventListener {
 public:
     SeasonService(SeasonConfig config, CollectionFeatureToggles& features, const StatsService& stats);
 
     void Initialize() override { Refresh(); }
-    // Begins the next season when this one is over.
+    // Starts the next season if the current one has ended.
     void Refresh();
 
-    // Settled before the level's board is built; the tokens are given out once its balls lie there.
+    // Call BeginLevel() before the board is built, and PlaceTokens() once its balls exist.
     void BeginLevel(int levelNumber);
     void PlaceTokens(const LevelData& level);
-    Event<> OnLevelBegan;  // its tokens are placed
+    Event<> OnLevelBegan;  // raised after the tokens are placed
 
-    // Whether this level has tokens.
+    // Whether the current level can have tokens.
     bool IsLevelUnlocked() const { return _isLevelUnlocked; }
-    // A piece has taken a ball. Its token still sits on it, and goes with this event.
+    // Raised when a piece takes a ball with a token. The token is removed from the ball after the event.
     Event<BallView&> OnTokenCollected;
     int CollectedTokens() const { return _collected; }
     int TokensInLevel() const { return _cap; }
     float Progress() const;
 
-    // Once for each won level.
+    // Adds the collected tokens to the wallet. Call once per won level.
     SeasonLevelOutcome FinishLevel();
 
     const SeasonConfig& Config() const { return _config; }
-    // None while there are no seasons.
+    // nullptr while seasons are disabled.
     const SeasonPresentation* Presentation() const { return _presentation; }
     int Index() const { return _index; }
     SeasonPass Pass() const { return {_config, _index}; }

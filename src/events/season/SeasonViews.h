@@ -5,8 +5,7 @@
 
 inline constexpr const char* SeasonViewId = "season";
 
-// Shows the season and what its tokens open.
 ViewEntry SeasonPopup();
 
-// How long the season still goes on, with a little clock before it.
+// The time left in the season, with a clock icon.
 void AddSeasonCountdown(SceneObject& parent, Kit::TextLook look, UIRect::Settings place);
