@@ -6,7 +6,7 @@
 #include "ui-framework/kit/Kit.h"
 #include "ui-framework/kit/ViewTransition.h"
 
-constexpr float Middle = 90;  // above the screen's
+constexpr float Middle = 90;  // above the centre of the screen
 
 SceneObject& AddGiftScreen(SceneObject& view, GiftScreenLook look) {
     Kit::Fades(view, look.seconds);

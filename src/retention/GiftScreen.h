@@ -6,14 +6,14 @@
 class Button;
 class SceneObject;
 
-// How the screens of small daily gifts begin: rays turn on a ground that hides all below, and what stands on
-// them comes in its own way.
+// Opening of the daily gift screens: an opaque background with turning rays, and an entrance animation for
+// the content.
 struct GiftScreenLook {
     Color ground = Rgb(0xD5DDFB), rays = WithAlpha(White, 0.45f);
-    float seconds = 0.5f;  // until the ground is there
+    float seconds = 0.5f;  // fade-in time of the background
     enum class Arrival { Grows, SlidesUp } arrival = Arrival::Grows;
 };
 
-// Gives back the place for what stands on them.
+// Returns the parent for the content.
 SceneObject& AddGiftScreen(SceneObject& view, GiftScreenLook look);
 Ref<Button> AddCloseInCorner(SceneObject& safeArea);

@@ -10,7 +10,7 @@
 
 using namespace std::chrono_literals;
 
-// Since 1970, as the end of a window is stored.
+// Unix time, the format in which the end is stored.
 static std::chrono::seconds Now() {
     return std::chrono::floor<std::chrono::seconds>(Clock::Get().Now().time_since_epoch());
 }
@@ -24,7 +24,7 @@ void TimedCount::Set(int count) {
     OnChanged();
 }
 
-// What can't be read has ended.
+// An unreadable value counts as expired.
 std::chrono::seconds TimedCount::End() const {
     return std::chrono::seconds(TryParse<std::int64_t>(Preferences::Get().GetText(_keys.end)).value_or(0));
 }
@@ -37,8 +37,8 @@ void TimedCount::SetEnd(std::chrono::seconds end) {
     Preferences::Get().SetText(_keys.end, std::to_string(end.count()));
 }
 
-// Whoever has once played with a date far ahead would wait as long. A day is left for a clock that was set
-// back a little.
+// Clamps an end that lies too far ahead because the device's clock was set back. Corrections of up to a day
+// are left alone.
 void TimedCount::Renew(int count, std::chrono::seconds length) {
     if (const auto latest = Now() + length + 24h; End() > latest) SetEnd(latest);
     if (!IsOver()) return;

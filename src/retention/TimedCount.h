@@ -5,8 +5,8 @@
 #include <chrono>
 #include <string>
 
-// A number that holds for a window of time, by the device's clock. Nothing renews it by itself: its owner
-// does when the player comes by.
+// A persistent counter that is valid for a period of device time. It never resets by itself: the owner calls
+// Renew().
 class TimedCount {
 public:
     struct Keys {
@@ -20,9 +20,9 @@ public:
     Event<> OnChanged;
 
     bool IsOver() const;
-    // Begins a new window with this number, unless the last one is still open.
+    // Starts a new period with this count, unless the current one is still running.
     void Renew(int count, std::chrono::seconds length);
-    // As if there had never been one.
+    // Deletes the stored values.
     void CleanUp();
 
     std::string TimeLeft() const;  // "21:14:08"

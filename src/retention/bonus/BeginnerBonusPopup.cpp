@@ -21,7 +21,7 @@
 constexpr const char *IntroKey = "beginner_bonus_intro_shown", *WonKey = "beginner_bonus_complete_shown";
 constexpr const char* DoublingAd = "beginner_bonus_2x";
 constexpr float LargeReward = 310, SmallReward = 250;
-constexpr float RewardDistance = 1.05f, RewardArc = 55;  // the distance in sizes of a reward
+constexpr float RewardDistance = 1.05f, RewardArc = 55;  // distance relative to the reward's size
 constexpr Color Rays = Rgb(0xFFE9A8, 0.5f);
 
 static bool IsSet(const char* flag) {
@@ -137,7 +137,7 @@ private:
 
     void ShowGames() {
         const int goal = std::max(_bonus.Config().targetNumberOfGames, 1);
-        const int won = int(std::nearbyint(_state.progress * float(goal)));  // a half goes to the even number
+        const int won = int(std::nearbyint(_state.progress * float(goal)));  // halves round to even
         View().bar->SetShown(float(won) / float(goal));
         View().games->SetText(fmt::format("{}/{}", won, goal));
         LocalText& text = *View().text->Object().Find<LocalText>();
@@ -150,7 +150,7 @@ private:
         const Rewards rewards = _rewards.GetRewardsOrNone(_state.reward);
         const float size = rewards.size() < 3 ? LargeReward : SmallReward;
         const float distance = size * RewardDistance;
-        const float last = float(rewards.size()) / 2 - 0.5f;  // from the middle
+        const float last = float(rewards.size()) / 2 - 0.5f;  // offset of the last one from the middle
         for (std::size_t i = 0; i < rewards.size(); ++i) {
             const float aside = float(i) - last;
             const glm::vec2 at{distance * aside, RewardArc * (last * 0.67f - std::abs(aside))};
@@ -158,8 +158,8 @@ private:
         }
     }
 
-    // Until there is something to pay, the question stays. It is paid at once; the player sees it when the
-    // popup has gone.
+    // Asks again while there is nothing to collect. The reward is granted at once and animated after the
+    // popup has closed.
     Task<> Collect() {
         int multiplier = 1;
         Rewards rewards;

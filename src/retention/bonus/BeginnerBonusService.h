@@ -17,19 +17,18 @@ class StorageFactory;
 struct BeginnerBonusRecord {
     bool started = false;
     bool rewardCollected = false;
-    std::int64_t startTimeTicks = 0;  // as the player's clock showed it
+    std::int64_t startTimeTicks = 0;  // local time
 
     RECORD(BeginnerBonusRecord, (started), (rewardCollected, "reward_collected"),
            (startTimeTicks, "start_time_ticks"))
 };
 
-// How the bonus stands at this moment.
 struct BeginnerBonusState {
     enum Kind {
-        Off,  // not begun, or over for good
+        Off,  // not started, or finished
         Running,
         RewardReady,
-        Failed,  // time is up; there is a consolation
+        Failed,  // time is up; there is a consolation reward
     };
 
     Kind kind = Off;
@@ -40,23 +39,23 @@ struct BeginnerBonusState {
     bool IsCollectable() const { return kind == RewardReady || kind == Failed; }
 };
 
-// A reward for new players who win so many levels in time, once. Levels that were won before count, and who
-// reaches the goal late still gets it, as long as the consolation isn't collected.
+// One-time reward for new players who win a number of levels in time. Earlier wins count, and the goal can
+// still be reached late until the consolation reward is collected.
 class BeginnerBonusService {
 public:
     BeginnerBonusService(IConfigProvider<BeginnerBonusConfig>& config, IFeaturesModel& features,
                          ILevelProgressionService& levels, RewardService& rewards, ITimeProvider& time,
                          IAnalytics& analytics, StorageFactory& storages);
 
-    // The time begins, unless it has, or the player hasn't come so far.
+    // Starts the timer once, if the feature is unlocked.
     void StartIfUnlocked();
     BeginnerBonusState State() const;
-    // Ends the bonus and gives what the player gets for it: pay it at once. Nothing when there is nothing to
-    // collect; then the bonus stays.
+    // Ends the bonus and returns its rewards, which the caller must grant at once. Returns nothing, and keeps
+    // the bonus, if there is nothing to collect.
     Rewards Collect();
 
-    // Without a configuration there is no goal, and nothing shows itself. Once there has been one, the player
-    // keeps its rules until the game ends.
+    // Cached for the session once available. Without a configuration the goal is 0 and the popup never opens
+    // automatically.
     const BeginnerBonusConfig& Config() const;
 
 private:

@@ -10,9 +10,9 @@ class BeginnerBonusService;
 class Navigation;
 
 inline constexpr const char* BeginnerBonusViewId = "beginner_bonus";
-ViewEntry BeginnerBonusPopup();  // given a BeginnerBonusState
+ViewEntry BeginnerBonusPopup();  // takes a BeginnerBonusState
 
-// The icon on the home screen. It is there while there is something to win or to collect.
+// The home screen icon, shown until the bonus is collected.
 class BeginnerBonusLobbyFeature final : public ILobbyFeature, public Kept {
 public:
     BeginnerBonusLobbyFeature(BeginnerBonusService& bonus, Navigation& navigation)
@@ -22,7 +22,8 @@ public:
     Sprite Icon() const override { return "home/icon_bonus"; }
     LobbyIconState GetState() const override;
     void Open() override;
-    // By itself, once when the bonus has begun and once when it is won. Over when it is closed again.
+    // Opens the popup once after the start and once after the win, if configured. Completes when it is
+    // closed.
     Task<> OpenIfNew(CancellationToken token);
 
 private:

@@ -22,14 +22,14 @@
 #include "ui-framework/kit/ViewTransition.h"
 
 constexpr const char* Placement = "daily_login_2x";
-constexpr int SmallCards = 6;  // and a wide one for the last day
+constexpr int SmallCards = 6;  // plus a wide one for the last day
 constexpr glm::vec2 SmallCard{290, 270}, WideCard{912, 268};
 constexpr float CardsDown = 631, CardStep = 311, RowStep = 291, WideDown = 1212, ButtonsDown = 1464;
 constexpr float BarWidth = 800, BarLeft = 70, BarDown = 320;
 constexpr float BoxSize = 120, LastBoxSize = 156, BoxUp = 32;
 constexpr float FillSeconds = 0.5f, ClosingSeconds = 0.2f;
 
-// The buttons sink away, and what the player reads then takes their place.
+// After a claim, the buttons slide out and a text takes their place.
 constexpr float SinkSeconds = 0.35f, SinkDistance = 800, FadeSeconds = 0.25f;
 constexpr float UpWithoutTime = 42;
 constexpr float ComeBackDelay = 0.25f, ComeBackSeconds = 0.4f, ComeBackScale = 0.6f;
@@ -184,14 +184,14 @@ private:
         claim.SetSize({600, 160});
     }
 
-    // Those that could not be paid when they were reached.
+    // Retries milestones whose reward wasn't available when they were reached.
     Task<> PayReachedMilestones() {
         const int cards = _login.Read().collectedCards;
         const Rewards rewards = _login.ClaimMilestones();
         if (rewards.empty()) co_return;
         if (const auto result = _rewardHandler.Grant(rewards); !result)
             Log::Error("[Calendar] {} can't be paid: {}", Describe(rewards), result.Error());
-        for (const Milestone& milestone : std::vector(_milestones)) {  // they can be shown anew meanwhile
+        for (const Milestone& milestone : std::vector(_milestones)) {  // copied: Show() may rebuild it
             if (milestone.isClaimed || milestone.threshold > cards || !milestone.box) continue;
             co_await milestone.box->Shake(Token());
             if (!milestone.box) co_return;
@@ -202,14 +202,14 @@ private:
         }
     }
 
-    // It can be past midnight by then. Whoever has seen a film doesn't need another one for his streak.
+    // Midnight may pass during the ad. The ad then also saves the streak, so no second one is needed.
     Task<> ClaimDoubled() {
         if (_isClaiming || !co_await _ads.ShowRewardedAd(Placement)) co_return;
         if (_login.Read().isLapsePending) _login.SaveStreak();
         Claim(true);
     }
 
-    // What is claimed is paid at once; the player sees it when the calendar has gone.
+    // Rewards are granted at once and animated after the calendar has closed.
     void Claim(bool isDoubled) {
         if (std::exchange(_isClaiming, true)) return;
         const int day = _login.Read().NextCard();

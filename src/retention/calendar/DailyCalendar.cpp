@@ -49,7 +49,7 @@ Task<> DailyCalendar::Show(double afterSeconds, CancellationToken token) {
         _login.MarkOpenedToday();
         if (_login.Read().isLapsePending) {
             co_await _navigation.OpenPopupAsync(MissedDayViewId);
-            if (_login.Read().isLapsePending) co_return;  // he hasn't decided
+            if (_login.Read().isLapsePending) co_return;  // closed without a decision
         }
         co_await _navigation.OpenPopupAsync(CalendarViewId);
     } while (std::exchange(_opensAnew, false));

@@ -15,8 +15,8 @@ inline constexpr const char* MissedDayViewId = "missed_day";
 ViewEntry CalendarPopup();
 ViewEntry MissedDayPopup();
 
-// The way to the calendar: once a day it opens by itself, and from its icon on the home screen whenever the
-// player wants. Who has missed a day decides about his streak first.
+// Opens the calendar: automatically once a day, or from its home screen icon. After a missed day the player
+// first decides about the streak.
 class DailyCalendar final : public ILobbyFeature, public Kept {
 public:
     DailyCalendar(DailyLoginService& login, IFeaturesModel& features, Navigation& navigation);
@@ -30,9 +30,9 @@ public:
     bool WantsToOpen() const;
     // Opens the calendar if it wants to. The delay lets the player see the current screen first.
     void TryOpenByItself(double afterSeconds, CancellationToken token);
-    // The calendar closes to open anew: a day has been missed while it was open.
+    // Reopens the calendar after it closes, because a day was missed while it was open.
     void OpenAnew() { _opensAnew = true; }
-    // From the moment on at which it was asked for.
+    // True from the request on, even before the popup appears.
     bool IsOpen() const { return _isOpen; }
 
 private:

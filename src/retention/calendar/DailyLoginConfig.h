@@ -11,11 +11,11 @@
 
 class RemoteConfigProviderFactory;
 
-// Which cards a cycle has: a new player's first one can be richer.
+// The set of cards of a cycle. A new player's first cycle can have richer ones.
 enum class DailyLoginMode { Ftue, Regular7d };
 ENUM_NAMES(DailyLoginMode, Ftue, Regular7d)
 
-// When the calendar opens by itself.
+// When the calendar opens automatically.
 enum class DailyLoginAutoOpenMode { Disabled, Always, AfterFirstClaim };
 ENUM_NAMES(DailyLoginAutoOpenMode, Disabled, Always, AfterFirstClaim)
 
@@ -31,15 +31,15 @@ struct DailyLoginConfig {
            (autoOpenMode, "auto_open_mode"))
 };
 
-// Each cycle draws one of the rewards.
+// Each cycle draws one of `rewardIds`.
 struct DailyLoginCard {
-    int card = 0;  // its place in the cycle
+    int card = 0;  // position in the cycle
     std::vector<std::string> rewardIds;
 
     RECORD(DailyLoginCard, (card), (rewardIds, "reward_ids"))
 };
 struct DailyLoginMilestone {
-    int threshold = 0;  // so many cards reach it
+    int threshold = 0;  // number of collected cards
     std::vector<std::string> rewardIds;
 
     RECORD(DailyLoginMilestone, (threshold), (rewardIds, "reward_ids"))
@@ -53,14 +53,14 @@ struct DailyLoginModeConfig {
     RECORD(DailyLoginModeConfig, (experiment), (cards), (milestones))
 };
 
-// The calendar's remote values, and what counts without them. Ask again at every use.
+// The calendar's remote configuration with its defaults. Query it at every use, as values can change.
 class DailyLoginConfigSource final {
 public:
     explicit DailyLoginConfigSource(const RemoteConfigProviderFactory& remote);
 
     bool IsEnabled() const { return _isEnabled->GetConfig(); }
     DailyLoginConfig Global() const;
-    // In the order of the cycle.
+    // Cards and milestones are sorted.
     const DailyLoginModeConfig& Of(DailyLoginMode mode);
 
 private:

@@ -5,7 +5,7 @@
 #include "liveops/notifications/NotificationConditions.h"
 #include "retention/calendar/DailyLoginService.h"
 
-// Lets the player be called to the gift of the day, once he has the calendar.
+// Provides the state of the daily gift for reminders, once the calendar is unlocked.
 class DailyLoginNotificationState final : public INotificationFeature {
 public:
     DailyLoginNotificationState(DailyLoginService& calendar, IFeaturesModel& features)

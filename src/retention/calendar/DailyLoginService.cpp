@@ -32,7 +32,8 @@ static RewardInfo Doubled(RewardInfo reward) {
     return reward;
 }
 
-// Keeps what has been drawn as long as it is among what can be drawn.
+// Fills `ids` with one reward per entry. Earlier draws are kept, unless `redrawsStrangers` is set and they
+// are no longer in the pool.
 template <class Entry>
 static bool Draw(const std::vector<Entry>& entries, bool redrawsStrangers, std::vector<std::string>& ids) {
     const auto draw = [](const Entry& entry) {
@@ -86,8 +87,8 @@ void DailyLoginService::Refresh() {
     if (isNewCycle) OnStateChanged();
 }
 
-// A clock that was set back gains nothing: the next card waits until the date is where it was. Whoever has
-// once played with a date far ahead waits no longer than a whole cycle takes.
+// Setting the clock back gains nothing: the next card stays locked until the date catches up. Clamping limits
+// that wait to the length of a cycle.
 bool DailyLoginService::CorrectTimes(DailyLoginState& state, const Now& now) {
     if (now.today < state.firstClaimDate) return false;
     const TimeSpan cycle = LengthOf(state) * 24h;
@@ -98,7 +99,7 @@ bool DailyLoginService::CorrectTimes(DailyLoginState& state, const Now& now) {
     return correct(state.lastClaimDate, now.today + cycle.count()) || isStartCorrected;
 }
 
-// What the cards give is drawn once for a cycle. Before its first claim it still follows the configuration.
+// Rewards are drawn once per cycle. Until the first claim they still follow changes of the configuration.
 bool DailyLoginService::Prepare(DailyLoginState& state) {
     if (state.cycleNumber == 0) {
         state.cycleNumber = 1;

@@ -17,16 +17,16 @@ class ITimeProvider;
 class RewardService;
 class StorageFactory;
 
-// The calendar as the device keeps it. Moments and dates are ticks of the game's clock; 0: there was none.
+// Persistent state of the calendar. Times and dates are ticks of the game's clock; 0 means never.
 struct DailyLoginState {
-    int cycleNumber = 0;  // from 1; 0: the calendar has never been used
+    int cycleNumber = 0;  // counts from 1; 0 before first use
     DailyLoginMode mode = DailyLoginMode::Ftue;
-    std::int64_t cycleStart = 0;  // the moment of its first claim
+    std::int64_t cycleStart = 0;  // time of the cycle's first claim
     std::vector<std::string> cardRewardIds, milestoneRewardIds;
     int collectedCards = 0;
     std::int64_t lastClaimDate = 0, firstClaimDate = 0;
     std::int64_t streakSavedDate = 0;
-    std::vector<int> claimedMilestones;  // their thresholds
+    std::vector<int> claimedMilestones;  // by threshold
     int shownMilestoneProgress = 0;
     int missedDayPopups = 0;  // in this cycle
     std::int64_t lapseReportedDate = 0, openedDate = 0;
@@ -42,7 +42,6 @@ struct DailyLoginState {
 
 enum class DailyCardState { Collected, Claimable, Locked };
 
-// The calendar at one moment.
 struct DailyLoginSnapshot {
     struct Milestone {
         int threshold;
@@ -62,23 +61,23 @@ struct DailyLoginSnapshot {
 
     int collectedCards = 0;
     bool isNextCardClaimable = false;
-    bool isLapsePending = false;  // a missed day keeps the next card locked
+    bool isLapsePending = false;  // the next card is locked because a day was missed
     std::vector<Milestone> milestones;
 
     int NextCard() const { return collectedCards + 1; }
-    bool IsComplete() const { return collectedCards >= cycleLength; }  // the next cycle has the next card
+    bool IsComplete() const { return collectedCards >= cycleLength; }  // the next card is in the next cycle
     DailyCardState StateOf(int card) const;
-    bool HasReachedMilestone() const;  // one that is still to be claimed
-    // Something waits for the player.
+    bool HasReachedMilestone() const;  // reached but not claimed yet
+    // Whether something needs the player's attention.
     bool HasNews() const {
         return isEnabled && (isLapsePending || isNextCardClaimable || HasReachedMilestone());
     }
 };
 
-// One card a day, over cycles of as many days as there are cards, and milestones for those who have gathered
-// enough of them. A missed day locks the next card until the player saves his streak or starts again.
+// One card a day, in cycles as long as the number of cards, with milestones for collected cards. A missed day
+// can lock the next card until the player saves the streak or starts again.
 //
-// Claims are booked here and paid by who asked for them.
+// Claims are only recorded here: the caller must grant the returned rewards.
 class DailyLoginService final {
 public:
     DailyLoginService(DailyLoginConfigSource& configs, StorageFactory& storages, ITimeProvider& time,
@@ -87,16 +86,16 @@ public:
     Event<> OnStateChanged;
 
     DailyLoginSnapshot Read();
-    // Of this cycle. Cards count from 1.
+    // Rewards of the current cycle. Cards count from 1.
     Rewards RewardsOfCard(int card);
     Rewards RewardsOfMilestone(int threshold);
 
-    // Nothing when the next card can't be claimed.
+    // Returns nothing if the next card can't be claimed.
     Rewards ClaimCard(bool isDoubled);
-    // All that have been reached.
+    // Claims all reached milestones.
     Rewards ClaimMilestones();
 
-    // The missed day is forgiven for today.
+    // Unlocks the next card for today despite the missed day.
     void SaveStreak();
     void StartAgain();
 

@@ -67,7 +67,7 @@ DayCard& AddDayCard(SceneObject& parent, UIRect::Settings place, int day, const 
     AddDay(locked, day, 40, Kit::Quiet);
     AddRewardRow(locked, rewards, LockedIcon, Kit::Down(place.size.y / 2 + 20, room));
 
-    // Thicker than the others, so it stands out on all sides.
+    // Larger than the other faces, so it stands out on all sides.
     SceneObject& claimable = AddFace(card, "Claimable");
     SceneObject& halo = claimable.AddChild("Halo");
     halo.Add<UIRect>(UIRect::Settings::Filling(-90));
@@ -93,14 +93,14 @@ void DayCard::Show(DailyCardState state) {
     _settings.claimed->SetActive(state == DailyCardState::Collected);
     _settings.claimable->SetActive(state == DailyCardState::Claimable);
     _settings.locked->SetActive(state == DailyCardState::Locked);
-    // Nothing may cover its glow.
+    // Drawn last, so that no other card covers its glow.
     if (state == DailyCardState::Claimable) Object().MoveToLast();
 }
 
-// Around its upright axis: seen from the side, halfway, it has no width.
+// Flips around the vertical axis: the width shrinks to zero halfway.
 Task<> DayCard::TurnToClaimed(CancellationToken token) {
     UIRect& rect = *Object().Find<UIRect>();
-    _settings.tick->SetScale(0);  // it springs up once the card lies still
+    _settings.tick->SetScale(0);  // appears after the flip
     const auto turn = [this, &rect, rest = rect.Position(), ease = SoftEase()](float part) {
         const bool isBack = part >= 0.5f;
         const float raised = ease(isBack ? 2 - 2 * part : 2 * part);

@@ -11,7 +11,7 @@
 class RewardView;
 enum class DailyCardState;
 
-// One day of the calendar. It shows what the day brings, and turns around when that is claimed.
+// A day of the calendar with its rewards. Flips over when claimed.
 class DayCard final : public Component {
 public:
     struct Settings {
@@ -29,6 +29,6 @@ private:
 };
 
 DayCard& AddDayCard(SceneObject& parent, UIRect::Settings place, int day, const Rewards& rewards);
-// Things side by side in the middle of a place, smaller if they are too many for it.
+// Adds rewards side by side, centred, and smaller if they don't fit.
 std::vector<Ref<RewardView>> AddRewardRow(SceneObject& parent, const Rewards& rewards, float size,
                                           UIRect::Settings place);

@@ -13,7 +13,7 @@
 #include <algorithm>
 
 constexpr DateTime EndOfTime = DateTime::Of(9999, 12, 31);
-constexpr int MostCoffees = 1000;  // that can have been left over, whatever the file says
+constexpr int MostCoffees = 1000;  // limits stored counts, in case the file is damaged
 
 static std::string NameOf(CoffeeSource source) {
     if (source == CoffeeSource::Interstitial) return "interstitial";
@@ -53,7 +53,8 @@ int CoffeeBreakService::CupSize() const {
     return std::max(Settings()->maxCoffees, 1);
 }
 
-// Whoever has once filled a cup with a date far ahead has no more than all his breaks together, and a day.
+// Clamps an end that lies too far ahead because the clock was set back: at most the length of all breaks so
+// far, plus a day.
 void CoffeeBreakService::CorrectEnd() {
     const int breaks = std::clamp(_data.lifetimeBreaks, 1, MostCoffees);
     const DateTime latest = _time.Now() + breaks * std::chrono::minutes(BreakMinutes()) + 24h;
@@ -141,7 +142,7 @@ void CoffeeBreakService::CleanUp() {
     OnCoffeesChanged();
 }
 
-// The clock that they were stored by is the player's own.
+// Stored ticks are of the same kind, local or UTC, as the provider's time.
 DateTime CoffeeBreakService::ClockTime(std::int64_t ticks) const {
     return DateTime(ticks, _time.Now().GetKind());
 }
@@ -157,7 +158,8 @@ void CoffeeBreakService::PourInitialCoffees() {
     Save();
 }
 
-// A cup can also be full because coffees waited for the feature, or because cups are smaller now.
+// A cup can also be full because coffees were saved while the feature was off, or because its size was
+// reduced.
 void CoffeeBreakService::DrinkFullCups() {
     if (!IsEnabled()) return;
     PourInitialCoffees();

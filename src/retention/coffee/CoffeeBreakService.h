@@ -20,11 +20,11 @@ class ITimeProvider;
 class RewardService;
 class StorageFactory;
 
-// As it is stored.
+// Persistent state.
 struct CoffeeBreakData {
-    int coffeeCount = 0;  // in the cup; more than it holds while the feature is off
+    int coffeeCount = 0;  // in the cup; may exceed its size while the feature is off
     std::int64_t breakEndTicks = 0;
-    std::int64_t lastEarnTicks = 0;  // when an ad brought coffee
+    std::int64_t lastEarnTicks = 0;  // last coffee earned from an ad
     int lifetimeBreaks = 0;
     int lifetimeCoffees = 0;
     bool initialGranted = false;
@@ -48,11 +48,11 @@ enum class CoffeeFailure {
 
 struct CoffeeEarning {
     int earned = 0;
-    int coffeeCount = 0;            // what is in the cup now
-    bool isBreakActivated = false;  // a full cup has begun a break, or made it longer
+    int coffeeCount = 0;            // in the cup after this
+    bool isBreakActivated = false;  // a full cup started or extended a break
 };
 
-// Coffees, most of them from ads, fill a cup. A full one brings a break from interstitials.
+// Coffees, most of them earned from ads, fill a cup. A full cup starts a break without interstitials.
 class CoffeeBreakService final : public Kept {
 public:
     CoffeeBreakService(StorageFactory& storages, IConfigProvider<CoffeeBreakSettings>& settings,
@@ -68,20 +68,21 @@ public:
     int BreakMinutes() const { return Settings()->durationMinutes; }
     RewardId RewardOfAd() const { return RewardId(Settings()->rewardedRewardId); }
 
-    // Whoever asks first after its end ends it.
+    // There is no timer: a break ends with the first query after its end time.
     bool IsBreakActive();
     TimeSpan BreakRemaining();
 
     Result<CoffeeFailure> CanEarn(CoffeeSource source);
-    // Shows an ad and pours what it brings.
+    // Shows a rewarded ad and credits its coffees.
     Task<Result<CoffeeEarning, CoffeeFailure>> WatchAdAndEarn(FullscreenAds* ads, std::string placement);
-    // Pours what this source brings, if it may.
+    // Credits the coffees of this source if CanEarn() allows it.
     void Credit(CoffeeSource source);
-    // Coffees of a reward count at all times. Before the player has reached the feature they wait for it.
+    // Credits coffees from a reward, even during a break or cooldown. While the feature is off, they are
+    // saved for later.
     CoffeeEarning Grant(int amount);
 
     void LogWidgetTapped(const std::string& surface);
-    // For developers: as on a new device.
+    // For the debug tools: resets to the state of a new device.
     void CleanUp();
 
 private:

@@ -9,23 +9,22 @@ class IFeaturesModel;
 class RemoteConfigProviderFactory;
 struct CoffeeBreakConfig;
 
-// What fills a cup, and what a full one brings.
 struct CoffeeBreakSettings {
     std::string experiment = "default";
     int maxCoffees = 10;
-    int initialValue = 0;          // a new player's first cup holds so many
-    std::string rewardedRewardId;  // the cups in this reward are what one ad brings
+    int initialValue = 0;          // coffees in a new player's first cup
+    std::string rewardedRewardId;  // an ad earns as many coffees as this reward has cups
     int interstitialValue = 1;
     int durationMinutes = 30;
     int earnCooldownSeconds = 0;  // between two ads
-    bool isEnabled = false;       // and unlocked
+    bool isEnabled = false;       // enabled and unlocked
 
     RECORD(CoffeeBreakSettings, (experiment), (maxCoffees, "max_coffees"), (initialValue, "initial_value"),
            (rewardedRewardId, "rewarded_reward_id"), (interstitialValue, "interstitial_value"),
            (durationMinutes, "duration_min"), (earnCooldownSeconds, "earn_cooldown_sec"))
 };
 
-// From the game configuration. The feature must be on there, and the player must have reached it.
+// Settings from the game configuration. Enabled only if the feature is enabled and unlocked there.
 class GameCoffeeBreakSettings final : public IConfigProvider<CoffeeBreakSettings> {
 public:
     GameCoffeeBreakSettings(IConfigProvider<CoffeeBreakConfig>& config, IFeaturesModel& features)
@@ -38,8 +37,8 @@ private:
     IFeaturesModel& _features;
 };
 
-// From the remote values, for a game whose configuration has no coffee break: registered in the place of the
-// one above, it is all that changes.
+// Settings from remote values, for games without a coffee break in their configuration. Drop-in replacement
+// for the provider above.
 class RemoteCoffeeBreakSettings final : public IConfigProvider<CoffeeBreakSettings> {
 public:
     explicit RemoteCoffeeBreakSettings(RemoteConfigProviderFactory& remote);

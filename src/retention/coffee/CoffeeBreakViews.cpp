@@ -11,7 +11,7 @@
 #include <algorithm>
 
 constexpr float SteamRise = 0.02f, SteamSeconds = 2.8f;
-// Where the coffee in the picture begins and ends, counted from its lower edge.
+// Vertical range of the coffee in the sprite, from its lower edge.
 constexpr float CupBottom = 50 / 256.0f, CupRim = 184 / 256.0f;
 
 void CoffeeCup::SetFilled(float part) const {

@@ -17,24 +17,24 @@ struct CoffeeBreakConfig;
 
 inline constexpr const char* CoffeeEarnViewId = "coffee_earn";
 inline constexpr const char* CoffeeBreakViewId = "coffee_break";
-ViewEntry CoffeeEarnPopup();   // an ad for the next coffees
-ViewEntry CoffeeBreakPopup();  // how long the break that runs will last
+ViewEntry CoffeeEarnPopup();   // offers an ad for the next coffees
+ViewEntry CoffeeBreakPopup();  // shows the time left of a break
 
-// A glass cup with the sign that it keeps ads away.
+// A glass cup with a "no ads" sign.
 struct CoffeeCup {
     Ref<SceneObject> object;
     Ref<Image> coffee;
 
     void SetFilled(float part) const;
 };
-// The ground that it stands on in a panel.
+// Background of a cup in a panel.
 inline constexpr Color CoffeeDisc = Rgb(0xE6EBFA);
 CoffeeCup AddCoffeeCup(SceneObject& parent, UIRect::Settings place, bool isFull);
 
-// "29:59", and from an hour on "1:05:09".
+// "29:59", or "1:05:09" from one hour up.
 std::string CountdownText(TimeSpan left);
 
-// The icon on the home screen: how full the cup is, or how long the break lasts.
+// The home screen icon, with the fill level of the cup or the time left of a break.
 class CoffeeBreakLobbyFeature final : public ILobbyFeature {
 public:
     CoffeeBreakLobbyFeature(CoffeeBreakService& coffee, IConfigProvider<CoffeeBreakConfig>& config,

@@ -7,7 +7,7 @@
 
 class CoffeeBreakService;
 
-// Each cup that the player gets as a reward is a coffee for the break.
+// Turns granted cup rewards into coffees for the break.
 class CoffeeCupRewardBridge final : public IInitializable, public EventListener {
 public:
     CoffeeCupRewardBridge(RewardHandler& rewardHandler, CoffeeBreakService& coffee)
@@ -20,7 +20,7 @@ private:
     CoffeeBreakService& _coffee;
 };
 
-// A win shows no cups to players who don't know yet what they are for.
+// Hides cups in the rewards of a win while the feature is off.
 class CoffeeCupEndScreenRewardModifier final : public IEndScreenRewardModifier {
 public:
     explicit CoffeeCupEndScreenRewardModifier(CoffeeBreakService& coffee) : _coffee(coffee) {}

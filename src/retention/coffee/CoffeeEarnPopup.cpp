@@ -21,7 +21,7 @@
 
 #include <algorithm>
 
-constexpr float FillSpeed = 0.5f;  // of the cup, in a second
+constexpr float FillSpeed = 0.5f;  // cups per second
 constexpr float RewardSize = 204, RewardGap = 236;
 constexpr float FullDelay = 0.35f, FullFadeSeconds = 0.3f, FullSeconds = 2;
 constexpr float FullCupScale = 0.6f, FullCupSeconds = 0.5f, RimY = 330;
@@ -29,7 +29,7 @@ constexpr Color RaysColor{1, 1, 1, 0.2f}, GlowColor = Rgb(0xFFDF8C, 0.8f);
 
 namespace {
 
-// The cup and the bar below it. Coffees that are still on their way don't count yet.
+// The cup with the bar below it. Coffees still in flight aren't shown yet.
 class CoffeeMeter final : public Component, public IRewardCounter {
 public:
     struct Settings {
@@ -45,7 +45,7 @@ public:
         _pending = 0;
         Show();
     }
-    // What is there now stays in sight until coffees land.
+    // Keeps showing the current amount until the coffees land.
     void Await(int count) {
         const int shown = Displayed();
         _count = std::min(count, _cupSize);
@@ -169,7 +169,7 @@ private:
         Listen(View().close->OnClicked, [this] {
             if (!_isWatching) Close();
         });
-        _adsManager.IsRewardedAdAvailable();  // asked once, so that an ad is on its way
+        _adsManager.IsRewardedAdAvailable();  // starts loading an ad
         KeepWatchCurrent().Forget();
     }
 
@@ -180,7 +180,7 @@ private:
         for (;; co_await UnscaledSeconds(1, Token())) ShowWatch();
     }
 
-    // Whatever fails after the ad: the coffees are the player's, and he can go on.
+    // If the animation fails after the ad, the coffees are credited all the same and the popup stays usable.
     Task<> Watch() {
         _isWatching = true;
         ShowWatch();

@@ -22,7 +22,7 @@ constexpr float SlotGap = 24;
 constexpr Color PanelGround = Rgb(0xF3F5FD);
 constexpr float SettleSeconds = 0.25f;
 constexpr float PanelWidth = 960, PanelUp = 30, BelowSlots = 64;
-// Above the slots: with nothing there, with the time, and with the word that all are taken.
+// Height above the slots: empty, with the countdown, and with the text that all gifts are taken.
 constexpr float HeadAlone = 167, HeadWithTime = 250, HeadWithInfo = 382;
 
 namespace {
@@ -32,7 +32,7 @@ enum class GiftState { Taken, Next, Later };
 struct GiftFace {
     glm::vec2 size;
     Color ground;
-    float side = 0;  // how thick it is; one with a side stands out
+    float side = 0;  // thickness; 0 is a flat face
     float opacity = 1;
 };
 struct PackLook {
@@ -52,7 +52,7 @@ constexpr PackLook ScreenLook{.taken{{860, 242}, Rgb(0x3F4790)},
 struct Parts {
     const PackLook* look;
     Ref<Button> close;
-    Ref<UIRect> panel;  // as high as its gifts; the screen has none
+    Ref<UIRect> panel;  // fitted to its gifts; not in the full-screen variant
     Ref<UIRect> list;
     Ref<SceneObject> clock, time, info;
 };
@@ -174,7 +174,7 @@ private:
         Gift& gift = _gifts[std::size_t(index)];
         gift.state = state;
         SceneObject& object = gift.rect->Object();
-        object.SetActive(false);  // until it is complete
+        object.SetActive(false);  // activated once complete
         object.DestroyChildren();
         AddContents(object, index, state);
         object.SetActive(true);
@@ -248,7 +248,7 @@ LobbyIconState DailyPackLobbyFeature::GetState() const {
     return {.hasNews = _pack.Taken().Get() == 0};
 }
 
-// A game configuration that doesn't know the feature leaves it on.
+// The feature counts as enabled if the game configuration doesn't contain it.
 void DailyPackLobbyFeature::Open() {
     const auto feature = _features.GetFeature(Id());
     const bool isOn = !feature || (feature.Value().isEnabled && feature.Value().isUnlocked);

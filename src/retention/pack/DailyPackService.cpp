@@ -30,7 +30,8 @@ void DailyPackService::Initialize() {
     });
 }
 
-// As the wheel's spins: also while the player is at home, but not below the gifts themselves.
+// Also renews the gifts while home is open, but not below the open popup: an ad may be playing for one of the
+// old gifts.
 void DailyPackService::Tick() {
     if (_taken.IsOver() && _navigation.IsOpen(HomeViewId) && !_navigation.IsOpen(DailyPackViewId)) Renew();
 }

@@ -17,7 +17,7 @@ class PackRewardConfigProvider;
 class RewardClaimFlow;
 class RewardService;
 
-// A few gifts a day, taken one after another: some are free, others cost an ad.
+// Daily gifts that are taken in order: some are free, others require an ad.
 class DailyPackService final : public IInitializable, public ITickable, public Kept, public EventListener {
 public:
     DailyPackService(PackRewardConfigProvider& config, AdsManager& ads, AnalyticsManager& analytics,
@@ -27,10 +27,11 @@ public:
     void Initialize() override;
     void Tick() override;
 
-    // How many gifts are taken; so it is the next one's number, too.
+    // The number of gifts taken, which is also the index of the next one.
     TimedCount& Taken() { return _taken; }
     static std::string PlacementOf(int gift) { return "daily_reward_" + std::to_string(gift); }
-    // Gives the next one, after its ad if it has one. It flies up from this place of the screen.
+    // Grants the next gift, after its ad if it has one. The reward flies up from `from`, in screen
+    // coordinates.
     Task<> TakeNextAsync(glm::vec2 from);
 
 private:

@@ -10,9 +10,9 @@ class Navigation;
 class PackRewardConfigProvider;
 
 inline constexpr const char* DailyPackViewId = "pack_reward";
-ViewEntry DailyPackPopup();  // in two forms
+ViewEntry DailyPackPopup();  // has two variants
 
-// The icon on the home screen. A pack that nobody has begun is news.
+// The home screen icon, with a badge until the first gift is taken.
 class DailyPackLobbyFeature final : public ILobbyFeature {
 public:
     DailyPackLobbyFeature(DailyPackService& pack, PackRewardConfigProvider& config, IFeaturesModel& features,

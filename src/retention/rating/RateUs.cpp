@@ -66,7 +66,7 @@ public:
         : Presenter(view), _rating(rating), _store(store), _analytics(analytics) {}
 
 private:
-    // Whatever he answers, and also when the game ends here.
+    // Marked on opening, so that closing the app here counts as asked, too.
     void OnOpened() override {
         _rating.MarkAsked();
         for (int i = 0; i < StarCount; ++i)
@@ -82,7 +82,7 @@ private:
         });
     }
 
-    // New stars land one after another; those that go, go at once.
+    // New stars appear one after another; removed ones disappear at once.
     void Choose(int count) {
         if (count == _chosen) return;
         for (int i = 0; i < StarCount; ++i) {

@@ -13,7 +13,7 @@ struct RateUsState {
     RECORD(RateUsState, (seen, "Seen"))
 };
 
-// Whether the player may still be asked how he likes the game. He is asked once.
+// Whether the player may still be asked for a rating. This happens only once.
 class RateUs {
 public:
     RateUs(IFeaturesModel& features, StorageFactory& storages);

@@ -17,7 +17,7 @@
 
 constexpr int PipCount = 5;
 constexpr Color SpentPip{0.5f, 0.5f, 0.5f, 1};
-constexpr float RestSeconds = 1;  // the wheel stands still before its prize comes
+constexpr float RestSeconds = 1;  // between the wheel's stop and the prize
 
 constexpr Color PrizeGlow = Rgb(0xFFDF8C, 0.7f);
 constexpr float PrizeY = 170, PrizeSize = 520, PromptY = -780;
@@ -167,8 +167,8 @@ private:
     RewardService& _rewards;
     AdsManager& _ads;
     AudioManager& _audio;
-    bool _isTurning = false;   // and until its prize is claimed
-    bool _waitsForAd = false;  // since the wheel was opened
+    bool _isTurning = false;   // until the prize is claimed
+    bool _waitsForAd = false;  // until an ad is available
 };
 
 }  // namespace

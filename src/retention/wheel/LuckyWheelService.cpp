@@ -48,14 +48,14 @@ void LuckyWheelService::Initialize() {
     });
 }
 
-// Whoever is at home has new spins as soon as it is time, also when the game slept there over night. While he
-// looks at the wheel they wait: an ad may be paying for one of the old ones.
+// Renews the spins while home is open, for example after a night in the background. Not while the wheel is
+// open: an ad may be playing for one of the old spins.
 void LuckyWheelService::Tick() {
     if (_spins.IsOver() && _navigation.IsOpen(HomeViewId) && !_navigation.IsOpen(LuckyWheelViewId))
         _spins.Renew(_config.maxSpins, 24h);
 }
 
-// Of those that have something to give.
+// Skips sectors without a valid reward.
 std::optional<int> LuckyWheelService::DrawSector() const {
     std::vector<float> weights;
     for (const auto& [reward, weight] : _config.sectors) {

@@ -21,7 +21,7 @@ class RewardService;
 struct LuckyWheelConfig {
     struct Sector {
         RewardId reward;
-        float weight = 1;  // beside the others; 0 never wins
+        float weight = 1;  // relative to the others; 0 never wins
     };
     int maxSpins = 5;             // a day: the first one is free, each further one costs an ad
     std::vector<Sector> sectors;  // clockwise
@@ -29,8 +29,8 @@ struct LuckyWheelConfig {
 
 LuckyWheelConfig GameLuckyWheel();
 
-// The spins of a day and what they win. The prize is drawn when the wheel begins to turn and is owed from
-// then on. Who closed the wheel during the ad before the spin gets it when home opens next.
+// The daily spins and their prizes. A prize is recorded as owed before the wheel turns; if the wheel was
+// closed during the ad, the prize is granted when home opens next.
 class LuckyWheelService final : public IInitializable, public ITickable, public Kept, public EventListener {
 public:
     LuckyWheelService(LuckyWheelConfig config, AdsManager& ads, AnalyticsManager& analytics,
@@ -44,9 +44,10 @@ public:
     TimedCount& Spins() { return _spins; }
     bool IsNextFree() const { return _spins.Get() == _config.maxSpins; }
 
-    // Takes a spin, after its ad if it has one, and tells the sector that wins. None: nothing was taken.
+    // Uses a spin, after its ad if it isn't free, and returns the winning sector. nullopt if no spin was
+    // used.
     Task<std::optional<int>> SpinAsync();
-    // Pays what the last spin has won, so many times, and only once.
+    // Grants the prize of the last spin. No-op if it is granted already.
     void PayPrize(int multiplier = 1);
 
 private:
@@ -60,6 +61,6 @@ private:
     DailyMissionsService& _missions;
     ILevelProgressionService& _levels;
     NavigationTree& _navigation;
-    Rewards _prize;  // of the last spin, until it is paid
+    Rewards _prize;  // of the last spin, until granted
     TimedCount _spins{{.count = "wheel_spins", .end = "wheel_cooldown_end_unix"}};
 };

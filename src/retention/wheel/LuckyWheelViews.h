@@ -10,7 +10,7 @@ class LuckyWheelService;
 inline constexpr const char* LuckyWheelViewId = "lucky_wheel";
 ViewEntry LuckyWheelPopup();
 
-// The icon on the home screen. A free spin is news.
+// The home screen icon, with a badge while a free spin is available.
 class LuckyWheelLobbyFeature final : public ILobbyFeature {
 public:
     LuckyWheelLobbyFeature(LuckyWheelService& wheel, GameScreens& screens);

@@ -15,17 +15,17 @@
 #include <glm/trigonometric.hpp>
 
 constexpr float FullTurn = 360, SectorDegrees = FullTurn / WheelView::SectorCount;
-constexpr float Speed = 400;  // degrees a second until it brakes
+constexpr float Speed = 400;  // degrees per second before braking
 constexpr float LeastCruise = 2, MostCruise = 3, LeastBraking = 2;
-constexpr float EdgeDegrees = 10;  // it never stops nearer to the edge of a sector
+constexpr float EdgeDegrees = 10;  // minimum distance from the edge of a sector at the stop
 constexpr float TickDegrees = 28.6f, PointerDegrees = 12;
 
-constexpr float Size = 1000;  // of the art; what follows is measured on it
+constexpr float Size = 1000;  // size of the art; the lengths below refer to it
 constexpr float PrizeSize = 155, PrizeRadius = 297;
 constexpr glm::vec2 PointerSize{125, 172};
 constexpr double LampSeconds = 0.3;
 constexpr float LampFadeSeconds = 0.2f;
-constexpr int LampDistance = 4;  // between the two that chase each other
+constexpr int LampDistance = 4;  // between the two chasing lamps
 
 WheelTurn::WheelTurn(float from, int sector)
     : _from(from), _cruising(Random::Get().Float(LeastCruise, MostCruise)) {
@@ -67,7 +67,7 @@ void WheelLamps::OnUpdate() {
     _step = (_step + 1) % count;
 }
 
-// A place on the wheel: clockwise from the top, so far from the middle.
+// Point on the wheel; the angle is clockwise from the top.
 static glm::vec2 OnCircle(float degrees, float radius) {
     return radius * glm::vec2(std::sin(glm::radians(degrees)), std::cos(glm::radians(degrees)));
 }
@@ -133,7 +133,7 @@ Task<> WheelView::TurnTo(int sector, CancellationToken token) {
         seconds = float(Clock::Get().UnscaledTime() - begin);
         const float angle = turn.AngleAt(seconds);
         _settings.disc->SetRotation(angle);
-        // It swings once over each sector, ever weaker.
+        // One swing per sector, fading as the wheel slows down.
         _settings.pointer->SetRotation(PointerDegrees * std::sin(glm::radians(angle) * SectorCount) *
                                        turn.SpeedAt(seconds) / Speed);
         if (angle < tickAt) continue;

@@ -11,8 +11,8 @@
 class AudioManager;
 class Image;
 
-// How the wheel turns until it rests, as a function of time: with few frames or many, it stops where it was
-// meant to. Angles are degrees, counter-clockwise.
+// The wheel's motion as a function of time, so it stops at the same angle at any frame rate. Angles are in
+// degrees, counter-clockwise.
 class WheelTurn {
 public:
     WheelTurn(float from, int sector);
@@ -58,7 +58,7 @@ public:
     explicit WheelView(Settings settings) : _settings(std::move(settings)) {}
 
     void AddPrize(int sector, const RewardInfo& prize);
-    // Over when it rests with the pointer on this sector.
+    // Completes when the wheel has stopped at this sector.
     Task<> TurnTo(int sector, CancellationToken token);
 
     void Inject(Resolver& from) override;
