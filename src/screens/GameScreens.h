@@ -5,8 +5,7 @@
 
 class CoffeeBreakService;
 
-// The screens that any part of the game opens over everything that is played. They stay when what lies below
-// changes.
+// Opens screens above the gameplay from any part of the game. They stay open when the view below changes.
 class GameScreens final {
 public:
     GameScreens(Navigation& navigation, CoffeeBreakService& coffee)
@@ -16,10 +15,10 @@ public:
     void HandleLanguageScreen();
     void HandleDailyMissions();
     void HandleLuckyWheel();
-    // The break that runs, or the way to the next one.
+    // Shows the running break, or the popup that earns the next one.
     void HandleCoffeeBreak();
 
-    // Something above the home screen asks for the next level.
+    // Raised when a view above the home screen starts the next level.
     Event<> OnPlay;
 
 private:

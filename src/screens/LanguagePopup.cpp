@@ -21,7 +21,7 @@ struct Row {
     Ref<Button> button;
     Ref<UIText> name;
     Ref<Image> flag;
-    Ref<SceneObject> rim, tick;  // of the chosen one
+    Ref<SceneObject> rim, tick;  // of the selected row
 };
 
 Template MakePopup() {
@@ -63,7 +63,7 @@ Sprite FlagOf(const std::string& language) {
     return "ui/flag_" + (isKnown ? language : std::string("other"));
 }
 
-// A language alone, without its region: "Português (Brasil)" is "Português".
+// Strips the region: "Português (Brasil)" becomes "Português".
 std::string LabelOf(const std::string& name) {
     const std::string label = name.substr(0, name.find('('));
     const std::size_t end = label.find_last_not_of(' ');

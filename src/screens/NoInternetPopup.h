@@ -8,8 +8,8 @@ class IAnalytics;
 
 inline constexpr const char* NoInternetViewId = "no_internet";
 
-// The next level could not be loaded.
+// Shown when the next level can't be loaded.
 ViewEntry NoInternetPopup();
 
-// Who stood before a closed door, and why.
+// Reports an action that failed for lack of a connection.
 void LogNoInternet(IAnalytics& analytics, std::string_view placement, int errorCode);

@@ -16,7 +16,7 @@ namespace {
 
 struct Parts {
     Ref<ToggleSwitchView> soundToggle, musicToggle, vibrationToggle;
-    Ref<SceneObject> vibrationRow, below;  // what moves up without vibration
+    Ref<SceneObject> vibrationRow, below;  // `below` moves up if vibration isn't available
     Ref<UIRect> panel;
     Ref<UIText> language, version;
     Ref<Button> languageButton, close;
@@ -40,7 +40,7 @@ Template MakePopup() {
                         .vibrationToggle = AddSwitch(card, "ui/icon_vibration", "settings.vibration", 2)};
             parts.vibrationRow = *parts.vibrationToggle->Object().Parent();
             parts.panel = *card.Find<UIRect>();
-            // Hangs from the lower edge, which rises when there is a row less.
+            // Anchored to the lower edge, which moves up when a row is missing.
             SceneObject& below = card.AddChild("Below");
             below.Add<UIRect>(Kit::Bottom(0, {900, 300}));
             parts.languageButton = Kit::AddButton(below, {}, Kit::Down(82, {800, 128}), {.tones = Kit::Soft});
@@ -89,7 +89,7 @@ private:
         Listen(_texts.OnChanged, &SettingsPresenter::ShowLanguage);
         ShowLanguage();
     }
-    // The click is heard as the switch stood before.
+    // The click is played before the change is applied, so switching sounds off is still audible.
     void Follow(const Ref<ToggleSwitchView>& toggle, bool isOn, std::function<void(bool)> set) {
         toggle->ApplyStateImmediate(isOn);
         Listen(toggle->OnToggleChanged, [this, set = std::move(set)](bool changed) {

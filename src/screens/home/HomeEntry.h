@@ -5,13 +5,13 @@
 
 #include <utility>
 
-// What the last won level has brought beside its prize.
+// Season and chest progress of the last won level, for the screens that animate it.
 struct LevelResults {
     SeasonMilestone seasonMilestone;
     LevelChestScreenModel chest;
 };
 
-// How the home screen looks when it opens next.
+// State passed to the home screen for its next opening.
 class HomeScreenEntryState {
 public:
     LevelResults results;

@@ -44,7 +44,7 @@ constexpr double CalendarAfterSeconds = 0.8;
 namespace {
 
 struct Parts {
-    bool hasMap;  // then Play waits until the player has moved on
+    bool hasMap;  // if so, Play is disabled until the map has advanced
     Ref<ViewTransition> transition;
     Ref<OpacityGroup> features;
     Ref<WisdomIndicator> wisdom;
@@ -53,7 +53,7 @@ struct Parts {
     Ref<Button> settings;
 };
 
-// The owl on her pedestal.
+// The owl on its pedestal.
 Ref<WisdomIndicator> AddGarden(SceneObject& screen) {
     using HomeGround::Stand;
     Kit::AddTurningRays(screen, Stand({1120, 1120}, 490), WithAlpha(White, 0.7f));
@@ -62,7 +62,7 @@ Ref<WisdomIndicator> AddGarden(SceneObject& screen) {
     return AddWisdomIndicator(screen, Stand({474, 543}, 456), points);
 }
 
-// What stands on the terrace. On short screens it goes down to where an advertisement begins.
+// Objects on the terrace. On short screens they move down to the upper edge of the banner.
 class Foreground final : public UIRect {
 public:
     Foreground() : UIRect(Settings::Filling()) {}
@@ -82,7 +82,7 @@ Ref<WisdomIndicator> AddSmallOwl(SceneObject& safe) {
     return AddWisdomIndicator(capsule, Kit::At({40, 30}, {96, 110}), points);
 }
 
-// From the terrace up to the event.
+// From the terrace up to the collect event widget.
 constexpr UIRect::Settings SagaMapPlace{.anchorMin{0, HomeGround::Line.y},
                                         .anchorMax{1},
                                         .pivot{0.5f, 0},
@@ -157,8 +157,8 @@ public:
         View().transition->Object().Find<OpacityGroup>()->SetInteractable(answers);
     }
 
-    // The screen's own part of what happens after a win: wisdom counts up, and Play appears. Above a map both
-    // have their moments later.
+    // The home screen's own step after a win: wisdom counts up and Play appears. With a map, separate steps
+    // do this later.
     Task<Next> ExecuteAsync(CancellationToken token) override {
         if (!_isAfterWin || View().hasMap) co_return Next::Continue;
         GainWisdom();
@@ -169,7 +169,7 @@ public:
 
     void ShowWisdom() { View().wisdom->SetPoints(_wisdom.WisdomPoints()); }
 
-    // What the win has brought, then the features that are new to the player.
+    // Animates the results of the win, then shows the tutorials of new features.
     Task<> CountResults(CancellationToken token) {
         if (!_isAfterWin) co_return;
         co_await View().results->CountUp(token);
@@ -193,7 +193,7 @@ public:
 
 private:
     void OnOpened() override {
-        if (!_ads.TryHideBanner()) _ads.ShowBanner();  // the win has hidden it
+        if (!_ads.TryHideBanner()) _ads.ShowBanner();  // hidden by the win screen
         _holdsPlay = _isAfterWin && View().hasMap;
         ShowLevel();
         ShowWisdom();
@@ -214,7 +214,7 @@ private:
         _ads.ShowBanner();
     }
 
-    // The level to play, or the one that was won while Play has to wait.
+    // Shows the next level, or the one just won while Play is disabled.
     void ShowLevel() {
         const auto next = _levels.GetCurrentLevelData();
         View().play->Show(_levels.GetCurrentLevelNumber() - (_holdsPlay ? 1 : 0),
@@ -256,8 +256,8 @@ private:
     bool _holdsPlay = false;
 };
 
-// What home does by itself. One that fails is logged, and the next one follows: the player must not be left
-// with a button that doesn't answer.
+// An automatic step of the home screen. Errors are logged and the next step follows, as Play would otherwise
+// stay disabled.
 class HomeStep : public IViewFlowStep, public Kept {
 public:
     Task<Next> ExecuteAsync(CancellationToken token) final {
@@ -346,7 +346,7 @@ public:
         : _bonus(bonus), _calendar(calendar) {}
 
 private:
-    // With the calendar it would be too much at once.
+    // Skipped while the calendar is open, so that only one of them appears.
     Task<> Run(CancellationToken token) override {
         if (!_calendar.IsOpen()) co_await _bonus.OpenIfNew(std::move(token));
     }
@@ -378,7 +378,7 @@ private:
     const double _openedAt = Clock::Get().Time();
 };
 
-// Things happen in the order in which they are registered here.
+// The steps run in registration order.
 void InstallSteps(ContainerBuilder& services, bool hasMap) {
     AddPresenter<Parts, HomePresenter>(services).As<IPresenter, IViewFlowStep>();
     if (hasMap) services.Add<ShowWisdomProgressStep>().As<IViewFlowStep>();

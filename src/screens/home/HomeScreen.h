@@ -4,7 +4,7 @@
 
 inline constexpr const char* HomeViewId = "home";
 
-// Its two layouts, and the experiment that decides between them.
+// Its two layouts, and the experiment that selects between them.
 inline constexpr const char* HomeLayoutKey = "home_layout";
 inline constexpr const char* HomeWithRoad = "saga";
 inline constexpr const char* HomeWithOwl = "control";

@@ -3,10 +3,10 @@
 #include "board-views/themes/BoardViewProviders.h"
 #include "board-views/themes/ThemeBackground.h"
 
-// The garden behind the home screen, in the theme that is chosen for it.
+// The home screen's background in the current theme.
 class HomeScreenBackgroundSpawner final : public ThemeBackground<HomeScreenBackgroundProvider> {
 public:
-    // So early that the view's art can be got ready with it.
+    // Spawned during injection, so that its art is preloaded with the view.
     void Inject(Resolver& services) override {
         ThemeBackground::Inject(services);
         RespawnBackground();

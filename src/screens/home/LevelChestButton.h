@@ -13,7 +13,7 @@ class ProgressRing;
 class RewardFlights;
 class UIText;
 
-// The chest that fills with won levels, in a ring that shows how far it is.
+// The chest that fills up with won levels, in a progress ring.
 class LevelChestButton final : public Component {
 public:
     struct Settings {
@@ -23,11 +23,11 @@ public:
     };
     explicit LevelChestButton(Settings settings) : _settings(std::move(settings)) {}
 
-    // As it stands now. Hidden while there is no such chest.
+    // Shows the stored progress. Hidden if the chest isn't available.
     void ShowStored();
-    // Hidden, as it stood before the win. False when the win doesn't count.
+    // Sets up the progress from before the win, still invisible. Returns false if the win doesn't count.
     bool Prepare(const LevelChestScreenModel& model);
-    // Opens the chest when the win has filled it.
+    // Animates the progress and opens the chest if the win has filled it.
     Task<> CountUp(LevelChestScreenModel model, CancellationToken token);
 
     void Inject(Resolver& from) override;
@@ -42,7 +42,7 @@ private:
     IFeaturesModel* _features = nullptr;
     Navigation* _navigation = nullptr;
     RewardFlights* _flights = nullptr;
-    int _shares = 1;  // of what is in the chest
+    int _shares = 1;  // how often the contents were granted
 };
 
 LevelChestButton& AddLevelChestButton(SceneObject& parent, UIRect::Settings place);

@@ -18,7 +18,7 @@
 constexpr glm::vec2 Tile{172, 183};
 constexpr float FirstRow = 244, NextRow = 226, ColumnAside = 414;  // from the safe area's edge and the middle
 constexpr float Art = 0.85f, ArtWithTag = 0.76f, LockedArt = 0.5f, LockedOpacity = 0.3f;
-constexpr float LeastFilling = 0.35f;  // or it would lose its round ends
+constexpr float LeastFilling = 0.35f;  // below this it would lose its round ends
 constexpr float CheckSeconds = 1;
 constexpr float SlideWay = 250, SlideSeconds = 0.3f, NextSeconds = 0.04f;
 
@@ -50,7 +50,7 @@ private:
     void Show() {
         _checkAt = Clock::Get().UnscaledTime() + CheckSeconds;
         const LobbyIconState state = _settings.feature->GetState();
-        // The component itself goes on asking.
+        // Hides the button only: this component must stay active to keep polling.
         _settings.button->Object().SetActive(state.isShown);
         if (_settings.isLocked) return;
         const bool hasTag = !state.tag.empty();
@@ -68,7 +68,7 @@ private:
     double _checkAt = 0;
 };
 
-// Its look slides in; what one touches is there at once.
+// Only the visible part slides in; the touch area is in place at once.
 Template Icon(ILobbyFeature& feature, const FeatureInfo& info, UITweenSlide::Settings arrival) {
     return {
         "LobbyIcon", [&feature, info, arrival](SceneObject& root) {
@@ -120,7 +120,7 @@ public:
         services.Fill(_config);
         services.Fill(_features);
         _icons = &services.All<ILobbyFeature>();
-        AddIcons();  // here, so that a home screen that is only prepared has them, too
+        AddIcons();  // here, so that a preloaded home screen has them, too
     }
 
 private:
@@ -131,7 +131,7 @@ private:
         AddColumn(config->lobbyConfig.featureIcons->right, ColumnAside);
     }
 
-    // Whatever the game or the configuration lacks leaves no gap.
+    // Icons missing in the game or the configuration leave no gap.
     void AddColumn(const std::optional<std::vector<FeatureId>>& ids, float aside) {
         float down = FirstRow;
         for (const FeatureId& id : ids.value_or(std::vector<FeatureId>())) {

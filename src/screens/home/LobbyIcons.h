@@ -13,27 +13,27 @@ class SceneObject;
 // What an icon shows besides its picture.
 struct LobbyIconState {
     bool isShown = true;
-    bool hasNews = false;  // something waits: a badge that pulses
-    Sprite corner{};       // in the place of the badge
+    bool hasNews = false;  // shows a pulsing badge
+    Sprite corner{};       // shown instead of the badge
     std::string tag{};     // on the lower edge; empty: none
-    float tagFilling = 0;  // the part of it that is filled
+    float tagFilling = 0;  // filled part of the tag, 0 to 1
 };
 
-// A feature with an icon on the home screen. Registering it in the game scene as ILobbyFeature is enough; the
-// sheet "LobbyConfig" says on which side it stands, "FeaturesConfig" from which level on it can be opened.
+// A feature with an icon on the home screen. It only needs to be registered in the game scene as
+// ILobbyFeature; the sheet "LobbyConfig" sets the icon's side, "FeaturesConfig" the level that unlocks it.
 class ILobbyFeature : public EventListener {
 public:
     virtual ~ILobbyFeature() = default;
 
     virtual FeatureId Id() const = 0;
     virtual Sprite Icon() const = 0;
-    // Asked once a second, and when OnChanged says so.
+    // Polled once a second and after OnChanged.
     virtual LobbyIconState GetState() const = 0;
     virtual void Open() = 0;
-    // The rewards that fly to the icon.
+    // Type of the rewards that fly to the icon.
     virtual std::optional<RewardContainerType> Receives() const { return std::nullopt; }
     Event<> OnChanged;
 };
 
-// The columns at both sides of the home screen. They hang from the upper edge of `room`.
+// Adds an icon column on each side of the home screen, aligned to the upper edge of `room`.
 void AddLobbyIcons(SceneObject& room);

@@ -13,11 +13,11 @@ NextLevelButton& AddNextLevelButton(SceneObject& safe) {
     const auto level = Kit::AddText(safe, "level.number", Kit::Heading, Kit::Bottom(512, {860, 120}));
     const auto mark = Kit::AddIcon(safe, "home/mark_hard", Kit::Bottom(520, {MarkWidth, 100}));
     SceneObject& place = safe.AddChild("Play");
-    // It swells around its middle, and the level above it stays readable.
+    // Pulses around its centre, without covering the level number above it.
     place.Add<UIRect>({.anchorMin{0.5f, 0}, .anchorMax{0.5f, 0}, .position{0, 404}, .size{620, 184}});
     const auto play = Kit::AddButton(place, "home.play", UIRect::Settings{.size{620, 184}},
                                      {.textSize = 92, .beckons = true});
-    // Below the button's body, so that they breathe with it.
+    // Children of the button, so that they pulse with it.
     const auto frame = Kit::AddPlate(play->Object(), Kit::Middle({652, 214}, {0, 0}), 82);
     const auto frameSide = Kit::AddPlate(play->Object(), Kit::Middle({652, 222}, {0, -10}), 82);
     for (const auto& part : {frame, frameSide}) part->Object().MoveToFirst();

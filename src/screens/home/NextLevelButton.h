@@ -8,7 +8,7 @@
 class Button;
 class Image;
 
-// The golden button that begins a level, and above it the level's number. A hard one is marked.
+// The Play button with the level number above it. Hard levels are marked.
 class NextLevelButton final : public Component {
 public:
     struct Settings {
@@ -21,15 +21,15 @@ public:
     Event<>& OnClicked() const;
     void Show(int level, int difficulty);
     void SetInteractable(bool isInteractable);
-    // Hidden until it appears.
+    // Hides the button until Appear() is called.
     void Hide();
     Tween Appear();
-    // It is ready at last: a hop that nobody overlooks.
+    // Draws attention to the button once it is enabled.
     void Promote();
 
 private:
     Settings _settings;
 };
 
-// At the lower edge.
+// Placed at the lower edge.
 NextLevelButton& AddNextLevelButton(SceneObject& safe);

@@ -32,7 +32,7 @@ void ResultBars::Prepare(LevelResults results) {
     CloseUp();
 }
 
-// What stands alone stands in the middle.
+// Centres a bar that is shown alone.
 void ResultBars::CloseUp() {
     SceneObject &chest = _settings.chest->Object(), &season = _settings.season->Object();
     if (chest.IsSwitchedOn() == season.IsSwitchedOn()) return;

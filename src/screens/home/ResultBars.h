@@ -9,7 +9,7 @@ class AudioManager;
 class LevelChestButton;
 class SeasonBanner;
 
-// The chest and the season, side by side. After a win they appear and count what it has brought.
+// Level chest and season progress, side by side. After a win they appear and animate the gains.
 class ResultBars final : public Component {
 public:
     struct Settings {
@@ -20,7 +20,7 @@ public:
 
     void ShowStored();
     void Prepare(LevelResults results);
-    // Over when the chest has been opened and every reward of the season presented.
+    // Completes when the chest is opened and all season rewards are presented.
     Task<> CountUp(CancellationToken token);
 
     void Inject(Resolver& from) override;
@@ -35,5 +35,5 @@ private:
     bool _hasChest = false, _hasSeason = false;
 };
 
-// Above the button of the next level.
+// Placed above the Play button.
 ResultBars& AddResultBars(SceneObject& safe);

@@ -55,7 +55,7 @@ SeasonBanner& AddSeasonBanner(SceneObject& parent, UIRect::Settings place) {
     complete.Add<UIRect>(UIRect::Settings::Filling());
     parts.complete = complete;
     Kit::AddText(complete, "season.complete", Kit::Figures.Left(), Kit::At({390, 36}, {444, 54}));
-    AddSeasonCountdown(complete, Kit::Least.In(Kit::Quiet), Kit::At({386, 143}, {224, 44}));  // to the next
+    AddSeasonCountdown(complete, Kit::Least.In(Kit::Quiet), Kit::At({386, 143}, {224, 44}));  // next season
     parts.tick = addSlot();
     Kit::AddIcon(*parts.tick, "ui/tick", Kit::Middle({92, 92}));
     return banner.Add<SeasonBanner>(std::move(parts));
@@ -92,7 +92,7 @@ bool SeasonBanner::IsOn(int levelNumber) const {
 void SeasonBanner::ShowLook() {
     const SeasonPresentation& look = *_season->Presentation();
     _settings.token->SetSprite(look.token);
-    Canvas::Prepare({look.picture});  // one tap away
+    Canvas::Prepare({look.picture});  // preloads the popup a tap opens
     _settings.offline->SetActive(!Device::Get().IsOnline());
     _settings.bar->SetTones(look.tones);
     _settings.gain->SetTint(look.tones.deep);

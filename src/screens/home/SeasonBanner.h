@@ -18,7 +18,7 @@ class RewardService;
 class SeasonService;
 class UIText;
 
-// How far the tokens of the season are from their next reward. A tap shows the whole season.
+// Progress towards the next season reward. A tap opens the season popup.
 class SeasonBanner final : public Component {
 public:
     struct Settings {
@@ -27,17 +27,17 @@ public:
         Ref<Bar> bar;
         Ref<UIText> count, gain;
         Ref<SceneObject> total, slot, tick, offline;
-        Ref<SceneObject> running, complete;  // what is said while there is something to win, and after that
+        Ref<SceneObject> running, complete;  // shown while tiers are left, and after the last one
     };
     explicit SeasonBanner(Settings settings) : _settings(std::move(settings)) {}
 
-    // As it stands now. Hidden while there is no season, or not yet for this player.
+    // Shows the stored progress. Hidden without a season or before the player has unlocked it.
     void ShowStored();
-    // Hidden, as it stood before the win, until it has counted. False when it stays so.
+    // Sets up the progress from before the win, still invisible. Returns false if the banner isn't available.
     bool Prepare(SeasonMilestone milestone);
-    // Counts up, and shows each reward that it reaches on its way.
+    // Animates the progress and presents each reward on the way.
     Task<> CountUp(CancellationToken token);
-    // What the player has now, and a button that answers.
+    // Shows the current progress and enables the button.
     void ShowCounted();
 
     void Inject(Resolver& from) override;

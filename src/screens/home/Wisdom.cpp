@@ -14,13 +14,13 @@
 
 constexpr float CountSeconds = 0.5f, SwellScale = 1.3f;
 constexpr float WingDegrees = 12, BlinkSeconds = 0.12f;
-constexpr glm::vec2 WingJoint{76 / 384.0f, 1 - 232 / 440.0f};  // in parts of the owl's picture
+constexpr glm::vec2 WingJoint{76 / 384.0f, 1 - 232 / 440.0f};  // relative to the owl's sprite
 constexpr float AppearSeconds = 0.25f, HoldSeconds = 0.15f, FadeSeconds = 0.25f;
 
 WisdomIndicator& AddWisdomIndicator(SceneObject& parent, UIRect::Settings place, Ref<UIText> points) {
     SceneObject& owl = parent.AddChild("Owl");
     owl.Add<UIRect>(place);
-    // All parts are drawn on one sheet, so each fills the whole place.
+    // The sprites of all parts have the same size, so each fills the whole rectangle.
     const auto add = [](SceneObject& to, const char* part,
                         glm::vec2 pivot = glm::vec2(0.5f)) -> SceneObject& {
         return Kit::AddIcon(to, part, {.anchorMin{0}, .anchorMax{1}, .pivot = pivot})->Object();
@@ -118,7 +118,7 @@ private:
         co_await View().owl->CountUp(start, end, Token());
         co_await UnscaledSeconds(HoldSeconds, Token());
         View().all->SetBlocksTouches(false);
-        Close();  // the prize springs out of it while it fades
+        Close();  // the rewards fly out of it while it fades
     }
 
     ILevelProgressionService& _levels;

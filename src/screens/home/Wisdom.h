@@ -9,7 +9,7 @@
 class AudioManager;
 class UIText;
 
-// The owl and the points that the player has gathered with her.
+// The owl with the player's wisdom points.
 class WisdomIndicator final : public Component {
 public:
     struct Settings {
@@ -19,7 +19,7 @@ public:
     explicit WisdomIndicator(Settings settings) : _settings(std::move(settings)) {}
 
     void SetPoints(int points);
-    // She swells with pride while the points count up.
+    // The owl grows and flaps its wings while the points count up.
     Task<> CountUp(int from, int to, CancellationToken token);
 
     void Inject(Resolver& from) override;
@@ -29,10 +29,10 @@ private:
     AudioManager* _audio = nullptr;
 };
 
-// Adds the owl; her points are shown by any text.
+// `points` is the text that shows the points; it can be anywhere.
 WisdomIndicator& AddWisdomIndicator(SceneObject& parent, UIRect::Settings place, Ref<UIText> points);
 
 inline constexpr const char* WisdomProgressViewId = "wisdom_progress";
 
-// Books the wisdom of the last won level and shows it.
+// Adds the wisdom points of the last won level and shows them.
 ViewEntry WisdomProgressPopup();

@@ -27,7 +27,7 @@ int WisdomService::Gain(int wonLevel) {
 
 int WisdomService::GetWisdomIncrease(int level) {
     if (level < 2) return SmallestIncrease;
-    int increase = int(std::nearbyint(float(level) * 0.6f + 1.5f));  // a half goes to the even number
+    int increase = int(std::nearbyint(float(level) * 0.6f + 1.5f));  // halves round to even
     if (level % 5 == 0) increase += 4;
     if (level % 7 == 0) increase -= 3;
     if (level % 3 == 0) increase += 1;

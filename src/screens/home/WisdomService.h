@@ -1,14 +1,14 @@
 #pragma once
 
-// The points that a player gathers level by level. They stay on the device.
+// Persistent wisdom points, earned with each won level.
 class WisdomService {
 public:
     int WisdomPoints() const;
     void SetWisdomPoints(int points);
     void CleanUp();
-    // Adds what a won level is worth, before the player sees it count. Returns the points as they were.
+    // Adds the points for a won level. Returns the previous total, from which the display counts up.
     int Gain(int wonLevel);
 
-    // What a level is worth: more from level to level, with a little unevenness.
+    // Points for a level: they grow with its number, with small variations.
     static int GetWisdomIncrease(int level);
 };

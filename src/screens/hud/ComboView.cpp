@@ -34,7 +34,7 @@ public:
     void OnDisable() override { _playing.Complete(); }
 
 private:
-    // While one is seen, only its number changes.
+    // While a combo is visible, only its number changes.
     void Show(int combo) {
         if (combo == BallComboTracker::MinDisplayCombo) _pitch = 1;
         _settings.comboNumber->SetText("x" + std::to_string(combo));

@@ -2,5 +2,5 @@
 
 class SceneObject;
 
-// Praises balls that are swallowed in quick succession, below the countdown of levels that have one.
+// Announces combos: balls swallowed in quick succession. Placed below the countdown if the level has one.
 void AddComboView(SceneObject& header, SceneObject& countdown);

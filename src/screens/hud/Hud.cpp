@@ -17,14 +17,14 @@
 #include "ui-framework/kit/Kit.h"
 #include "ui-framework/navigation/Navigation.h"
 
-// From the edges of the safe area. Boosters and a banner always keep their room, so that the board never
-// jumps.
+// Measured from the edges of the safe area. Space for boosters and banner is always reserved, so that the
+// board never jumps.
 constexpr float TopBarHeight = 260, BoostersHeight = 270, BannerHeight = 200;
 constexpr float FirstRow = 76, SecondRow = 198;
 
 namespace {
 
-// Names the level, and opens what belongs to playing it.
+// Shows the level number and opens the restart and pause popups.
 class MainScreenUIController final : public Component {
 public:
     struct Settings {
@@ -79,7 +79,7 @@ Hud AddHud(SceneObject& scene, GameController& game) {
         header.Add<UIRect>({.anchorMin{0, 1}, .anchorMax{1}, .pivot{0.5f, 1}, .size{0, TopBarHeight}});
     AddCoinCounter(header);
     SceneObject& countdown = AddLevelTimer(header, Kit::Down(SecondRow, {240, 76}), game);
-    AddComboView(header, countdown);  // its glow lies behind the level's number
+    AddComboView(header, countdown);  // added before the level number, so its glow is behind it
     const auto level = Kit::AddText(header, "level.number", Kit::Title, Kit::Down(FirstRow, {420, 90}));
     header.Add<MainScreenUIController>({.game = game,
                                         .level = *level->Object().Find<LocalText>(),

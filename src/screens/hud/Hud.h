@@ -6,14 +6,14 @@ class GameController;
 class SceneObject;
 class UIRect;
 
-// What stands above and below the board while a level is played. The board takes the room between the bars.
+// HUD above and below the board, which is fitted between the two bars.
 struct Hud {
     Ref<UIRect> topBar, bottomBar;
-    // Where features put what is theirs.
-    Ref<SceneObject> header;    // counted from the safe area's upper edge
-    Ref<SceneObject> footer;    // counted from its lower edge
-    Ref<SceneObject> boosters;  // above the banner's room
+    // Parents for the HUD elements of features.
+    Ref<SceneObject> header;    // anchored to the safe area's upper edge
+    Ref<SceneObject> footer;    // anchored to its lower edge
+    Ref<SceneObject> boosters;  // above the space for the banner
 };
-// How many coins the player has. Coins that he gets fly there.
+// The player's coins, and the target of flying coins.
 void AddCoinCounter(SceneObject& header);
 Hud AddHud(SceneObject& scene, GameController& game);

@@ -11,7 +11,7 @@
 
 constexpr Color WarningColor = Rgb(0xFF5C5C);
 constexpr int WarningSeconds = 10;
-constexpr int BounceBelowSeconds = 60, BounceSwings = 27;  // a second
+constexpr int BounceBelowSeconds = 60, BounceSwings = 27;  // swings per second
 constexpr float BouncePunch = 0.14f, BounceSeconds = 0.22f, BounceElasticity = 0.55f;
 
 namespace {

@@ -5,5 +5,5 @@
 class GameController;
 class SceneObject;
 
-// The countdown of levels that have one. It warns in its last ten seconds.
+// Countdown of timed levels, with a warning in the last ten seconds.
 SceneObject& AddLevelTimer(SceneObject& header, UIRect::Settings place, GameController& game);

@@ -10,7 +10,7 @@
 #include <algorithm>
 
 constexpr float LossSeconds = 0.35f;
-// The bar's value at which each star breaks; the last one goes with the end of the bar.
+// Bar values at which the stars break.
 constexpr float Thresholds[] = {2 / 3.0f, 1 / 3.0f, 0};
 
 int StarsProgressBar::CalculateEarnedStars(float elapsedSeconds, float durationSeconds) {

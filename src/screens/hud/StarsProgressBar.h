@@ -11,8 +11,8 @@ class Image;
 class ParticleSystem;
 class UIRect;
 
-// Three stars that break one after another while a level's time runs out. The game doesn't rate levels by
-// time yet, so it is switched off when it is made.
+// Three stars that break one after another as a level's time runs out. Inactive after creation, as the game
+// doesn't rate levels by time yet.
 class StarsProgressBar final : public Component {
 public:
     struct Star {
@@ -28,9 +28,9 @@ public:
     };
     explicit StarsProgressBar(Settings settings) : _settings(std::move(settings)) {}
 
-    // In time three stars are earned, up to half as long again two, up to twice as long one.
+    // Three stars within the duration, two within 1.5 times, one within twice the duration.
     static int CalculateEarnedStars(float elapsedSeconds, float durationSeconds);
-    // How much of the bar is left.
+    // Remaining part of the bar, 0 to 1.
     static float ComputeSliderValue(float elapsedSeconds, float durationSeconds);
 
     void ResetForLevel(float durationSeconds);

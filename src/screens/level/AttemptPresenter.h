@@ -5,8 +5,8 @@
 
 #include <utility>
 
-// Of a popup that asks about the level being played. It ends with its attempt: once the level is won, lost,
-// left or loaded anew, nothing that was pressed here counts any more.
+// Base of popups that ask about the current attempt. Closes with the attempt: once the level is won, lost,
+// left or reloaded, later clicks are ignored.
 template <class Parts>
 class AttemptPresenter : public Presenter<Parts> {
 public:
@@ -20,7 +20,7 @@ protected:
         this->Listen(_game.OnLevelRevived, [this] { Decide(); });
         this->Listen(_game.OnLevelTimerExpired, [this] { Decide(); });
     }
-    // True once: for the answer that counts. The popup closes.
+    // Closes the popup. Returns true only once, for the answer that counts.
     bool Decide() {
         if (std::exchange(_isDecided, true)) return false;
         this->Close();

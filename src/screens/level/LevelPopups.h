@@ -5,6 +5,6 @@
 inline constexpr const char* PauseViewId = "pause";
 inline constexpr const char* RestartViewId = "restart";
 inline constexpr const char* ReviveViewId = "revive";
-ViewEntry PausePopup();  // go on, settings, or home after a question
+ViewEntry PausePopup();  // continue, settings, or home after a confirmation
 ViewEntry RestartPopup();
-ViewEntry RevivePopup();  // the time is up; an ad gives more of it
+ViewEntry RevivePopup();  // time is up; an ad grants more

@@ -28,7 +28,7 @@ Template MakePopup() {
                                             {.tones = Kit::Soft, .icon = "ui/icon_home"});
                 parts.close = Kit::AddCloseButton(pause);
 
-                // Its Stay lies where Quit was: a second tap there decides nothing.
+                // Stay is placed where Quit was, so a double tap doesn't quit.
                 SceneObject& quit =
                     Kit::AddPopupPanel(root, {.title = "pause.quit_title", .size{900, 640}, .up = -82});
                 parts.quitPanel = quit;

@@ -10,7 +10,7 @@ struct Parts {
     Ref<Button> restart, close;
 };
 
-// An ad lies below the panel.
+// Leaves space for an ad below the panel.
 Template MakePopup() {
     return {
         "Restart", [](SceneObject& root) {

@@ -62,7 +62,7 @@ private:
 
     void ShowAvailable() { View().rewarded->SetInteractable(!_isShowingAd && _ads.IsRewardedAdAvailable()); }
 
-    // An ad that is closed early leaves the question open.
+    // If the ad is closed early, the popup stays open.
     Task<> Revive() {
         _isShowingAd = true;
         ShowAvailable();

@@ -26,13 +26,13 @@
 #include <algorithm>
 #include <cmath>
 
-// Far from the board that is played.
+// Away from the board of the current level.
 constexpr glm::vec3 Away{100, 0, 0};
 constexpr float CellSize = 152;  // in canvas units
 constexpr float FirstPause = 0.8f, PauseAfterDrag = 0.7f, LastPause = 0.6f;
 constexpr float ShortestDrag = 0.3f, SecondsForACell = 0.2f, FadeSeconds = 0.15f;
 constexpr float HandSize = 0.9f;
-constexpr glm::vec2 HandPlace{0.28f, -0.42f};  // its finger tip is where it drags
+constexpr glm::vec2 HandPlace{0.28f, -0.42f};  // aligns the fingertip with the dragged point
 
 namespace {
 

@@ -11,18 +11,18 @@
 class LevelSpawner;
 class SubtreePicture;
 
-// A small level and the way in which somebody plays it.
+// A small level and the moves played on it.
 struct BoardScript {
-    // The piece at one cell is dragged to the other, straight on.
+    // Drags the piece at `from` in a straight line to `to`.
     struct Drag {
         Cell from, to;
     };
-    const char* level;  // as LevelCodec writes it
+    const char* level;  // in the format of LevelCodec
     std::vector<Drag> drags;
 };
 
-// Shows on a canvas how something on the board goes, again and again: the real board, on which nobody can
-// play, that nobody hears, and that counts for nothing.
+// Demonstrates a board mechanic on a canvas in a loop. Runs a real board without input, sound or haptics, and
+// without effect on the player's progress.
 class BoardFilm final : public Component {
 public:
     void Play(const BoardScript& script);
@@ -35,7 +35,7 @@ private:
     Task<> PlayDrag(BoardScript::Drag drag);
 
     Scope::Owner _services;
-    Ref<SceneObject> _stage, _hand;  // in the world, where no camera looks
+    Ref<SceneObject> _stage, _hand;  // in the world, out of view of the cameras
     Ref<LevelSpawner> _board;
     Ref<SubtreePicture> _screen;
 };

@@ -13,13 +13,13 @@
 
 namespace {
 
-// One card. Its texts are the terms "tutorial.NAME.title" and "tutorial.NAME.text".
+// A tutorial card. Its text keys are "tutorial.NAME.title" and "tutorial.NAME.text".
 struct FeatureCard {
     FeatureTutorialType type;
     const char* name;
     BoardScript film;
-    const char* picture = nullptr;  // a small one on rays, in the film's place
-    CancellationToken whose{};      // the card goes with this
+    const char* picture = nullptr;  // shown on rays instead of the film
+    CancellationToken whose{};      // closes the card when cancelled
 };
 
 const std::vector<FeatureCard>& Cards() {
@@ -198,7 +198,7 @@ Task<> FeatureTutorialManager::ShowLevelCompleteTutorials(CancellationToken toke
     for (const auto& [id, type] : {std::pair(FeatureIds::LuckyWheel, FeatureTutorialType::LuckyWheel),
                                    {FeatureIds::DailyPack, FeatureTutorialType::DailyReward}}) {
         const auto feature = _features.GetFeature(id);
-        // What comes later shows itself: its icon is locked until then.
+        // Features with an unlock level need no card: their locked icon has announced them.
         if (feature && feature.Value().unlockLevel <= 0 && feature.Value().isUnlocked)
             co_await ShowTutorial(type, true, token);
     }

@@ -9,7 +9,7 @@ class IFeaturesModel;
 class Navigation;
 struct LevelData;
 
-// What a player is told once. The numbers stand in stored keys.
+// Tutorials that are shown once. The values are part of saved keys, so they must not change.
 enum class FeatureTutorialType {
     Magnet,
     GrapplingHook,
@@ -40,16 +40,16 @@ void ResetAll();
 // The mechanics of a level in the order in which they are explained.
 std::vector<FeatureTutorialType> MechanicsOf(const LevelData& level);
 
-// Explains each mechanic of the board, and some features around it, when the player meets it first.
+// Explains board mechanics, and some other features, when the player first meets them.
 class FeatureTutorialManager final : public ILevelStartCard, public Kept {
 public:
     FeatureTutorialManager(GameController& game, Navigation& navigation, IFeaturesModel& features)
         : _game(game), _navigation(navigation), _features(features) {}
 
     Task<> ShowAsync(CancellationToken token) override;
-    // The cards of what waits on the screen between levels, once the player has it.
+    // Shows the cards of unlocked features on the screen between levels.
     Task<> ShowLevelCompleteTutorials(CancellationToken token);
-    // One card at any other moment. A player who has seen it doesn't see it again.
+    // Shows a single card. No-op if it was shown before.
     Task<> ShowTutorial(FeatureTutorialType type, bool isAboveHome, CancellationToken token = {});
 
 private:

@@ -15,7 +15,7 @@ namespace {
 
 struct HardLevel {
     int difficulty;
-    CancellationToken load{};  // the card goes with this
+    CancellationToken load{};  // closes the card when cancelled
 };
 
 struct Parts {
@@ -24,7 +24,7 @@ struct Parts {
 };
 
 SceneObject& AddMark(SceneObject& root, const char* sprite, float size) {
-    // It grows from its foot, out of the plate.
+    // Pivot at the foot, so that it grows out of the plate.
     const auto mark =
         Kit::AddIcon(root, sprite, {.pivot{0.5f, 0.1f}, .position{0, 186 - size * 0.4f}, .size{size, size}});
     return mark->Object();

@@ -5,7 +5,7 @@
 
 class Navigation;
 
-// A warning before a hard level. It goes by itself.
+// Warning before a hard level. Closes automatically.
 class HardLevelCard final : public ILevelStartCard, public Kept {
 public:
     HardLevelCard(GameController& game, Navigation& navigation) : _game(game), _navigation(navigation) {}

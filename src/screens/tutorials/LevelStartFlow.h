@@ -9,17 +9,16 @@
 
 class GameController;
 
-// A card that a player may see between the loading of a level and his first move.
+// A card that may be shown between the loading of a level and the first move.
 class ILevelStartCard {
 public:
     virtual ~ILevelStartCard() = default;
-    // Over when the player has closed it; at once when there is nothing to show. The token is cancelled when
-    // the level is loaded anew: a card that is open then goes uncounted.
+    // Completes when the card is closed, or at once if there is nothing to show. The token is cancelled when
+    // the level is reloaded; a card that is open then doesn't count as shown.
     virtual Task<> ShowAsync(CancellationToken token) = 0;
 };
 
-// Shows the cards of a level one after another, in the order of their registration, and begins anew with each
-// load.
+// Shows the cards of a level one after another, in registration order. Restarts with each load.
 class LevelStartFlow final : public IInitializable, public IDisposable, public Kept, public EventListener {
 public:
     LevelStartFlow(GameController& game, const std::vector<ILevelStartCard*>& cards)

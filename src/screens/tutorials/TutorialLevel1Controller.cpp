@@ -56,12 +56,12 @@ private:
         PlayMarker(StartCell);
         _analytics->SendCustomEvent(AnalyticEvents::InitialTutorialStarted);
     }
-    // On a short screen it would lie on the board.
+    // Enlarges the footer: on short screens the tip would cover the board.
     void MakeRoomForTip(bool hasTip) {
         _settings.footer->SetSize(hasTip ? glm::vec2(0, TipUp + TipHeight + TipAway) : _footerSize);
         _settings.camera->Recalculate();
     }
-    // From where the piece lies.
+    // Starts at the piece's cell.
     void PlayMarker(Cell start) {
         const BoardContext& board = _settings.board->GetBoardContext();
         const glm::vec2 from(board.GridToWorld(start + Cell(1, 0))),
@@ -86,7 +86,7 @@ private:
             ShowHints(false);
             _gliding.Kill();
         }
-        // Whoever moves another piece first has understood it, too.
+        // Moving another piece first completes the tutorial, too.
         if (isTutorialPiece || !_isComplete)
             _analytics->SendCustomEvent(AnalyticEvents::InitialTutorialFinished);
         _isComplete = true;
@@ -113,7 +113,7 @@ void AddFirstLevelTutorial(SceneObject& scene, SceneObject& footer, GameControll
             {.sprite = "hud/capsule", .size = glm::vec2(DotSize), .layer = SortingLayer::Front, .order = 0});
     SceneObject& marker = tutorial.AddChild("Hand");
     SceneObject& hand = marker.AddChild("Picture");
-    hand.SetPosition(glm::vec2(0.28f, -0.42f));  // its finger tip is the marker
+    hand.SetPosition(glm::vec2(0.28f, -0.42f));  // aligns the fingertip with the marker
     hand.Add<SpriteRenderer>(
         {.sprite = "hud/hint_hand", .size = glm::vec2(HandSize), .layer = SortingLayer::Front, .order = 1});
 

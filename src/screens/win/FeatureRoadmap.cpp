@@ -8,7 +8,7 @@
 
 constexpr float CountSeconds = 0.5f, FullSeconds = 0.65f;
 
-// Their levels are those of the sheet "FeaturesConfig".
+// Their unlock levels come from the sheet "FeaturesConfig".
 const std::pair<FeatureId, std::string_view> Features[] = {
     {FeatureIds::Magnet, "boosters/icon_magnet"},
     {FeatureIds::Season, "season/token_blossom"},
@@ -78,7 +78,7 @@ void RoadmapProgressView::Show(const RoadmapProgressState& state) {
 
 Tween RoadmapProgressView::CountUp() {
     const Sequence counting = Sequence::Create();
-    // The last way has ended at what the player has now. He sees it full before the next one begins.
+    // If the win unlocked a feature, its full bar is shown before the next one begins.
     if (_before.icon != _after.icon)
         counting.AppendPause(FullSeconds).AppendCall([this] {
             Show({.of = _after.of, .icon = _after.icon});

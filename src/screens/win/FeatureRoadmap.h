@@ -13,18 +13,18 @@ class Image;
 class IFeaturesModel;
 class UIText;
 
-// The way from the last feature that opened to the next one.
+// Progress from the last unlocked feature to the next one.
 struct RoadmapProgressState {
     int count = 0, of = 1;
-    bool isAboutToUnlock = false;  // the next level has it
+    bool isAboutToUnlock = false;  // unlocked with the next level
     std::string_view icon;
 
     float Part() const { return isAboutToUnlock ? 1.0f : float(count) / float(of); }
-    // After that many won levels; nothing when all features are open.
+    // nullopt if all features are unlocked.
     static std::optional<RoadmapProgressState> Resolve(const IFeaturesModel& features, int completedLevel);
 };
 
-// How far it is to the next surprise. It counts from the state before a win to the one after it.
+// Progress bar towards the next feature. Counts up from the state before a win to the one after it.
 class RoadmapProgressView final : public Component {
 public:
     struct Settings {
@@ -35,7 +35,7 @@ public:
     };
     explicit RoadmapProgressView(Settings settings) : _settings(std::move(settings)) {}
 
-    // False when there is nothing to tell.
+    // Returns false if there is nothing to show.
     bool Prepare(const IFeaturesModel& features, int completedLevel);
     Tween CountUp();
 

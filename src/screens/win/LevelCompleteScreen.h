@@ -12,6 +12,6 @@ struct LevelCompleteModel {
 
 inline constexpr const char* LevelCompleteViewId = "level_complete";
 
-// Celebrates a win and counts what it has brought, all on one screen, for games without a home screen.
-// Whoever opens it begins the next level when it has closed.
+// Celebrates a win and shows all its results on one screen, for games without a home screen. The caller
+// starts the next level after it has closed.
 ViewEntry LevelCompleteScreen();

@@ -65,10 +65,10 @@ void AddShard(SceneObject& piece, Shard shard, ElementColor color) {
     }
 }
 
-// Small pieces and balls that fly out with the last star, and hang in the air.
+// Small pieces and balls that fly out with the last star and keep floating.
 std::vector<Ref<SceneObject>> AddShower(SceneObject& root) {
     struct Flying {
-        glm::vec2 place;  // in the end
+        glm::vec2 place;  // final position
         Shard shard;
         ElementColor color;
         float turn;
@@ -186,12 +186,12 @@ private:
         Listen(View().doubled->OnClicked, [this] { Double().Forget(); });
         Play().Forget();
     }
-    // Whoever leaves the game here has won all the same.
+    // Grants the rewards even if the screen is closed before they are collected.
     void OnClosed() override {
         if (!std::exchange(_isPaid, true)) _rewardHandler.Grant(_rewards, _multiplier, _debt);
     }
 
-    // Nothing is left to open: the buttons take the place.
+    // Without the roadmap, the buttons take its place and the panel shrinks.
     void CloseUpPanel() {
         constexpr float Row = 190;
         UIRect& panel = *View().panel->Find<UIRect>();
@@ -203,7 +203,7 @@ private:
         }
     }
 
-    // On low screens an advertisement would cover the buttons of a high panel.
+    // On short screens the banner would cover the buttons of a tall panel.
     void MakeRoomForAd() {
         const Device& device = Device::Get();
         const float below = (device.ScreenSize().y / 2 - device.SafeArea().corner.y) / Canvas::Scale();
@@ -258,8 +258,8 @@ private:
         CollectAndClose();
     }
 
-    // After an ad that fails both buttons work again. Once it has succeeded the double is due, whatever else
-    // happens.
+    // If the ad fails, both buttons work again. Once it has succeeded, the doubled reward is owed even if a
+    // later step fails.
     Task<> Double() {
         if (std::exchange(_isCollecting, true)) co_return;
         if (!co_await _ads.ShowRewardedAd(Placement)) {
@@ -282,7 +282,8 @@ private:
         if (std::exchange(_isPaid, true)) return;  // the screen was closed while the ad ran
         Rewards rewards = _rewards;
         if (!View().rewards) {
-            // What can't be seen here is paid at once; only what other features have added flies.
+            // Rewards that this variant doesn't show are granted at once; only those added by other features
+            // fly.
             for (const RewardInfo& known : _configRewards) {
                 const auto found = std::ranges::find(rewards, known);
                 if (found == rewards.end()) continue;

@@ -2,16 +2,15 @@
 
 #include "ui-framework/navigation/ViewEntry.h"
 
-// The win that is celebrated.
 struct WinScreenModel {
     int completedLevel = 1;
     int earnedStars = 3;
-    bool leavesRewardsForHome = false;  // else they fly as soon as the screen has closed
-    bool closesByItself = false;        // when all of it has been seen
+    bool leavesRewardsForHome = false;  // otherwise they fly when the screen closes
+    bool closesByItself = false;        // after its animation
 };
 
 inline constexpr const char* WinViewId = "win";
 inline constexpr const char* PlainWinViewId = "win_plain";
 
 ViewEntry WinScreen();
-ViewEntry PlainWinScreen();  // pays the rewards without showing them
+ViewEntry PlainWinScreen();  // grants the rewards without showing them

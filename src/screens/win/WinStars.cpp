@@ -41,7 +41,7 @@ WinStars& AddWinStars(SceneObject& screen) {
     group.Add<UIRect>(UIRect::Settings::Filling());
     WinStars::Settings settings;
     for (std::size_t i : {0, 2, 1})
-        settings.stars[i] = AddStar(group, Stars[i]);  // the middle one lies above
+        settings.stars[i] = AddStar(group, Stars[i]);  // the middle one is drawn on top
     return group.Add<WinStars>(std::move(settings));
 }
 

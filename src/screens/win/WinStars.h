@@ -9,7 +9,7 @@
 class AudioManager;
 class HapticsEffectPlayer;
 
-// The three stars of a won level. They fall into their places one after the other.
+// The three stars of a won level, which drop into place one after another.
 class WinStars final : public Component {
 public:
     static constexpr float Pause = 0.1f;  // before each
@@ -19,7 +19,7 @@ public:
     };
     explicit WinStars(Settings settings) : _settings(std::move(settings)) {}
 
-    // Counted from 0.
+    // `star` counts from 0.
     Task<> Appear(int star, CancellationToken token);
 
     void Inject(Resolver& from) override;
@@ -30,5 +30,5 @@ private:
     HapticsEffectPlayer* _haptics = nullptr;
 };
 
-// Above the middle of the screen.
+// Placed above the middle of the screen.
 WinStars& AddWinStars(SceneObject& screen);
