@@ -1,5 +1,5 @@
-// The headers that nearly every file of the game uses, compiled once for all rooms. A file still includes
-// what it uses, so that it reads alone.
+// Headers used by nearly every file, precompiled for all modules. Files still include what they use, so that
+// they compile without it.
 #pragma once
 
 #include <algorithm>

@@ -44,7 +44,7 @@ struct Options {
     std::string picture;
 };
 
-// Nothing when the words make no sense. Those that are for the device are told to it at once.
+// nullopt if the arguments are invalid. Device options are applied immediately.
 static std::optional<Options> ReadOptions(int count, char** words) {
     Options options;
     for (int i = 1; i < count; ++i) {
@@ -75,17 +75,16 @@ static std::string PreferredLanguage() {
     return preferred && preferred->language ? preferred->language : "";
 }
 
-// Screens of the game's pace hold a frame back until its time, give or take a little. On faster ones, and on
-// those that hold nothing back, more frames would only keep the device busy.
+// Limits the frame rate where vsync doesn't, for example on faster screens. Short waits are left to vsync.
 static void WaitForNextFrame(double frameBeganAt) {
     const double left = frameBeganAt + FrameSeconds - Clock::Get().RealTime();
     if (left > FrameSeconds / 4) SDL_Delay(unsigned(left * 1000));
 }
 
-// Whoever comes back finds the game as it was left.
+// Saves before the system may end the process in the background.
 static void WaitWhilePaused() {
     Device& device = Device::Get();
-    if (device.IsPaused()) DataFile::FinishWrites();  // the system may end the game without another word
+    if (device.IsPaused()) DataFile::FinishWrites();
     while (device.IsPaused() && !device.IsQuitting()) {
         SDL_WaitEvent(nullptr);
         device.ReadSystemEvents();
@@ -96,7 +95,7 @@ static void Play(const Options& options) {
     Device& device = Device::Get();
     const Subscription pause =
         device.OnPaused.Subscribe([](bool isPaused) { Sounds::Get().SetPaused(isPaused); });
-    // Nobody watches a game without a window, so its frames needn't wait for their time.
+    // Offscreen, frames run as fast as possible on a simulated clock.
     if (options.offscreen) Clock::Get().Hold(Clock::Get().Now(), Clock::Get().UtcOffset());
 
     TestAds::Get().fills = true;

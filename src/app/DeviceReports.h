@@ -6,8 +6,8 @@
 class ApplicationLifecycle;
 class VantricClient;
 
-// Brings to the application's services what device and frame loop have to tell them: that the player leaves
-// or comes back, and when it is the backend's turn.
+// Forwards pause and focus changes of the device to the application's lifecycle, and lets the backend client
+// deliver its answers once per frame.
 class DeviceReports final : public IInitializable, public IDisposable, public EventListener {
 public:
     DeviceReports(ApplicationLifecycle& lifecycle, VantricClient& backend)

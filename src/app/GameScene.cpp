@@ -15,10 +15,10 @@
 #include "screens/tutorials/TutorialLevel1Controller.h"
 #include "sound/BackgroundMusicController.h"
 
-// In cells: room for the board's frame and a little beside it.
+// In cells: space for the board's frame and a small gap.
 constexpr float BoardMargin = 0.47f;
 constexpr Color Sky = Rgb(0xD6DBF9);  // where the background doesn't reach
-constexpr float MusicVolume = 0.3f;   // even softer than balls that are swallowed
+constexpr float MusicVolume = 0.3f;   // quieter than the sound of swallowed balls
 
 Scene GameScene() {
     return {"Game", [](SceneObject& root, ContainerBuilder& services) {

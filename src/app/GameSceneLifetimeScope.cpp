@@ -89,7 +89,7 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
     builder.AddExisting(gameController);
     builder.AddExisting(levelSpawner);
 
-    // What happens when a level is won.
+    // Steps after a won level, in the order in which they run.
     builder.Add<LevelProgressionEndProcessor>().As<IGameEndProcessStep>();
     builder.Add<SagaMapRoadBuilder>();
     builder.Add<SagaMapEndProcessor>().As<IGameEndProcessStep>();

@@ -5,7 +5,7 @@
 
 #include <limits>
 
-// Wakes the device's vibrator when the game starts, so that the first real effect doesn't come late.
+// Plays an empty effect at game start, so that the first real one isn't delayed.
 class HapticsWarmup final : public IStartable {
 public:
     explicit HapticsWarmup(HapticsEffectPlayer& player) : _player(player) {}

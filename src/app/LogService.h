@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-// What services tell the log. Players' devices keep errors only.
+// Log for services. Only errors are written; messages and warnings are dropped.
 class LogService {
 public:
     void LogMessage(std::string_view) {}

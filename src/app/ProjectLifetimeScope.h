@@ -2,6 +2,6 @@
 
 class ContainerBuilder;
 
-// Registers the services that live for the whole run. Their order is the order in which they start and tick,
-// and in which lists of them are gone through.
+// Registers the services that live for the whole run. They start, tick and appear in injected lists in the
+// order of registration.
 void ProjectLifetimeScope(ContainerBuilder& builder);

@@ -27,7 +27,7 @@ Task<> AppLoadingSceneController::StartAsync(CancellationToken token) {
     Scenes::Get().Load(_nextScene);
 }
 
-// The connection itself goes on when the player has waited long enough.
+// After a timeout, the connection attempt continues in the background.
 Task<> AppLoadingSceneController::ConnectAfterInstall(CancellationToken token) {
     const auto outcome = _liveOps.GetFirstOutcome();
     const double end = Clock::Get().RealTime() + LongestConnectionSeconds;

@@ -10,8 +10,8 @@ class NotificationService;
 class SharedGameConfigProvider;
 class StatsService;
 
-// Holds the next scene back until the game configuration is there and the player has said whether he wants
-// notifications, and in the first run after an install for a moment until the backend has answered.
+// Loads the next scene once the game configuration is available and the player has answered the notification
+// request. In the first session it also waits a few seconds for the backend.
 class AppLoadingSceneController final : public IAsyncStartable, public Kept {
 public:
     static constexpr double LongestConnectionSeconds = 4;

@@ -17,11 +17,11 @@
 constexpr float FadeSeconds = 0.3f;
 constexpr int AboveEveryScreen = 1000;
 constexpr glm::vec2 BackgroundSize{1080, 2340};
-// A bar appears when a start takes longer than this, and is full when the game stops waiting.
+// The progress bar appears after this time, and is full when the game stops waiting for the backend.
 constexpr double PatienceSeconds = 1;
 
-// Lies over the next scene, too, and fades away there: both have the same background, so the board seems to
-// take the picture's place on it.
+// Stays on top of the next scene and fades out there. Both have the same background, so only the picture
+// seems to be replaced by the board.
 class Splash final : public Component {
 public:
     struct Settings {
@@ -45,7 +45,7 @@ private:
     Task<> FadeAfterBoot() {
         co_await Until([this] { return !_settings.bootScene; }, Token());
         _settings.bar->Object().SetActive(false);
-        co_await NextFrame(Token());  // the first one of a scene takes long: its art is drawn then
+        co_await NextFrame(Token());  // the first frame of a scene is slow, as it draws the art
         const auto show = [picture = _settings.picture](float opacity) { picture->SetOpacity(opacity); };
         co_await Tween::Between(1, 0, FadeSeconds, show).LinkTo(*this).Wait(Token());
         ArtAtlas::Get().KeepPace();
@@ -56,7 +56,7 @@ private:
     double _beganAt = Clock::Get().RealTime();
 };
 
-// They take longest to draw, so that begins while services start.
+// Backgrounds take longest to draw, so this starts while services are still initialising.
 class FirstBackgrounds final : public IAsyncStartable, public Kept {
 public:
     FirstBackgrounds(SharedGameConfigProvider& gameConfig, IFeaturesModel& features)

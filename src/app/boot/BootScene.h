@@ -2,5 +2,5 @@
 
 #include "engine/scene/Scene.h"
 
-// What the player sees while the game starts. The next scene follows by itself.
+// The splash screen during start-up. The next scene follows automatically.
 Scene BootScene(Scene next);

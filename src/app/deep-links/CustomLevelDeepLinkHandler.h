@@ -6,8 +6,8 @@ class DeepLinkCommand;
 class GameController;
 class ILevelDataDecoder;
 
-// Plays the level that a link carries: "scheme://level?level_layout=v1;g=…". For those who make levels, so
-// releases are built without it.
+// Plays the level encoded in a link: "scheme://level?level_layout=v1;g=…". For level designers, so not part
+// of release builds.
 class CustomLevelDeepLinkHandler final : public IRouteHandler {
 public:
     CustomLevelDeepLinkHandler(ILevelDataDecoder& decoder, GameController& gameController)

@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <charconv>
 
-// The system's own functions for letters depend on the device's language.
+// std::isalpha() depends on the locale.
 static bool IsLetter(char c) {
     return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z');
 }
@@ -20,7 +20,7 @@ static bool IsLink(std::string_view text) {
     return std::ranges::all_of(text.substr(0, colon), fitsScheme) && std::ranges::all_of(text, isVisible);
 }
 
-// "%3B" becomes ";" and "+" a space; what is no code stays as it is.
+// Decodes "%3B" to ";" and "+" to a space. Invalid codes are kept as they are.
 static std::string Decode(std::string_view text) {
     std::string decoded;
     for (std::size_t i = 0; i < text.size(); ++i) {

@@ -7,15 +7,15 @@
 
 class Router;
 
-// Tells the game of links that open it. The one that starts it, or comes while it still starts, waits until
-// somebody listens.
+// Publishes the links that open the game. A link that starts the game, or arrives during start-up, is held
+// back until Release().
 class DeeplinkController final : public IInitializable, public IDisposable, public EventListener {
 public:
     explicit DeeplinkController(Router& router) : _router(router) {}
 
     void Initialize() override;
     void Dispose() override { StopListening(); }
-    // The first level or screen is there.
+    // Call when the first level or screen is open.
     void Release();
 
 private:

@@ -4,8 +4,7 @@
 #include "framework/app/IInitializableService.h"
 #include "retention/bonus/BeginnerBonusService.h"
 
-// The beginner bonus begins as soon as the player has come so far: when the game starts, or after a won
-// level.
+// Starts the beginner bonus once it is unlocked: at game start or after a won level.
 class BeginnerBonusStart final : public IInitializableService, public IGameEndProcessStep {
 public:
     explicit BeginnerBonusStart(BeginnerBonusService& bonus) : _bonus(bonus) {}

@@ -9,7 +9,7 @@ void GameEndFlowController::MapRoutes(Routes& routes) {
     routes.Map(this, &GameEndFlowController::OnGameEnd);
 }
 
-// A step that fails is logged and the next one runs: the player must not be left on a board that is won.
+// Errors are logged and the next step runs, so that the player is never stuck on a finished board.
 Task<> GameEndFlowController::OnGameEnd(GameEndCommand command) {
     for (IGameEndProcessStep* step : _endProcessSteps)
         Guarded(ClassName(*step), [&] { step->Process(command); });

@@ -10,7 +10,7 @@
 class IGameEndFlowStep;
 class IGameEndProcessStep;
 
-// Leads the player from a won level to what comes next.
+// Runs the steps that follow a won level.
 class GameEndFlowController final : public IRouteHandler, public Kept {
 public:
     GameEndFlowController(const std::vector<IGameEndProcessStep*>& endProcessSteps,

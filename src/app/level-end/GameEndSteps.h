@@ -4,9 +4,8 @@
 
 struct GameEndCommand;
 
-// What is booked when a level is won, before the player sees anything of it. Steps run in the order of their
-// registration; the first one moves the player on, so the others find the level that was won just before the
-// current one.
+// Updates the player's state after a won level, before anything is shown. Steps run in registration order,
+// and the first one advances the player: for the others, the won level is the one before the current level.
 class IGameEndProcessStep {
 public:
     virtual ~IGameEndProcessStep() = default;
@@ -15,10 +14,10 @@ public:
 };
 
 struct GameEndFlowStepResult {
-    bool abortSequence = false;  // no further step follows
+    bool abortSequence = false;  // skips the remaining steps
 };
 
-// What the player sees after a win, one step after another.
+// A visible step after a win. Steps run one after another, in registration order.
 class IGameEndFlowStep {
 public:
     virtual ~IGameEndFlowStep() = default;

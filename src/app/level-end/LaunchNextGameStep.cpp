@@ -9,7 +9,7 @@
 
 constexpr float FadeSeconds = 0.3f;
 
-// The picture behind the board once more, in front of it: where it shows, the board seems to be gone.
+// A copy of the background in front of the board, which hides the board as it fades in.
 static SceneObject& HangCurtain(const Template& background, SceneObject& parent) {
     SceneObject& curtain = parent.AddChild("Curtain");
     if (background) Instantiate(background, curtain);

@@ -7,8 +7,7 @@ class BoardViewBackgroundProvider;
 class GameController;
 class IFeaturesModel;
 
-// Begins the next level as long as there is no home screen yet: the empty board fades away and the new one
-// appears.
+// Starts the next level directly while the home screen is locked, fading from the empty board to the new one.
 class LaunchNextGameStep final : public IGameEndFlowStep, public Kept {
 public:
     LaunchNextGameStep(GameController& gameController, BoardViewBackgroundProvider& backgrounds,

@@ -13,7 +13,7 @@
 
 #include <bit>
 
-// Each by itself: what one of them fails to do must not show the player the results of another win.
+// Guarded separately and reset first, so that a failure never leaves the results of an earlier win.
 void LevelEndRewardsProcessor::Process(const GameEndCommand& command) {
     _home.results = {};
     if (command.mode != GameMode::LevelProgression) return;

@@ -14,8 +14,8 @@ class RewardService;
 class SeasonService;
 struct LevelChestScreenModel;
 
-// Pays what a won level brings beside its own reward, and keeps it for the screens that show it. Its own
-// reward is owed from now on.
+// Grants the season and chest rewards of a won level and keeps the results for the screens that show them.
+// The level's own reward is recorded as owed.
 class LevelEndRewardsProcessor final : public IGameEndProcessStep {
 public:
     LevelEndRewardsProcessor(SeasonService& season, LevelChestProgressService& chest,

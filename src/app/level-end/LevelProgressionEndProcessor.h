@@ -4,7 +4,7 @@
 #include "core-play/level/GameEndCommand.h"
 #include "liveops/levels/ILevelProgressionService.h"
 
-// The player has reached the next level.
+// Advances the player to the next level.
 class LevelProgressionEndProcessor final : public IGameEndProcessStep {
 public:
     explicit LevelProgressionEndProcessor(ILevelProgressionService& levels) : _levels(levels) {}

@@ -11,8 +11,7 @@
 #include "screens/home/HomeScreen.h"
 #include "ui-framework/navigation/ViewVariants.h"
 
-// The saga map leads on from the level that was won. A chest that the player will come by there is owed from
-// now on.
+// Lets the saga map continue from the won level. The reward of a chest on the way is recorded as owed.
 class SagaMapEndProcessor final : public IGameEndProcessStep {
 public:
     SagaMapEndProcessor(ILevelProgressionService& levels, SagaMapProgressState& saga,

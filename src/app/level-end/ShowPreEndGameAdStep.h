@@ -4,8 +4,8 @@
 #include "app/level-end/GameEndSteps.h"
 #include "engine/core/Kept.h"
 
-// A chance for an ad between the last piece and the stars. The sheet "AdsConfig" names the places that have
-// one; as long as this isn't among them, the stars come at once.
+// Shows an interstitial between the last piece and the stars, if the sheet "AdsConfig" enables this
+// placement.
 class ShowPreEndGameAdStep final : public IGameEndFlowStep, public Kept {
 public:
     explicit ShowPreEndGameAdStep(AdsManager& ads) : _ads(ads) {}

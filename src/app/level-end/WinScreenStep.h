@@ -12,7 +12,6 @@
 #include "screens/win/WinScreen.h"
 #include "ui-framework/navigation/Navigation.h"
 
-// Stars, prizes, and the next surprise.
 class WinScreenStep final : public IGameEndFlowStep, public Kept {
 public:
     WinScreenStep(Navigation& navigation, ILevelProgressionService& levels, IFeaturesModel& features,
@@ -36,7 +35,7 @@ private:
     IConfigProvider<GeneralConfig>& _general;
 };
 
-// Where a won level leads once the home screen is open.
+// Opens the home screen after a won level. Reached only if it is unlocked.
 class HomeScreenStep final : public IGameEndFlowStep, public Kept {
 public:
     HomeScreenStep(Navigation& navigation, HomeScreenEntryState& entry)
@@ -45,7 +44,7 @@ public:
     Task<GameEndFlowStepResult> ExecuteAsync(GameEndCommand command) override {
         if (command.mode != GameMode::LevelProgression) co_return GameEndFlowStepResult();
         _entry.MarkLevelCompleted();
-        _entry.SuppressNextFadeIn();  // the win still fades away above it
+        _entry.SuppressNextFadeIn();  // the win screen still fades out above it
         _navigation.OpenScreen(HomeViewId);
         co_return GameEndFlowStepResult{.abortSequence = true};
     }

@@ -52,8 +52,8 @@ void BoardFeatures::Initialize() {
     Listen(_game.OnLevelLeft, [this] { _navigation.OpenScreen(HomeViewId); });
 }
 
-// A player who has the home screen begins there, with his level behind it. Without one he finds out when he
-// wants to play.
+// Starts on the home screen if it is unlocked, with the current level behind it. If that level is missing,
+// the player is told when pressing Play.
 void BoardFeatures::Begin() {
     if (_game.DisplayLevelNumber() < 2 || !IsLobbyOpen(_features)) {
         _game.LoadNext();

@@ -14,7 +14,7 @@ class Navigation;
 class SeasonService;
 class ServiceQueueManager;
 
-// Brings the board and the features around it together, so that the board needs to know none of them.
+// Connects the board with the features around it, so that the board depends on none of them.
 class BoardFeatures final : public IInitializable, public IDisposable, public EventListener {
 public:
     BoardFeatures(GameController& game, ServiceQueueManager& start, SeasonService& season,

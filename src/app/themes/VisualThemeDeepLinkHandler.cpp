@@ -10,7 +10,7 @@
 
 constexpr const char* StoredThemeKey = "deeplink_visual_theme";
 
-// The theme behind the name that links have for it.
+// Maps the names used in links to themes.
 static std::optional<std::string> ThemeOf(std::string_view visual) {
     if (visual == "cute_animals" || visual == "ai_animals") return "ai_animals";
     return std::nullopt;
@@ -53,7 +53,7 @@ void VisualThemeDeepLinkHandler::Choose(const std::string& theme) {
     Apply(theme);
 }
 
-// From the next board on.
+// Takes effect with the next board.
 void VisualThemeDeepLinkHandler::Apply(const std::string& theme) {
     _services.Get<BoardViewBallsProvider>().OverrideTheme(theme);
     _services.Get<BoardViewBackgroundProvider>().OverrideTheme(theme);

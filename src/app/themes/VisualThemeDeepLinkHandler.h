@@ -11,8 +11,8 @@ class DeepLinkCommand;
 class IAnalytics;
 class Resolver;
 
-// Who came by a picture of another look finds the board in it, now and in every later run: a link or the
-// install's attribution names it.
+// Applies the visual theme named by a deep link or by the install's attribution, so that the board looks like
+// the ad that brought the player. The choice is persistent.
 class VisualThemeDeepLinkHandler final : public IRouteHandler, public IInitializable, public EventListener {
 public:
     VisualThemeDeepLinkHandler(Resolver& services, IConversionDataEvents& conversions)
@@ -31,7 +31,7 @@ private:
     IConversionDataEvents& _conversions;
 };
 
-// Tells which theme the board is finally seen in.
+// Reports the theme that is actually used for the board.
 class VisualThemeAnalyticsReporter final : public IInitializable, public EventListener {
 public:
     VisualThemeAnalyticsReporter(BoardViewBallsProvider& balls, IAnalytics& analytics)

@@ -4,7 +4,7 @@
 #include "framework/time/EverySecondTick.h"
 #include "framework/time/ITimeProvider.h"
 
-// Passes every beat on to all who listen to the message router.
+// Publishes every tick on the message router.
 class EverySecondTickableController final : public IEverySecondTickable {
 public:
     EverySecondTickableController(Router& router, ITimeProvider& time) : _router(router), _time(time) {}

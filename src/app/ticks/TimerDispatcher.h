@@ -6,8 +6,8 @@
 
 class IEverySecondTickable;
 
-// The heartbeat of the game, once per second of real time. It goes on while the game's clock stands still,
-// and after a stall it beats once, not for every second missed.
+// Ticks once per second of real time, even while the game's clock is stopped. After a stall it ticks once,
+// not for every missed second.
 class TimerDispatcher final : public ITickable {
 public:
     explicit TimerDispatcher(const std::vector<IEverySecondTickable*>& tickables) : _tickables(tickables) {}

@@ -2,5 +2,5 @@
 
 #include "ui-framework/navigation/ViewEntry.h"
 
-// Everything that navigation can open in the game, room by room.
+// All views that navigation can open.
 std::vector<ViewEntry> GameViews();

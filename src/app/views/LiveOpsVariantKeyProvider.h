@@ -5,7 +5,7 @@
 
 struct GeneralConfig;
 
-// Which variant of a view this player gets: the game configuration has a switch for each view under test.
+// Selects the variants of views under test, each by a setting of the game configuration.
 class LiveOpsVariantKeyProvider final : public IVariantKeyProvider {
 public:
     explicit LiveOpsVariantKeyProvider(IConfigProvider<GeneralConfig>& general) : _general(general) {}

@@ -19,7 +19,7 @@
 #include <span>
 #include <utility>
 
-// Soonest first.
+// In the order in which they are likely to open.
 constexpr const char* AfterLevel[] = {WinViewId,        HomeViewId,  WisdomProgressViewId, ChestOverlayViewId,
                                       ClaimChestViewId, PauseViewId, RestartViewId};
 constexpr const char* FromHome[] = {ChestOverlayViewId, ClaimChestViewId, BoosterUnlockViewId,

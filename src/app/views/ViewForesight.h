@@ -7,9 +7,8 @@
 
 class NavigationTree;
 
-// Gets the views ready that may come next, one after another while no finger is at work: in a level those
-// that follow it, at home those that lie one tap away. Each view that opens sends it round once more, since
-// art that nobody needs for long makes room for other.
+// Preloads the views that are likely to open next, one at a time while the screen isn't touched. Starts over
+// whenever a view opens, as unused art may have been evicted.
 class ViewForesight final : public ITickable, public EventListener {
 public:
     explicit ViewForesight(NavigationTree& navigation);
