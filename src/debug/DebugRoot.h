@@ -4,6 +4,6 @@
 
 class SceneObject;
 
-// A canvas for a developers' tool. The object given back spans its safe area, and has units three times as
-// large as the canvas: a phone is 360 wide.
+// Adds a canvas for a debug tool and returns an object that fills its safe area. One unit below it is three
+// canvas units, so a phone is 360 wide.
 SceneObject& AddDebugRoot(SceneObject& parent, std::string name, int order);

@@ -1,4 +1,4 @@
 #pragma once
 
-// What developers of the game have over it. Players never see any of this: release builds go without.
+// Adds the debug tools. Not part of release builds.
 void AddDebugTools();

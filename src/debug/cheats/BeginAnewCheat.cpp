@@ -13,7 +13,7 @@ static Service& Of() {
     return Scenes::Get().Services().Get<Service>();
 }
 
-// Each as if this device had never had it.
+// Each button resets a feature to the state of a new device.
 static const DebugPage page([](DebugToolBuilder& tools) {
     tools.Group("Begin Anew", "More", 1)
         .AddButton("Boosters", &BoosterSaves::ResetAll)

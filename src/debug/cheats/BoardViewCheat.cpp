@@ -7,11 +7,11 @@
 
 #include <algorithm>
 
-constexpr const char* ConfigOption = "<config>";  // the theme that is configured
+constexpr const char* ConfigOption = "<config>";  // stands for the configured theme
 
 namespace {
 
-// A look for everything, of the themes that its parts have.
+// A theme for the whole game, composed of the themes of its parts.
 struct GlobalTheme {
     std::string_view id, balls, background, obstacle, dispenser, piece, tile, home, palette;
 };
@@ -28,7 +28,7 @@ constexpr GlobalTheme GlobalThemes[] = {
      "vector_crystal", "ai_animals"},
 };
 
-// The level begins anew.
+// Restarts the level to apply the theme.
 void ShowBoard() {
     if (auto* const game = Scenes::Get().Find<GameController>(true)) game->LoadCurrentLevel();
 }
@@ -37,7 +37,7 @@ void ShowBackground() {
     if (auto* const background = Scenes::Get().Find<Spawner>(true)) background->RespawnBackground();
 }
 
-// False while the game is still starting. Without a theme the configured one comes back.
+// Returns false while the game is still starting. An empty theme restores the configured one.
 template <class Provider>
 bool Override(std::string_view theme) {
     auto* const provider = Scenes::Get().Services().Find<Provider>();

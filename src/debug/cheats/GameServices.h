@@ -5,7 +5,7 @@
 #include "engine/core/TypeName.h"
 #include "engine/scene/Scene.h"
 
-// A service of the running game. Null, and a line in the log, while the game is still starting.
+// A service of the running game. Logs a warning and returns nullptr while the game is still starting.
 template <class T>
 T* FindInGame(std::string_view cheat) {
     T* const found = Scenes::Get().Services().Find<T>();

@@ -5,7 +5,7 @@
 
 #include <algorithm>
 
-// What home shows of the chest follows at once.
+// Also refreshes the chest on the home screen.
 static void ChangeProgress(int (*change)(int progress, int required)) {
     auto* const chest = FindInGame<LevelChestProgressService>("LevelChestCheat");
     if (!chest) return;

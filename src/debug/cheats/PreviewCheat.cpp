@@ -12,7 +12,8 @@
 
 constexpr std::string_view Cheat = "PreviewCheat";
 
-// All cards there are, one after the other. None of them counts as seen. The scene may end meanwhile.
+// Shows all cards and leaves none marked as seen. The service is looked up for each card, as the scene may
+// end meanwhile.
 static Task<> ShowTutorials() {
     FeatureTutorialSaves::ResetAll();
     for (int type = 0; type <= int(FeatureTutorialType::DailyReward); ++type)
@@ -26,7 +27,7 @@ static Task<> ShowBoosters() {
         if (auto* const cards = FindInGame<BoosterUnlockCards>(Cheat)) co_await cards->ShowSingle(type);
 }
 
-// The level begins anew with a minute for it. Restarting it takes the minute away again.
+// Restarts the level with a one-minute timer. Restarting it again removes the timer.
 static void PlayAgainstTime() {
     auto* const game = Scenes::Get().Find<GameController>(true);
     auto level = game ? game->CurrentLevel() : std::nullopt;
@@ -36,7 +37,7 @@ static void PlayAgainstTime() {
     game->LoadLevel(std::move(*level));
 }
 
-// It has run out after twice its time.
+// The bar is empty after twice the duration.
 static void PlayStarTimer() {
     auto* const stars = Scenes::Get().Find<StarsProgressBar>(true);
     if (!stars) return;

@@ -42,7 +42,7 @@ constexpr std::array RewardKeys = {
     "beginner_bonus_failled",
 };
 
-// The player sees it arrive, and keeps it.
+// Grants the reward with its animation.
 static void ShowReward(const std::string& id) {
     auto* const claims = FindInGame<RewardClaimFlow>(Cheat);
     if (!claims) return;

@@ -10,13 +10,13 @@
 
 class UIScroll;
 
-// The lines of the log that carry a tag: "[Tag] …". A touch copies the line under it, a long one copies all;
-// the line "[Tag] Clear console" clears it. Its object is a column.
+// Shows the log lines with a tag, "[Tag] …"; add it to a column. A tap copies a line, a long press copies
+// all, and the line "[Tag] Clear console" clears the view.
 class ConsoleView final : public Component, public ITouchTarget {
 public:
     struct Settings {
         std::string tag;
-        int maxEntries = 200;  // that are shown; all are copied
+        int maxEntries = 200;  // shown lines; a long press copies all
     };
     explicit ConsoleView(Settings settings);
 
@@ -37,7 +37,7 @@ private:
     Settings _settings;
     Ref<UIScroll> _scroll;
     Ref<SceneObject> _entries;
-    std::vector<Line> _newLines;  // shown from the next frame on
+    std::vector<Line> _newLines;  // added with the next update
     std::string _log;
     glm::vec2 _pressedPlace{0};
     double _pressedAt = 0;

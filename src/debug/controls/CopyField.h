@@ -7,11 +7,11 @@
 
 class UIText;
 
-// A value with its name; a touch copies it. Its object is a column.
+// A labelled value that a tap copies. Add it to a column.
 class CopyField final : public Component {
 public:
     struct Settings {
-        std::string label, text = "--";  // which stands for no value
+        std::string label, text = "--";  // "--" stands for no value
     };
     explicit CopyField(Settings settings);
 

@@ -9,17 +9,17 @@
 
 class UIText;
 
-// Shows which of several options is chosen; a touch unfolds them all below it. Its object is a column.
+// Shows the selected option; a tap unfolds all options below it. Add it to a column.
 class DarkDropdownField final : public Component {
 public:
     struct Settings {
         std::string label;
         std::vector<std::string> options;
-        int chosen = 0;  // the nearest one there is
+        int chosen = 0;  // clamped to the options
     };
     explicit DarkDropdownField(Settings settings);
 
-    // Raised when another one is chosen than before.
+    // Raised only when the selection changes.
     Event<const std::string&> OnChosen;
 
 private:

@@ -40,7 +40,7 @@ void DateTimePicker::AddSpinner(SceneObject& row, Unit unit) {
     addArrow(1);
 }
 
-// Where the next month or year has no such day, its last one counts.
+// Clamps the day to the length of the target month.
 static TimeSpan PlusMonths(DateTime from, int months) {
     using namespace std::chrono;
     const year_month_day day = from.Calendar();

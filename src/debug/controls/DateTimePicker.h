@@ -10,8 +10,8 @@
 
 class UIText;
 
-// A date, and a time if wanted, with an arrow on either side of each number. It begins with what the device's
-// clock shows, and gives that as universal time. Its object is a column.
+// Picks a date, and optionally a time; add it to a column. Starts with the device's local time, but values
+// are always of the universal kind.
 class DateTimePicker final : public Component {
 public:
     struct Settings {

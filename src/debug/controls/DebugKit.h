@@ -11,7 +11,7 @@ class Button;
 class SceneObject;
 class UIText;
 
-// A plain rectangle with round corners and a thin edge.
+// A rectangle with rounded corners and a thin border.
 class DebugBox final : public UIGraphic {
 public:
     struct Settings {
@@ -29,31 +29,31 @@ private:
     float _corner;
 };
 
-// What the developers' tools are made of: small light words on dark boxes. Lengths are in thirds of a canvas
-// unit; the tools lie below a root that is so much larger.
+// Controls of the debug tools: small light text on dark boxes. Lengths are in units of AddDebugRoot(), each
+// three canvas units.
 namespace DebugKit {
 
 inline constexpr Color Ground = Rgb(0x171A22), Accent{0.3f, 0.55f, 1, 1}, Surface{1, 1, 1, 0.045f},
                        SurfaceStrong{1, 1, 1, 0.08f}, Line{1, 1, 1, 0.1f}, Muted{1, 1, 1, 0.55f};
 
-// Of text in a tool as wide as the smallest screen.
+// Width of text in a tool that fills the smallest screen.
 inline constexpr float TextWidth = 316;
 
-// As wide as the column that it stands in; without a height as high as what it shows.
+// Fills the width of the column. Without a height, it is as high as its contents.
 constexpr UIRect::Settings Across(float height = 0, float margin = 0) {
     return {.anchorMin{0, 0.5f}, .anchorMax{1, 0.5f}, .size{-2 * margin, height}};
 }
 
-// Begins at the left. What is wider than `most` goes on in the next line.
+// Left-aligned. Lines wider than `most` are wrapped.
 UIText& AddText(SceneObject& parent, std::string text, float size, Color tint = White,
                 UIRect::Settings place = Across(), float most = 0);
-// What is added to it stands below the last.
+// Children are stacked from top to bottom.
 SceneObject& AddColumn(SceneObject& parent, float gap = 0, float sideMargin = 0, float margin = 0);
-// What is added to it stands to the right of the last.
+// Children are placed from left to right.
 SceneObject& AddRow(SceneObject& parent, float height, float gap = 0);
-// A box around a column, which is given back.
+// Adds a box and returns the column inside it.
 SceneObject& AddCard(SceneObject& parent, DebugBox::Settings look, glm::vec2 margin, float gap = 0);
-// A window on a column that can be higher, with a thin bar; gives back the column.
+// Adds a scroll view with a thin scroll bar and returns its column.
 SceneObject& AddScroll(SceneObject& parent, UIRect::Settings place, float gap = 0, float margin = 0);
 
 struct LabelLook {
@@ -68,10 +68,10 @@ SceneObject& AddLabel(SceneObject& parent, std::string text, const LabelLook& lo
 Button& AddButton(SceneObject& parent, std::string text, std::function<void()> onClick,
                   const LabelLook& look = {});
 
-// Points down, or where so many degrees counter-clockwise turn it.
+// Points down at 0 degrees, and turns counter-clockwise.
 SceneObject& AddArrow(SceneObject& parent, UIRect::Settings place, float degrees);
 
-// JSON on many lines.
+// Multi-line JSON.
 std::string PrettyText(const JsonValue& json);
 
 }  // namespace DebugKit

@@ -11,15 +11,14 @@
 
 class UIText;
 
-// Says in one line what a value is, and unfolds to all of it as JSON, which a touch copies. Its object is a
-// column.
+// Summarises a value in one line and expands to its JSON, which a tap copies. Add it to a column.
 class ExpandableView final : public Component {
 public:
     struct Settings {
         std::string label;
-        bool expandable = true;  // by a touch on its label
+        bool expandable = true;  // by a tap on its label
         float expandedHeight = 600;
-        bool isTiny = false;  // only the JSON, once it is expanded
+        bool isTiny = false;  // hides the summary; shows only the expanded JSON
     };
     explicit ExpandableView(Settings settings);
 
@@ -28,9 +27,9 @@ public:
     template <class T>
     void SetValue(T value);
     bool IsExpanded() const;
-    // What a touch on the label does.
+    // Same as a tap on the label.
     void Toggle();
-    // Asks nobody, and tells nobody.
+    // Works even if `expandable` is false, and doesn't raise OnToggled.
     void SetExpanded(bool isExpanded);
 
 private:
@@ -39,7 +38,7 @@ private:
     Settings _settings;
     Ref<SceneObject> _arrow, _window;
     Ref<UIText> _summary, _contents;
-    std::function<JsonValue()> _value;  // until its text has been made
+    std::function<JsonValue()> _value;  // converted lazily, when first expanded
 };
 
 template <class T>

@@ -7,12 +7,11 @@
 
 class UIText;
 
-// What one of the player's files holds, read whenever the view is shown; a touch copies it. Its object is a
-// column.
+// Shows the contents of a data file, read whenever the view is shown; a tap copies them. Add it to a column.
 class FileView final : public Component {
 public:
     struct Settings {
-        std::string file;  // below the folder of the player's data; without an ending it is JSON
+        std::string file;  // relative to the data folder; ".json" is added if there is no extension
         std::string emptyText = "(empty)";
     };
     explicit FileView(Settings settings);

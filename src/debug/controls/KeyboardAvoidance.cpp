@@ -6,7 +6,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/UIScroll.h"
 
-// Devices don't tell how high their keyboards are.
+// Estimated share of the screen, as devices don't report the keyboard's height.
 constexpr float HeightOfKeyboard = 0.45f;
 
 void KeyboardAvoidance::OnUpdate() {

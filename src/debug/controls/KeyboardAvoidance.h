@@ -3,11 +3,11 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/Ref.h"
 
-// Moves the column of the scroll on its object up while a keyboard covers the lower part of the screen.
+// Moves the contents of its object's scroll view up while the on-screen keyboard is open.
 class KeyboardAvoidance final : public Component {
 public:
     void OnUpdate() override;
 
 private:
-    Ref<SceneObject> _room;  // below the column, while the keyboard is there
+    Ref<SceneObject> _room;  // spacer below the contents while the keyboard is open
 };

@@ -9,13 +9,13 @@
 
 class SceneObject;
 
-// A bar with a button for each page, and the chosen page below it, which scrolls.
+// A tab bar with the selected page below it. The page scrolls.
 class TabView final : public Component {
 public:
     static TabView& Add(SceneObject& parent, UIRect::Settings place);
     TabView();
 
-    // The page is a column as wide as the view. The first one is chosen.
+    // Returns the page, a column as wide as the view. The first page is selected initially.
     SceneObject& AddPage(std::string caption);
     void SwitchTo(int page);
     int Current() const { return _current; }

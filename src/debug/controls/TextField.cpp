@@ -52,5 +52,5 @@ void TextField::SetTyping(bool isTyping) {
 }
 
 void TextField::Show() {
-    if (_shown) _shown->SetText(_isTyping ? _text + "|" : _text);  // it may be going together with this
+    if (_shown) _shown->SetText(_isTyping ? _text + "|" : _text);  // may already be destroyed with this
 }

@@ -9,8 +9,8 @@
 class UIRect;
 class UIText;
 
-// A line to type in, and a button that applies it. It takes what is typed after a touch on it, until there is
-// one elsewhere. Its object is a column.
+// A text input with an "Apply" button; add it to a column. A tap gives it the focus until there is a tap
+// elsewhere.
 class TextField final : public Component {
 public:
     struct Settings {

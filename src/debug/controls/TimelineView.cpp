@@ -13,9 +13,9 @@
 constexpr float LineHeight = 44, LabelsHeight = 28;
 constexpr float BandFrom = 0.275f, BandTo = 0.725f;
 constexpr Color BandColor{0.22f, 0.22f, 0.22f, 1}, NowColor{1, 1, 1, 0.9f};
-constexpr double Margin = 0.15;  // before and after all segments, in parts of their length
+constexpr double Margin = 0.15;  // before and after the segments, relative to their total length
 constexpr std::size_t MostTicks = 8;
-constexpr float LeastDistance = 0.09f, LowerBy = 14;  // labels that stand closer are lowered
+constexpr float LeastDistance = 0.09f, LowerBy = 14;  // closer labels are lowered
 
 static void AddBar(SceneObject& line, float from, float to, Color color) {
     SceneObject& bar = line.AddChild("Bar");

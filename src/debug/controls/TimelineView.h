@@ -14,20 +14,20 @@ struct TimelineSegment {
     Color color;
 };
 
-// Stretches of time on one line, with their beginnings and ends as seen from now. Its object is a column.
+// Shows time segments on a line, with their start and end relative to now. Add it to a column.
 class TimelineView final : public Component {
 public:
     struct Settings {
-        const ITimeProvider* time = nullptr;  // null: the device's universal time
+        const ITimeProvider* time = nullptr;  // nullptr: the device's time in UTC
     };
     explicit TimelineView(Settings settings);
 
-    // In the order of their time. Later ones lie over earlier ones.
+    // Segments must be sorted by time. Later ones are drawn on top.
     void SetData(const std::vector<TimelineSegment>& segments);
 
 private:
     void AddTicks(const std::vector<TimelineSegment>& segments, DateTime now);
-    // A part of the whole line.
+    // Position on the line, 0 to 1.
     float PlaceOf(DateTime time) const;
 
     Settings _settings;

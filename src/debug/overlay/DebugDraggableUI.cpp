@@ -11,7 +11,7 @@ std::string DebugDraggableUI::StoredKey() const {
     return "Debug_" + Object().Name();
 }
 
-// A place on a screen of another size is no place here.
+// A position stored for another screen size is ignored.
 void DebugDraggableUI::OnCreate() {
     glm::vec2 place{0}, screen{0};
     const std::string stored = Preferences::Get().GetText(StoredKey());

@@ -3,7 +3,7 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/ITouchTarget.h"
 
-// Can be pulled to another place of the screen, and stays there in later runs too.
+// Makes its object draggable. The position is persistent.
 class DebugDraggableUI final : public Component, public IDragTarget {
 public:
     bool TakesDrag(glm::vec2) const override { return true; }

@@ -6,13 +6,13 @@
 
 class SceneObject;
 
-// Takes what developers' pages offer. What is added stands below the group that was named last; groups come
-// by order, then by name, and a tab comes with its first group.
+// Collects the tools of the debug pages, each in the group that was named last. Groups are sorted by order,
+// then by name, and a tab is placed by its first group.
 class DebugToolBuilder {
 public:
     DebugToolBuilder& Group(std::string name, std::string tab, int order = 0);
 
-    // The overlay is out of sight before the command runs, unless it stays.
+    // Hides the overlay before running the command, unless `stays` is set.
     DebugToolBuilder& AddButton(std::string label, std::function<void()> command, bool stays = false);
     DebugToolBuilder& AddToggle(std::string label, std::function<void(bool)> command, bool isOn = false);
     // The command gets the text when "Apply" is pressed.
@@ -20,15 +20,15 @@ public:
                                    std::function<void(const std::string&)> command);
     DebugToolBuilder& AddDropdown(std::string label, std::vector<std::string> options,
                                   std::function<void(const std::string& option)> command, int chosen = 0);
-    // A line that always shows the latest text.
+    // A line of text that is polled every frame.
     DebugToolBuilder& AddInfo(std::string label, std::function<std::string()> text);
 
     struct ToolGroup {
         std::string name, tab;
         int order;
-        std::vector<std::function<void(SceneObject& column)>> tools;  // each adds itself
+        std::vector<std::function<void(SceneObject& column)>> tools;  // each adds itself to the column
     };
-    // In the order in which they are shown.
+    // In display order.
     std::vector<ToolGroup> Groups() const;
 
 private:
@@ -38,7 +38,7 @@ private:
     std::size_t _current = 0;
 };
 
-// A page enters the overlay by being there:
+// A static instance adds its page to the overlay:
 //
 //     static const DebugPage page([](DebugToolBuilder& tools) {
 //         tools.Group("Active Level", "Game").AddButton("Win Active Level", &WinLevel);

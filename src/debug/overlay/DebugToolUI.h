@@ -3,7 +3,7 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/Ref.h"
 
-// The developers' tools over the game: a floating button or F1 opens and closes them.
+// The debug overlay. A floating button or F1 toggles it.
 class DebugToolUI final : public Component {
 public:
     bool IsVisible() const;
@@ -20,5 +20,5 @@ private:
     Ref<SceneObject> _panel;
 };
 
-// Lies over everything and outlives scenes.
+// Drawn on top of everything and kept across scenes.
 void AddDebugOverlay();

@@ -5,8 +5,7 @@
 
 class TabView;
 
-// A screen for those who build the game, over everything that players see. It is built when it is first
-// shown, and stays for the whole run.
+// A full-screen debug panel on top of the game. Created lazily and kept for the whole run.
 class DebugPanel final : public Component {
 public:
     static DebugPanel& Show();
@@ -20,5 +19,5 @@ private:
     Ref<TabView> _tabs;
 };
 
-// A build whose name says that it is for live-ops begins with the panel.
+// Opens the panel at start if the game's name contains "liveops".
 void AddDebugPanel();

@@ -62,7 +62,7 @@ void NavigationTab::Refresh() {
     auto tree = _inspector->Snapshot();
     Place place = _place;
     if (place.node && !std::ranges::count(tree, place.node, &NavigationNodeInfo::node)) place = {};
-    // Rows that are made anew would lose the finger that is just on them.
+    // Rebuilt only on changes, as new rows would lose a touch in progress.
     if (tree != _tree || place != _place || _treeRows->ChildCount() == 0) {
         _tree = std::move(tree);
         _place = std::move(place);

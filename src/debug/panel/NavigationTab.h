@@ -8,11 +8,11 @@
 class DebugPanel;
 class UIText;
 
-// Shows which views are open, as a tree, and opens any other: popups under the one that was tapped.
+// Shows the tree of open views and opens any other view. Popups open below the selected one.
 class NavigationTab final : public Component {
 public:
     struct Settings {
-        Ref<DebugPanel> panel;  // hides when a view is opened, so that one sees it
+        Ref<DebugPanel> panel;  // hidden when a view is opened, so that the view is visible
     };
     explicit NavigationTab(Settings settings);
 
@@ -21,7 +21,7 @@ public:
     void OnUpdate() override;
 
 private:
-    // Under what popups open.
+    // The parent of newly opened popups.
     struct Place {
         std::optional<ViewNodeId> node;
         std::string name = "the active screen";
@@ -41,6 +41,6 @@ private:
     Ref<SceneObject> _treeRows, _catalog;
     std::vector<NavigationNodeInfo> _tree;
     Place _place;
-    std::optional<std::size_t> _shownEntries;  // nothing: the catalog is to be shown anew
+    std::optional<std::size_t> _shownEntries;  // reset to rebuild the catalogue
     double _refreshedAt = 0;
 };
