@@ -6,7 +6,7 @@
 
 constexpr float LeastWeight = 0.01f;
 
-// A timing function as tools for designers write it: two control points between (0, from) and (1, 1).
+// A cubic Bézier timing function with two control points, from (0, from) to (1, 1).
 static AnimationCurve Bezier(float x1, float y1, float x2, float y2, float from = 0) {
     const float out = std::max(x1, LeastWeight), in = std::max(1 - x2, LeastWeight), way = 1 - from;
     return {{{.time = 0, .value = from, .outTangent = way * y1 / out, .outWeight = out},

@@ -5,12 +5,13 @@
 #include <string_view>
 #include <vector>
 
-// Curves to choose from, grouped by what they are for.
+// Named curves, grouped by purpose.
 struct CurvePreset {
     std::string_view group, name;
     AnimationCurve curve;
 };
 const std::vector<CurvePreset>& CurvePresets();
 
-// `.ease = PresetEase("Popup In (Overshoot)")`. A name that stands in two groups is the same curve in both.
+// For example `.ease = PresetEase("Popup In (Overshoot)")`. A name that occurs in two groups has the same
+// curve in both.
 Ease PresetEase(std::string_view name);

@@ -4,8 +4,8 @@
 
 #include <vector>
 
-// A banner that is gone by the end of its show: its layers appear one after the other, wait, and fade
-// together. Hiding plays only that fade.
+// A banner that appears and disappears in one show: the layers fade in one after another, hold, and fade out
+// together. Hide() plays only the fade-out.
 class UIAnimBanner final : public UIAnimBase {
 public:
     struct Timing {
@@ -13,15 +13,15 @@ public:
     };
     struct Settings {
         UIAnimBase::Settings anim;
-        // Those that there are.
+        // All optional.
         Ref<SceneObject> background, beat, glow, text;
         Timing backgroundTiming{0, 0.6f}, beatTiming{0.2f, 0.9f}, glowTiming{0.5f, 0.8f},
             textTiming{0.6f, 0.6f};
         float holdSeconds = 2, outroSeconds = 0.6f;
-        // On their way in: the scale of the beat, and how far above its place the text is.
+        // During the intro: the scale of `beat`, and the height of `text` above its place.
         AnimationCurve beatScale{{{0, 1}}}, textLift;
         float beatScaleFactor = 1;
-        // For all layers together.
+        // Apply to all layers.
         float durationScale = 1, delayOffset = 0, opacityScale = 1;
     };
     explicit UIAnimBanner(Settings settings) : UIAnimBase(settings.anim), _settings(std::move(settings)) {}

@@ -4,8 +4,8 @@
 
 #include <vector>
 
-// A banner that is gone by the end of its show: its ground fades in, a glow and a box pop up on it, all wait,
-// and go faster than they came, while the glow turns slowly. Hiding plays only the way out.
+// A banner that appears and disappears in one show: the background fades in, glow and box pop up, hold, and
+// leave faster than they came, while `rotating` turns slowly. Hide() plays only the exit.
 class UIAnimBeatBanner final : public UIAnimBase {
 public:
     struct Timing {
@@ -13,11 +13,11 @@ public:
     };
     struct Settings {
         UIAnimBase::Settings anim;
-        // Those that there are.
+        // All optional.
         Ref<SceneObject> background, glow, box, rotating;
         Timing backgroundTiming{0, 0.15f}, glowTiming{0, 0.45f}, boxTiming{0.08f, 0.4f};
         float holdSeconds = 2, outroFactor = 0.65f;
-        // The scale of glow and box on each way.
+        // Scale of glow and box over intro and outro.
         AnimationCurve introScale = AnimationCurve::EaseInOut();
         AnimationCurve outroScale{{{0, 1}, {1, 0}}};
         float secondsPerTurn = 9, rotationDelay = 0;

@@ -3,15 +3,14 @@
 #include "ui-framework/animation/Curves.h"
 #include "ui-framework/animation/UIAnimBase.h"
 
-// A collected thing floats up, swaying, and fades once it has passed a certain height. Then it is gone. It
-// begins only when it is told to.
+// A collected object floats up, swaying, and fades out above the trigger's height. Never plays automatically.
 class UIAnimCollectableRise final : public UIAnimBase {
 public:
     struct Settings {
         UIAnimBase::Settings anim;
-        Ref<SceneObject> target;   // none: its own object
-        Ref<SceneObject> trigger;  // at whose height it fades
-        float speed = 150;         // canvas units a second, on the average
+        Ref<SceneObject> target;   // default: its own object
+        Ref<SceneObject> trigger;  // the fade starts at its height
+        float speed = 150;         // average, in canvas units per second
         Ease ease = Ease::InQuad;
         float swaySeconds = 0.6f, swayAngle = 15;
         AnimationCurve sway{{{0, 0}, {0.25f, 1}, {0.5f, 0}, {0.75f, -1}, {1, 0}}};
@@ -35,6 +34,6 @@ private:
     void FadeAtTrigger();
 
     Settings _settings;
-    AnimatedPart _part;  // as the rise began
+    AnimatedPart _part;  // state at the start of the rise
     bool _isFading = false;
 };

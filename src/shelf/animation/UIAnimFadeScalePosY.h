@@ -3,7 +3,7 @@
 #include "ui-framework/animation/Curves.h"
 #include "ui-framework/animation/UIAnimBase.h"
 
-// Fades, moves and grows in, and fades and moves out; each of these only when it is asked for.
+// Fades, moves and scales in, and fades and moves out. Each effect is optional.
 class UIAnimFadeScalePosY final : public UIAnimBase {
 public:
     struct Fade {
@@ -14,7 +14,7 @@ public:
         bool isOn = false;
         float seconds = 0, delay = 0;
     };
-    // The curves are the position itself. An axis without one stays where it is.
+    // The curves give absolute positions. An axis without a curve doesn't move.
     struct Move {
         AnimationCurve x, y;
         float seconds = 0.4f, delay = 0;
@@ -27,7 +27,7 @@ public:
     };
     struct Settings {
         UIAnimBase::Settings anim;
-        Ref<SceneObject> faded;  // none: its own object
+        Ref<SceneObject> faded;  // default: its own object
         Fade fadeIn;
         FadeOut fadeOut;
         Move moveIn, moveOut;

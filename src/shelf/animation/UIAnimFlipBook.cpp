@@ -4,7 +4,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
 
-// Frames add up to a picture's time only nearly.
+// Tolerance for rounding errors in the summed frame times.
 constexpr double Rounding = 1e-4;
 
 void UIAnimFlipBook::OnCreate() {

@@ -6,7 +6,7 @@
 
 class Image;
 
-// Plays the cells of a sheet of pictures, row by row from the upper left, on the image beside it.
+// Plays a sprite sheet on its object's Image, row by row from the upper left.
 class UIAnimFlipBook final : public Component {
 public:
     struct Settings {
@@ -20,7 +20,7 @@ public:
     Event<> OnAnimationFinished;
 
     void Play();
-    void Stop();  // and shows the first picture
+    void Stop();  // and returns to the first frame
     bool IsPlaying() const { return _isPlaying; }
 
     void OnCreate() override;

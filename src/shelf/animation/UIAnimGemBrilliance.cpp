@@ -66,7 +66,7 @@ void UIAnimGemBrilliance::SetHiddenState() {
 }
 
 void UIAnimGemBrilliance::SetVisibleState() {
-    SetHiddenState();  // between two flashes there is only the gem
+    SetHiddenState();  // only the gem is visible between flashes
     UIAnimBase::SetVisibleState();
 }
 

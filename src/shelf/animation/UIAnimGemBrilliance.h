@@ -2,8 +2,8 @@
 
 #include "ui-framework/animation/UIAnimBase.h"
 
-// A gem flares up for a second: a glow on top, a bright copy of it, a pulse of its size, and rays that turn.
-// It plays only when it is told to.
+// A gem flares up for a second: a glow on top, an additive copy, a scale pulse and turning rays. Never plays
+// automatically.
 class UIAnimGemBrilliance final : public UIAnimBase {
 public:
     struct Flash {
@@ -15,7 +15,7 @@ public:
         UIAnimBase::Settings anim;
         Ref<SceneObject> topGlow, additiveGem, gem, rays;
         Flash glowFlash{0.3f, 0.6f}, additiveFlash{0.3f, 0.7f, 1.15f};
-        Flash gemFlash{0.3f, 0.7f, 1.25f};  // it doesn't fade
+        Flash gemFlash{0.3f, 0.7f, 1.25f};  // scale only, no fade
         Flash raysFlash{0.35f, 0.65f, 1.3f};
         float raysDegreesPerSecond = 120;
     };

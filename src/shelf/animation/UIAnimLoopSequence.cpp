@@ -29,7 +29,7 @@ void UIAnimLoopSequence::Show() {
     const float round = RoundSeconds();
     BeginShow().AppendPause(round);
     if (round <= 0) return;
-    // The wave runs already: who begins later in the round is still ending his last pulse.
+    // Starts in mid-wave: elements that are late in the round first finish their previous pulse.
     BeginTweens()
         .Append(Progress(round,
                          [this, round](float time) {

@@ -5,7 +5,7 @@
 
 #include <vector>
 
-// A wave of pulses that runs through a row of things again and again. Its show is complete after one round.
+// An endless wave of pulses through a row of objects. A show completes after the first round.
 class UIAnimLoopSequence final : public UIAnimBase {
 public:
     struct Element {
@@ -15,10 +15,10 @@ public:
     struct Settings {
         UIAnimBase::Settings anim;
         std::vector<Element> elements;
-        float peakScale = 2.5f;  // times the scale at rest
+        float peakScale = 2.5f;  // relative to the rest scale
         float growSeconds = 0.25f, shrinkSeconds = 0.5f;
         Ease growEase = SoftEase(), shrinkEase = SoftEase();
-        float nextStartsAt = 0.75f;  // the part of growing after which the next begins
+        float nextStartsAt = 0.75f;  // share of `growSeconds` after which the next element starts
         float pause = 0;             // between two rounds
     };
     explicit UIAnimLoopSequence(Settings settings)

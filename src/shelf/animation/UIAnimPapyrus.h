@@ -5,14 +5,14 @@
 
 #include <vector>
 
-// A scroll grows, unrolls to its full width, and lets what is written on it appear line by line. It closes
-// the same way back.
+// A scroll grows, unrolls to its full width and fades in its children one after another. Hide() plays this in
+// reverse.
 class UIAnimPapyrus final : public UIAnimBase {
 public:
     struct Settings {
         UIAnimBase::Settings anim;
         Ref<SceneObject> papyrus;
-        std::vector<Ref<SceneObject>> children;  // one that is missing keeps its turn
+        std::vector<Ref<SceneObject>> children;  // a missing one still takes its delay
         Ref<ParticleSystem> bounceEffect;
         float closedWidth = 60, openWidth = 986;
 

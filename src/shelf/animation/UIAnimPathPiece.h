@@ -3,8 +3,8 @@
 #include "ui-framework/animation/Curves.h"
 #include "ui-framework/animation/UIAnimBase.h"
 
-// Reveals one step of a path: a white arrow slides, the path appears, a cyan arrow slides. It has no way
-// back: a hide never completes.
+// Reveals one step of a path: a white arrow slides in, the path appears, a cyan arrow slides in. There is no
+// exit animation: a hide never completes.
 class UIAnimPathPiece final : public UIAnimBase {
 public:
     struct Slide {

@@ -11,7 +11,7 @@ public:
         float offsetY = -80;  // of the hidden panel
         Ease showEase = Ease::OutBack, hideEase = Ease::InBack;
         bool autoHide = true;
-        bool disableOnComplete = false;  // switches its object off once it is hidden
+        bool disableOnComplete = false;  // deactivates its object once it is hidden
     };
     explicit UIAnimShowHold(Settings settings) : UIAnimBase(settings.anim), _settings(std::move(settings)) {}
 

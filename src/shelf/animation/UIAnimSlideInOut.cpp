@@ -1,7 +1,7 @@
 #include "shelf/animation/UIAnimSlideInOut.h"
 
 void UIAnimSlideInOut::SetTargets(const std::vector<Ref<SceneObject>>& targets) {
-    // Who is under way would take that for his place.
+    // Resets the offsets first, as a moving object would record the wrong rest position.
     Put({0, 0});
     _parts.clear();
     for (const Ref<SceneObject>& target : targets) _parts.emplace_back(target);
@@ -26,7 +26,7 @@ void UIAnimSlideInOut::Show() {
     const Sequence tweens = BeginShow();
     Slide(tweens, {0, 0}, _settings.in);
     tweens.OnComplete([this] {
-        // First, so that who hears of it and hides them himself ends this, too.
+        // Scheduled before the event, so that a listener that calls Hide() cancels this.
         if (_settings.autoPlayOut)
             Tween::Call(_settings.holdSeconds, [this] { Hide(); }).Unscaled().LinkTo(*this);
         InvokeShowComplete();

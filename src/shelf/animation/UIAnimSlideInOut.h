@@ -4,8 +4,8 @@
 
 #include <vector>
 
-// Things slide in one after the other from one side, and after a while out again. An item of a list slides
-// within its place there; what has slid out stays out.
+// Objects slide in one after another from one side, and out again after a while. List items slide relative to
+// their place in the list; objects that have left stay outside.
 class UIAnimSlideInOut final : public UIAnimBase {
 public:
     struct Phase {
@@ -15,10 +15,10 @@ public:
     struct Settings {
         UIAnimBase::Settings anim;
         std::vector<Ref<SceneObject>> targets;
-        SlideDirection direction = SlideDirection::Left;  // where they come from
-        bool exitSameSide = false;                        // off: they go on to the other side
+        SlideDirection direction = SlideDirection::Left;  // the side they come from
+        bool exitSameSide = false;                        // if false, they leave on the opposite side
         bool autoPlayOut = true;
-        float holdSeconds = 2;  // before that
+        float holdSeconds = 2;  // before sliding out
         float delayBetweenItems = 0.08f, offset = 500;
         Phase in{0.4f, Ease::OutBack}, out{0.3f, Ease::InBack};
     };

@@ -3,8 +3,8 @@
 #include "ui-framework/animation/Curves.h"
 #include "ui-framework/animation/UIAnimBase.h"
 
-// Something that waits to be noticed: again and again it wobbles, crouches and jumps. Its show never
-// completes, and a hide is immediate.
+// Draws attention to an object: it wobbles, crouches and jumps in a loop. A show never completes, and a hide
+// is immediate.
 class UIAnimSquashJump final : public UIAnimBase {
 public:
     struct Settings {

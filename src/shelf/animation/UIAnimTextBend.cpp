@@ -101,7 +101,7 @@ void UIAnimTextBend::OnLateUpdate() {
     UIText& text = *_settings.text;
     const std::vector<UIText::Letter> letters = text.Letters();
     if (letters.empty()) return;
-    // The box around all letters.
+    // Bounding box of all letters.
     const float size = text.FittedSize();
     glm::vec2 from = letters[0].middle, to = from;
     for (const UIText::Letter& letter : letters) {

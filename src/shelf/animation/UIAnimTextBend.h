@@ -5,8 +5,8 @@
 
 class UIText;
 
-// Bends a line of text into an arch or around a circle, and lets it stay so, bend once, wave or breathe. The
-// letters can also grow and tilt by their place in the line.
+// Bends a line of text into an arch or around a circle: permanently, once, or in a wave or breathing loop.
+// Letters can also be scaled and tilted by their position in the line.
 class UIAnimTextBend final : public UIAnimBase {
 public:
     enum class Shape { ArchVertical, ArchHorizontal, Radial };
@@ -14,7 +14,7 @@ public:
 
     struct Settings {
         UIAnimBase::Settings anim;
-        Ref<UIText> text;  // none: that of its own object
+        Ref<UIText> text;  // default: that of its own object
         Shape shape = Shape::ArchVertical;
         Mode mode = Mode::Static;
         float amount = 1;  // 0 is flat
@@ -26,7 +26,7 @@ public:
 
         float bendSeconds = 0.4f;
         Ease bendEase = Ease::Curve({{{0, 0, 0, 2}, {1, 1}}});
-        float waveSeconds = 1.5f, waveStagger = 0.04f;  // parts of a wave between two letters
+        float waveSeconds = 1.5f, waveStagger = 0.04f;  // phase shift between letters, in waves
         float breatheMin = 0, breatheMax = 1, breatheSeconds = 1;
 
         AnimationCurve bulge = OutAndBack();
@@ -36,12 +36,12 @@ public:
     };
     explicit UIAnimTextBend(Settings settings);
 
-    void SetTextBendAmount(float amount);  // and it stays so
+    void SetTextBendAmount(float amount);  // also the amount at rest
     void TextBend();                       // from flat
     void TextRelax();                      // to flat
     void TextWaveStart();
     void TextBreatheStart();
-    void TextRest();  // ends both
+    void TextRest();  // stops both loops
 
     void Show() override;
     void Hide() override;

@@ -8,7 +8,7 @@
 
 class UIText;
 
-// A text that pulses the more, the more urgent it is. Each new level throws its particles for a while.
+// Text that pulses more strongly the more urgent it is. Each new level also emits its particles for a while.
 class UIAnimTextPulse final : public UIAnimBase {
 public:
     enum class PulseLevel { None, Normal, Warning, Critical };
@@ -17,12 +17,12 @@ public:
         UIAnimBase::Settings anim;
         Ref<UIText> text;
         float pulseSeconds = 1, burstSeconds = 3;
-        // Of the scale over a pulse.
+        // Scale over one pulse.
         AnimationCurve normal{{{0, 1}, {0.5f, 1.05f}, {1, 1}}};
         AnimationCurve warning{{{0, 1}, {0.5f, 1.15f}, {1, 1}}};
         AnimationCurve critical{{{0, 1}, {0.5f, 1.3f}, {1, 1}}};
         Ref<ParticleSystem> normalParticles, warningParticles, criticalParticles;
-        std::optional<Gradient> criticalColor;  // over a pulse
+        std::optional<Gradient> criticalColor;  // colour over one pulse
     };
     explicit UIAnimTextPulse(Settings settings) : UIAnimBase(settings.anim), _settings(std::move(settings)) {}
 

@@ -6,11 +6,11 @@
 void UIAnimToggle::OnCreate() {
     _part = AnimatedPart(Object());
     _part.scale = glm::vec2(1);
-    // So that the show that follows has a way to go.
+    // Starts hidden, so that the following show has something to animate.
     if (ShowsOnEnable()) SetOnImmediate(false);
 }
 
-// Half a change would leave something that can be used as one that can't.
+// Completes an interrupted change, so that the look always matches the state.
 void UIAnimToggle::OnDisable() {
     UIAnimBase::OnDisable();
     SetOnImmediate(_isOn);

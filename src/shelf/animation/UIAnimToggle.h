@@ -3,7 +3,7 @@
 #include "ui-framework/animation/Curves.h"
 #include "ui-framework/animation/UIAnimBase.h"
 
-// Goes between the looks of something that can be used and something that can't.
+// Animates between an enabled and a disabled look.
 class UIAnimToggle final : public UIAnimBase {
 public:
     struct Look {
@@ -20,7 +20,7 @@ public:
     };
     explicit UIAnimToggle(Settings settings) : UIAnimBase(settings.anim), _settings(std::move(settings)) {}
 
-    // Its end is the completion of a show or a hide.
+    // Reports completion like a show or a hide.
     void SetOn(bool isOn);
     void SetOnImmediate(bool isOn);
     void Toggle() { SetOn(!_isOn); }

@@ -2,14 +2,14 @@
 
 #include "ui-framework/animation/UIAnimBase.h"
 
-// A hint drifts a little way as it appears, and on in the same direction as it goes.
+// A tooltip that drifts a little as it appears, and further in the same direction as it disappears.
 class UIAnimTooltipFloat final : public UIAnimBase {
 public:
     struct Settings {
         UIAnimBase::Settings anim;
         SlideDirection direction = SlideDirection::Up;
         float distance = 80;
-        float distanceSplit = 0.5f;  // the part of it that belongs to the show
+        float distanceSplit = 0.5f;  // share of `distance` covered by the show
         float showSeconds = 0.6f, hideSeconds = 0.6f;
         AnimationCurve showMove = AnimationCurve::EaseInOut(), hideMove = AnimationCurve::EaseInOut();
         bool useScale = true;

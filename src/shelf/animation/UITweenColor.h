@@ -3,7 +3,7 @@
 #include "engine/ui/UIGraphic.h"
 #include "ui-framework/animation/UITweenModules.h"
 
-// Gives a graphic another colour, and when it hides, its own.
+// Tints a graphic on show and restores its own colour on hide.
 class UITweenColor final : public UITweenModule {
 public:
     struct Settings {
@@ -16,7 +16,7 @@ public:
     explicit UITweenColor(Settings settings)
         : UITweenModule(settings.anim, settings.seconds, settings.seconds), _settings(std::move(settings)) {}
 
-    void Show() override { BeginShow().Append(Move(true)); }  // from the colour that it has
+    void Show() override { BeginShow().Append(Move(true)); }  // starts from the current colour
 
     void OnCreate() override;
 

@@ -26,7 +26,7 @@ void UITweenComposer::OnCreate() {
     _modules = TakeOver(Object(), this);
 }
 
-// Each takes its own delay into account, so one begins when that before it is through.
+// Durations include each module's own delay, so in sequence each starts when the previous one has ended.
 static void Plan(const Sequence& tweens, auto modules, bool inTurn, void (UIAnimBase::*what)(),
                  float (UIAnimBase::*duration)() const) {
     float at = 0;
@@ -76,7 +76,7 @@ void UITweenStagger::OnCreate() {
 }
 
 void UITweenStagger::Show() {
-    // Whose turn has not come isn't there yet.
+    // Hides the children until their turn.
     SetHiddenState();
     const Sequence tweens = BeginShow();
     for (std::size_t i = 0; i < _children.size(); ++i)

@@ -4,8 +4,8 @@
 
 #include <vector>
 
-// Plays the other animations on its object, all at once or one after the other. Its own show and hide are
-// complete as soon as the last of them has begun.
+// Plays the other animations on its object, in parallel or in sequence. A show or hide completes as soon as
+// the last of them has started.
 class UITweenComposer final : public UIAnimBase {
 public:
     enum class Mode { Parallel, Sequential };
@@ -33,7 +33,8 @@ private:
     std::vector<Ref<UIAnimBase>> _modules;
 };
 
-// Plays the animations on its object's children, child after child. Complete when the last child has begun.
+// Plays the animations on its object's children, one child after another. Completes when the last child has
+// started.
 class UITweenStagger final : public UIAnimBase {
 public:
     struct Settings {
@@ -56,5 +57,5 @@ private:
     float DurationOf(float (UIAnimBase::*duration)() const) const;
 
     Settings _settings;
-    std::vector<std::vector<Ref<UIAnimBase>>> _children;  // those that have animations
+    std::vector<std::vector<Ref<UIAnimBase>>> _children;  // only children with animations
 };

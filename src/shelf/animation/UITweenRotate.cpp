@@ -8,7 +8,7 @@ void UITweenRotate::Show() {
 }
 
 Tween UITweenRotate::Move(bool isShown) const {
-    // Back by the short way, also from beyond half a turn.
+    // Turns back the shorter way, even after more than half a turn.
     if (!isShown) Part().SetTurn(std::remainder(Object().Rotation() - Part().rotation, 360.0f));
     return Part().TurnTo(isShown ? _settings.angle : 0, _settings.seconds).SetEase(_settings.ease);
 }

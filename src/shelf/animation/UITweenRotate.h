@@ -2,7 +2,7 @@
 
 #include "ui-framework/animation/UITweenModules.h"
 
-// Turns away from how its object stood, and when it hides, back.
+// Rotates its object by `angle` on show, and back on hide.
 class UITweenRotate final : public UITweenModule {
 public:
     struct Settings {

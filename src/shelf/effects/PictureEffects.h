@@ -2,8 +2,8 @@
 
 #include "ui-framework/effects/UIShaderFX.h"
 
-// A picture that lights up under a finger, gets a rim when it is chosen, shines to be pressed, and is grey
-// while it can't be.
+// Effects for a button's picture: it lights up when pressed, is outlined when selected, shines as a call to
+// action, and is grey while disabled.
 class UIShaderFXButton final : public UIShaderFX {
 public:
     struct Settings {
@@ -19,7 +19,7 @@ public:
     void Press();
     void Release();
     void SetSelected(bool isSelected);
-    void PlayCtaShine();  // again and again
+    void PlayCtaShine();  // loops until stopped
     void StopCtaShine();
     void SetInteractable(bool isInteractable);
 
@@ -30,7 +30,7 @@ private:
     Tween _pressing, _selecting, _shining, _greying;
 };
 
-// A picture that comes and goes in splinters.
+// Dissolves a picture in and out.
 class UIShaderFXDissolve final : public UIShaderFX {
 public:
     struct Settings {
@@ -51,7 +51,7 @@ private:
     Tween _dissolving;
 };
 
-// A bar that pulses while there is little left in it.
+// A bar that pulses while its fill is low.
 class UIShaderFXFillPulse final : public UIShaderFX {
 public:
     struct Settings {
@@ -74,7 +74,7 @@ private:
     Tween _filling, _pulsing;
 };
 
-// A picture that loses its colour and gets it back.
+// Fades a picture to grey and back.
 class UIShaderFXGrayscale final : public UIShaderFX {
 public:
     struct Settings {
@@ -93,7 +93,7 @@ private:
     Tween _greying;
 };
 
-// A picture that flashes once, in the colour of its overlay.
+// Flashes a picture once in its overlay colour.
 class UIShaderFXTintFlash final : public UIShaderFX {
 public:
     struct Settings {

@@ -6,7 +6,7 @@
 #include <algorithm>
 #include <cmath>
 
-// Over which part of the line the slope is measured.
+// Share of the line over which the slope is measured.
 constexpr float SlopeReach = 0.001f;
 
 void CurvedText::OnLateUpdate() {

@@ -3,13 +3,13 @@
 #include "engine/core/AnimationCurve.h"
 #include "engine/scene/Component.h"
 
-// Lays the letters of the text beside it along a curve.
+// Places the letters of its object's text along a curve.
 class CurvedText final : public Component {
 public:
     struct Settings {
-        // How far the letters are lifted along the line, in canvas units.
+        // Lift of the letters over the length of the line, in canvas units.
         AnimationCurve curve{{{.time = 0, .value = 0}, {.time = 0.5f, .value = 25}, {.time = 1, .value = 0}}};
-        float scale = 1;  // of the lift
+        float scale = 1;  // multiplies the lift
     };
     explicit CurvedText(Settings settings) : _settings(std::move(settings)) {}
 
@@ -19,7 +19,7 @@ private:
     Settings _settings;
 };
 
-// Lays the letters of the text beside it around the top of a circle.
+// Places the letters of its object's text along the top of a circle.
 class CircularText final : public Component {
 public:
     struct Settings {

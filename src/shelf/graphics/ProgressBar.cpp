@@ -20,7 +20,7 @@ struct Barbell {
 
     float Begin() const { return left.x - left.y; }
     float End() const { return right.x + right.y; }
-    // What is seen of the band between the discs.
+    // Visible length of the band between the discs.
     float Between() const {
         const auto reach = [this](float radius) {
             return std::sqrt(std::max(radius * radius - half * half, 0.0f));
@@ -28,7 +28,7 @@ struct Barbell {
         return right.x - reach(right.y) - left.x - reach(left.y);
     }
 
-    // Its upper edge from left to right, with the way out at each point.
+    // Upper outline from left to right, with the outward normal at each point.
     struct Point {
         glm::vec2 place, out;
     };
@@ -38,7 +38,7 @@ struct Barbell {
             const glm::vec2 out{std::cos(angle), std::sin(angle)};
             return {{disc.x + disc.y * out.x, disc.y * out.y}, out};
         };
-        // Where the band comes out of a disc.
+        // Angle at which the band leaves a disc.
         const auto meeting = [this](float radius) { return std::asin(std::min(half / radius, 1.0f)); };
         const float straight = glm::radians(180.0f);
         for (int i = 0; i <= StepsOfEnd; ++i) {
@@ -51,7 +51,7 @@ struct Barbell {
     }
 };
 
-// What lies between two places along a barbell, which goes from its first colour to its last.
+// Draws the part of a barbell between `from` and `to`. The gradient spans the whole barbell.
 void DrawPart(DrawList& list, const Paint& paint, const Placement& place, const Barbell& shape, float from,
               float to, const Color& first, const Color& last) {
     const float scale = place.Scale().y;
@@ -62,7 +62,7 @@ void DrawPart(DrawList& list, const Paint& paint, const Placement& place, const 
         const Color color = Mix(first, last, std::clamp((at.x - shape.Begin()) / length, 0.0f, 1.0f));
         ribbon.Add(place.At({at.x, 0}), along, at.y * scale, WithAlpha(color, color.a * opacity), out);
     };
-    // Straight ends are as soft as the other edges.
+    // Antialiases the straight ends like the other edges.
     const float softness = 0.5f / std::max(scale, 1e-6f);
     const auto cut = [&](glm::vec2 before, glm::vec2 after, float at, float opacityBefore) {
         const float share = (at - before.x) / std::max(after.x - before.x, 1e-6f);
@@ -85,7 +85,7 @@ void ProgressBar::Draw(DrawList& list, const UIRect& rect, const Paint& paint) c
     const float half = _settings.thickness / 2, outline = std::max(_settings.outlineWidth, 0.0f);
     const float end = rect.Size().x / 2;
     if (half <= 0) return;
-    // Without an orb the band's own end is the disc.
+    // Without an orb, the disc is the rounded end of the band.
     const auto radiusOf = [half](float orb) { return std::max(orb, half); };
     const float leftRadius = radiusOf(_settings.leftOrb), rightRadius = radiusOf(_settings.rightOrb);
     const float left = -end + leftRadius + outline, right = end - rightRadius - outline;

@@ -2,8 +2,8 @@
 
 #include "engine/ui/UIGraphic.h"
 
-// A bar without a picture: a track with round ends, on which a fill grows. At either end there can be an orb,
-// thicker than the bar, which fills with it. Lengths are in canvas units.
+// A progress bar drawn without sprites: a fill on a track with rounded ends, each with an optional orb that
+// is thicker than the bar and fills with it. Lengths are in canvas units.
 class ProgressBar final : public UIGraphic {
 public:
     struct Settings {

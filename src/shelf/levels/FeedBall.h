@@ -2,7 +2,7 @@
 
 #include "core-play/model/PieceModel.h"
 
-// Gives a piece a ball that nobody sees coming. False when nothing in it takes this colour now.
+// Adds a ball to a piece without an animation. Returns false if no segment takes this colour now.
 inline bool FeedBall(PieceModel& piece, ElementColor color) {
     for (int i = 0; i < int(piece.Segments().size()); ++i) {
         const auto slot = piece.GetAbsorbSlot(i);

@@ -3,8 +3,7 @@
 #include "liveops/levels/ILevelProgressionService.h"
 #include "shelf/levels/LevelCatalog.h"
 
-// Which level of a catalogue comes after so many wins. Behind the last one play goes on with the later
-// levels, round and round.
+// Maps the number of won levels to a level of a catalogue. After the last one, the later levels repeat.
 class LegacyLevelProgressionModel {
 public:
     explicit LegacyLevelProgressionModel(BaseLevelCatalog& catalog) : _catalog(catalog) {}

@@ -10,7 +10,7 @@
 #include <charconv>
 #include <optional>
 
-// The number with which a text begins, and what stands behind it.
+// Reads a leading number and removes it from `text`.
 static std::optional<int> ReadNumber(std::string_view& text) {
     std::string_view digits = text;
     if (digits.starts_with('+') && !digits.starts_with("+-")) digits.remove_prefix(1);
@@ -45,7 +45,7 @@ void TextLevelCatalog::ReadHeader(std::string_view header, LevelEntry& next) {
     const auto colon = header.find(':');
     if (colon == header.npos) return;
     std::string_view position = Trimmed(header.substr(0, colon));
-    if (!ReadNumber(position) || !position.empty()) return;  // a remark that happens to have a colon
+    if (!ReadNumber(position) || !position.empty()) return;  // an ordinary comment with a colon
 
     const std::string_view rest = header.substr(colon + 1);
     const auto read = [&](std::string_view key, int& value) {

@@ -7,13 +7,13 @@
 #include <string_view>
 #include <vector>
 
-// A set of levels that ships with a program, by index.
+// Levels that ship with the program, by index.
 class BaseLevelCatalog {
 public:
     virtual ~BaseLevelCatalog() = default;
 
     virtual int Count() const = 0;
-    // Null where there is none.
+    // nullptr if there is no such level.
     virtual std::shared_ptr<const LevelData> GetLevel(int index) = 0;
 };
 
@@ -29,8 +29,8 @@ private:
     std::vector<std::shared_ptr<const LevelData>> _levels;
 };
 
-// Levels as a text that people can read and compare, a line each. The line above a level may tell its name,
-// difficulty and seconds:
+// Levels as readable text, one per line. The line above a level may give its name, difficulty and duration in
+// seconds:
 //
 //     # 1: Intro diff=2 dur=60
 //     v1;g=4,3;…
@@ -39,11 +39,11 @@ public:
     explicit TextLevelCatalog(std::string_view levelsText);
 
     int Count() const override { return static_cast<int>(_entries.size()); }
-    // Decodes a level when it is asked for first. One that can't be read is logged and null.
+    // Levels are decoded lazily. Returns nullptr and logs an error if one can't be read.
     std::shared_ptr<const LevelData> GetLevel(int index) override;
 
-    // The text of these levels. Absent ones are left out, but keep their numbers. It is written for an editor
-    // in which rows count downwards, so dispensers that face up or down come out turned round.
+    // Formats levels as text for an editor that counts rows downwards, so vertical dispensers are flipped.
+    // Missing levels are skipped but keep their numbers.
     static std::string FormatCatalog(const std::vector<std::shared_ptr<const LevelData>>& levels,
                                      std::string_view sourceName = {});
 

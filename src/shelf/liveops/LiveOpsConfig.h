@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-// Settings of the live-ops client that a game may bring along. So far there is nothing to set.
+// Optional settings of the live-ops client. Currently there are none.
 struct LiveOpsConfig {
     static constexpr std::string_view ObjectName = "LiveOpsSettings";
 };

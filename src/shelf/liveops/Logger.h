@@ -2,7 +2,7 @@
 
 #include "engine/core/Log.h"
 
-// A log for services that say by a tag who speaks.
+// A log for services that pass their tag with each message.
 class Logger {
 public:
     void Log(std::string_view tag, std::string_view message) { Log::Message("[{}] {}", tag, message); }

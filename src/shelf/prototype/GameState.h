@@ -3,7 +3,7 @@
 #include "engine/core/Event.h"
 #include "shelf/prototype/GridData.h"
 
-// A prototype level while it is played.
+// State of a running prototype level.
 namespace Brindlemoor::Game {
 
 class GameState {
@@ -16,7 +16,7 @@ public:
         std::vector<Cell> footprint;
         int collected = 0;
         bool dead = false;
-        double collapsing = 0;  // the moment at which the collapse began; 0: it doesn't collapse
+        double collapsing = 0;  // start time of the collapse; 0: not collapsing
     };
     struct BallRuntime {
         ElementColor color{};
@@ -43,7 +43,7 @@ public:
     void AddMove();
     void SetWon();
 
-    // Null for an index that doesn't exist.
+    // nullptr if the index is invalid.
     PieceRuntime* GetPiece(int index);
     BallRuntime* GetBall(int index);
 

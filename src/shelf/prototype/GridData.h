@@ -8,8 +8,7 @@
 #include <string>
 #include <vector>
 
-// Levels of the grid prototype: a board that is played cell by cell, without physics. Ideas for rules are
-// tried out on it before they reach the real one.
+// Levels of the grid prototype: a board that is played cell by cell, without physics, to try out new rules.
 namespace Brindlemoor::Data {
 
 using EntityType = ElementColor;
@@ -28,7 +27,7 @@ struct DispenserBallData {
     bool hasStar = false;
     bool hasHand = false;
 };
-using DispenserBall = std::shared_ptr<const DispenserBallData>;  // two of one look are still two
+using DispenserBall = std::shared_ptr<const DispenserBallData>;  // by pointer, as equal balls stay distinct
 
 struct DispenserData {
     GridPosition position{0};
@@ -59,7 +58,7 @@ struct PieceData {
     InnerLayerData innerLayer;
 };
 
-// The rules read size, pieces, balls, walls and black cells; the rest travels along.
+// The rules use only size, pieces, balls, obstacles and black cells.
 struct LevelData {
     std::string name;
     int difficulty = 0;

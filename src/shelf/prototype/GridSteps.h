@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-// What both rule sets of the prototype share.
+// Shared by both rule sets of the prototype.
 namespace Brindlemoor::Game {
 
 template <class State>
@@ -17,7 +17,7 @@ bool Covers(const Piece& piece, Cell cell) {
     return std::ranges::find(piece.footprint, cell - piece.position) != piece.footprint.end();
 }
 
-// From a cell towards another as far as `canStand` allows: first sideways, then up or down.
+// Moves from `at` towards `target` as far as `canStand` allows: first horizontally, then vertically.
 template <class CanStand>
 Cell StepTowards(Cell at, Cell target, const CanStand& canStand) {
     for (const int axis : {0, 1}) {

@@ -69,7 +69,7 @@ glm::vec2 GridToLocal(Cell cell, const BoardRect& board) {
 
 BlockReason FreeCanPlace(const LevelState& state, int pieceIndex, glm::vec2 pieceLocalPosition,
                          const BoardRect& board, float colPad) {
-    // What first blocks the square that is shrunk by `pad`: a wall, or else anything but a wall.
+    // The first obstacle in the square shrunk by `pad`: only walls, or everything but walls.
     const auto firstIn = [&](glm::vec2 upperLeft, float pad, bool isWallAskedFor) {
         const glm::vec2 inwards(pad, -pad), diagonal(board.cellSize, -board.cellSize);
         const Cell from = LocalToGrid(upperLeft + inwards, board);

@@ -6,7 +6,7 @@
 
 namespace Brindlemoor::Game {
 
-// A prototype level as it begins, for those who only want to know what fits where.
+// Initial state of a prototype level, for placement checks.
 class LevelState {
 public:
     explicit LevelState(const Data::LevelData& level);
@@ -29,7 +29,7 @@ namespace PiecePlacement {
 
 enum class BlockReason { Ok, Wall, Piece, Ball };
 
-// The rectangle in which a board is shown, around the local origin.
+// Dimensions of a displayed board, centred on the local origin.
 struct BoardRect {
     float cellSize;
     glm::vec2 size;
@@ -41,11 +41,11 @@ BlockReason CanPlaceReason(const LevelState& state, int pieceIndex, Cell positio
 bool CanPlace(const LevelState& state, int pieceIndex, Cell position);
 Cell CalcPreview(const LevelState& state, int pieceIndex, Cell target);
 
-// These throw for cells without a size.
+// Both throw if `cellSize` isn't positive.
 Cell LocalToGrid(glm::vec2 localPosition, const BoardRect& board);
 glm::vec2 GridToLocal(Cell cell, const BoardRect& board);  // the upper left corner
-// For a piece held between the cells. Pieces and balls are in the way as soon as it touches their cells,
-// walls only once it reaches further than `colPad`.
+// For a piece between cells. Other pieces and balls block it as soon as it touches their cells, walls only
+// once it overlaps them by more than `colPad`.
 BlockReason FreeCanPlace(const LevelState& state, int pieceIndex, glm::vec2 pieceLocalPosition,
                          const BoardRect& board, float colPad);
 

@@ -47,7 +47,7 @@ void MoveStepByStep(GameState& state, int pieceIndex, Cell target,
         if (CanPlaceReason(state, pieceIndex, next) != PlaceResult::Ok) return false;
         piece->position = next;
         hasMoved = true;
-        TryAbsorb(state, pieceIndex);  // a full piece snaps to its ball, and goes no further
+        TryAbsorb(state, pieceIndex);  // a full piece snaps to its ball and stops
         if (onPieceMoved) onPieceMoved(pieceIndex, piece->position);
         return true;
     });
@@ -56,7 +56,7 @@ void MoveStepByStep(GameState& state, int pieceIndex, Cell target,
     CheckWin(state);
 }
 
-// So that the nearest part of the piece lies on the ball.
+// Moves the piece so that its nearest part lies on the ball.
 static void SnapPieceToBall(PieceRuntime& piece, Cell ball) {
     const auto distance = [&](Cell part) {
         const Cell away = glm::abs(piece.position + part - ball);

@@ -4,18 +4,18 @@
 
 #include <functional>
 
-// How pieces of the prototype move: a cell at a time, swallowing the balls of their colour. A full piece
-// snaps onto the last ball that it took, collapses after a while, and when all are gone the level is won.
+// Movement rules of the prototype: pieces move cell by cell and absorb the balls of their colour. A full
+// piece snaps to its last ball and collapses after a while; the level is won when all pieces are gone.
 namespace Brindlemoor::Game::PlacementLogic {
 
 enum class PlaceResult { Ok, Wall, OtherPiece, BallBlock };
 
 PlaceResult CanPlaceReason(const GameState& state, int pieceIndex, Cell newOrigin);
-// How far the piece would get: sideways first.
+// Where the piece would stop on its way to `target`, moving horizontally first.
 Cell CalcPreview(const GameState& state, int pieceIndex, Cell target);
 void MoveStepByStep(GameState& state, int pieceIndex, Cell target,
                     const std::function<void(int pieceIndex, Cell position)>& onPieceMoved = {});
-// How many balls the piece takes where it stands.
+// Absorbs the balls below the piece and returns their number.
 int TryAbsorb(GameState& state, int pieceIndex);
 void UpdateCollapse(GameState& state, double collapseDuration);
 void CheckWin(GameState& state);

@@ -13,7 +13,7 @@ namespace Brindlemoor::Game::Views {
 
 using Data::DispenserBall;
 
-// In the order of EntityType.
+// Indexed by EntityType.
 static constexpr std::array DefaultColors = {Color(.82f, .82f, .82f, 1), Color(.80f, .13f, .13f, 1),
                                              Color(.87f, .73f, .07f, 1), Color(.53f, .20f, .73f, 1),
                                              Color(.87f, .47f, .07f, 1), Color(.40f, .73f, .87f, 1),

@@ -13,7 +13,7 @@ class Image;
 class SpriteRenderer;
 class UIText;
 
-// What one sees of a prototype board. Plain on purpose.
+// Views of a prototype board, deliberately plain.
 namespace Brindlemoor::Game::Views {
 
 class PlacedView : public Component {
@@ -42,7 +42,7 @@ private:
     Settings _settings;
 };
 
-// Colours its sprite, or the image that it has instead.
+// Tints its sprite, or its Image if it has no sprite.
 class BallView final : public PlacedView {
 public:
     Data::EntityType BallColor{};
@@ -57,12 +57,12 @@ private:
     Ref<Image> _iconImage;
 };
 
-// A queue of balls that serves the piece in front of it. Its first two balls are seen, and how many wait.
+// A queue of balls that serves the piece in front of it. Shows its first two balls and the number of balls.
 class DispenserView final : public PlacedView {
 public:
     struct Settings {
         Ref<SceneObject> facingRoot, frontSlot, backSlot;
-        Ref<SceneObject> topSlot;  // if there is one, the front ball lies there
+        Ref<SceneObject> topSlot;  // optional; used for the front ball instead of `frontSlot`
         Ref<SceneObject> counterRoot;
         std::array<Ref<SceneObject>, 4> counterAnchors;  // by DispenserDirection
         Ref<UIText> remainingLabel;
@@ -80,7 +80,7 @@ public:
     Event<DispenserView&> OnChanged;
     Event<DispenserView&, const Data::DispenserBall&> OnBallPopped;
     Event<DispenserView&> OnDepleted;
-    // The piece in front gets this ball.
+    // Raised when the piece in front receives this ball.
     Event<DispenserView&, const Data::DispenserBall&> OnReadyToSpawnBall;
 
     void Bind(const Data::DispenserData& data, std::vector<Sprite> ballSprites);
@@ -91,14 +91,14 @@ public:
     bool IsEmpty() const { return _balls.empty(); }
     Cell GridPos() const { return _data.position; }
     Cell FrontCell() const;
-    Data::DispenserBall PeekAt(int index = 0) const;  // null behind the last one
+    Data::DispenserBall PeekAt(int index = 0) const;  // nullptr past the end
     bool ContainsBall(const Data::DispenserBall& ball) const;
 
-    // The front ball leaves; null when there is none.
+    // Removes the front ball. nullptr if the queue is empty.
     Data::DispenserBall TryPop();
-    // All of them leave, or none when one isn't in the queue.
+    // Removes all of them, or none if one isn't in the queue.
     bool TryRemoveMany(const std::vector<Data::DispenserBall>& targets);
-    // Hands out the view of the front ball. Null for any other.
+    // Detaches the view of the front ball and returns it. nullptr for any other ball.
     BallView* TryDetachViewForBall(const Data::DispenserBall& ball);
     void SetFrontOccupied(bool isOccupied, std::vector<Data::EntityType> pieceColors);
 

@@ -8,7 +8,7 @@
 
 #include <optional>
 
-// Switches a panel of the season on and off, together with the ground on which it stands.
+// Shows and hides a season panel together with its background.
 class SeasonChallengeViewActivatorView final : public Component {
 public:
     struct Settings {

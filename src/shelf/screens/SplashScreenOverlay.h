@@ -5,10 +5,10 @@
 
 class Bar;
 
-// Hides a scene that takes its time to load. Whoever loads says how far he is, and the bar follows smoothly.
+// Covers a scene while it loads. The bar follows the reported progress smoothly.
 class SplashScreenOverlay final : public Component {
 public:
-    static constexpr float SmoothSpeed = 3;  // bars a second
+    static constexpr float SmoothSpeed = 3;  // bar lengths per second
 
     struct Settings {
         Ref<Bar> bar;
@@ -17,7 +17,7 @@ public:
 
     void Show();
     void UpdateProgress(float part) { _targetProgress = part; }
-    // At once, and for good.
+    // Destroys the overlay immediately.
     void Hide();
 
     void OnUpdate() override;
@@ -27,5 +27,5 @@ private:
     float _targetProgress = 0;
 };
 
-// Above every screen, and not seen before it is shown.
+// Drawn above every screen. Hidden until Show() is called.
 SplashScreenOverlay& AddSplashScreenOverlay(SceneObject& scene);
