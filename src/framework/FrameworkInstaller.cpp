@@ -30,6 +30,6 @@ void InstallFramework(ContainerBuilder& builder, std::filesystem::path dataFolde
     AddUnlessThere<HapticsSettings>(builder);
     AddUnlessThere<HapticsEffectPlayer>(builder);
 
-    // The session begins with the game, whoever asks about it first.
+    // Created eagerly, so that the session starts with the game and not with the first caller.
     builder.OnBuilt([](Resolver& services) { services.Get<StatsService>(); });
 }

@@ -6,6 +6,6 @@
 
 class ContainerBuilder;
 
-// Registers all services of the framework that nobody has registered yet. They need an IAnalytics, an
-// IConversionDataEvents and an IRemoteConfigClient from outside.
+// Registers every framework service that isn't registered yet. The caller has to register an IAnalytics, an
+// IConversionDataEvents and an IRemoteConfigClient.
 void InstallFramework(ContainerBuilder& builder, std::filesystem::path dataFolder, ReadResource readResource);

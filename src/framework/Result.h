@@ -15,8 +15,8 @@ concept WithText = requires(const T& value) {
     std::string(value.ToString());
 };
 
-// The text of an error or value as logs and analytics carry it: ToString(), a text itself, a number, or the
-// name of an enumeration's value. Most errors are no more than such an enumeration of codes from 1 on.
+// Text of a value or error for logs and analytics: its ToString(), the string itself, a number or an
+// enumerator's name. Error enumerations start at 1.
 template <class T>
 std::string TextOf(const T& value) {
     if constexpr (WithText<T>)
@@ -34,8 +34,8 @@ std::string TextOf(const T& value) {
         return {};
 }
 
-// What an operation returns that can fail in daily life. Test it, then read Value or Error; reading the wrong
-// side is a mistake of the caller and throws. One that was never made by either factory is a failure.
+// Result of an operation that can fail in normal use. Reading the side that isn't set throws
+// std::logic_error; a default-constructed result is a failure.
 template <class TValue, class TError = void>
 class Result {
 public:
@@ -77,7 +77,7 @@ private:
     bool _isSuccess = false;
 };
 
-// The form without a value: it succeeded, or it failed with an error.
+// Result<TError>, for operations without a return value.
 template <class TError>
 class Result<TError, void> {
 public:

@@ -15,7 +15,7 @@ struct AnalyticsParameter {
     AnalyticsValue value;
 };
 
-// The variant of an experiment that the player is in.
+// The player's variant of an experiment.
 struct ExperimentInfo {
     std::string experimentId;
     std::string variantId;
@@ -23,11 +23,11 @@ struct ExperimentInfo {
     RECORD(ExperimentInfo, (experimentId, "ExperimentId"), (variantId, "VariantId"))
 };
 
-// What one impression of an ad earned, and who paid for it.
+// Revenue of a single ad impression.
 struct AdRevenue {
     double revenue = 0;
     std::string currency;
-    std::string platform;  // who brought ad and game together
+    std::string platform;  // ad mediation platform
     std::string adUnit;
     std::string adType;
     std::string placement;
@@ -45,7 +45,7 @@ struct PurchaseRevenue {
     std::string currencyCode;
 };
 
-// Where the game reports what players do. Nobody waits for the delivery.
+// Receives the game's analytics events. Delivery is asynchronous.
 class IAnalytics {
 public:
     virtual ~IAnalytics() = default;
@@ -53,10 +53,10 @@ public:
     // LogEvent("settings_change", {{"type", "haptics"}, {"state", true}})
     virtual void LogEvent(std::string_view name, const std::vector<AnalyticsParameter>& parameters = {}) = 0;
     virtual void SetUserProperty(std::string_view name, const AnalyticsValue& value) = 0;
-    // From now on every event says that the player is in these experiments and no others.
+    // Replaces the experiments that are attached to all later events.
     virtual void SetActiveExperiments(const std::vector<ExperimentInfo>& experiments) = 0;
 
-    // Services count money and progress in ways of their own, so these are no plain events.
+    // Separate from LogEvent, because analytics services have dedicated calls for revenue and progression.
     virtual void LogAdRevenue(const AdRevenue&) {}
     virtual void LogPurchase(const PurchaseRevenue&) {}
     // Steps count from 1.
@@ -71,7 +71,7 @@ public:
     }
 };
 
-// The steps of a tutorial that are none.
+// Special values for LogTutorialProgress.
 namespace TutorialStep {
 constexpr int Started = -1, Finished = -2, Skipped = 0;
 }

@@ -8,7 +8,7 @@
 #include <string>
 #include <string_view>
 
-// What an attribution service knows about an install, such as its "campaign". What it leaves empty is absent.
+// Attribution data of an install, such as its "campaign". Keys without a value are absent.
 using ConversionData = std::map<std::string, std::string, std::less<>>;
 
 inline std::optional<std::string> TextIn(const ConversionData& data, std::string_view key) {
@@ -16,7 +16,7 @@ inline std::optional<std::string> TextIn(const ConversionData& data, std::string
     return found == data.end() ? std::nullopt : std::optional(found->second);
 }
 
-// Tells where this install came from: perhaps never, perhaps in every run.
+// Reports the attribution of this install, possibly never or in every run.
 class IConversionDataEvents {
 public:
     virtual ~IConversionDataEvents() = default;

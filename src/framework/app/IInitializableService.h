@@ -1,8 +1,7 @@
 #pragma once
 
-// A service of the game scene that has something to do before play begins: registering it is enough. They
-// are initialised one after another, in the order of registration. The scene is there already, unlike for an
-// IInitializable, and play begins even if one fails.
+// A service of the game scene that is initialised before play begins, in the order of registration. Unlike
+// for an IInitializable, the scene exists by then, and a service that throws doesn't stop the others.
 class IInitializableService {
 public:
     virtual ~IInitializableService() = default;

@@ -6,7 +6,7 @@
 #include "framework/app/IInitializableService.h"
 
 Task<> ServiceQueueManager::StartAsync(CancellationToken) {
-    // One that fails must not keep the player from playing.
+    // A failing service must not block the game.
     for (IInitializableService* service : _services)
         Guarded(ClassName(*service), [&] { service->Initialize(); });
     _isReady = true;

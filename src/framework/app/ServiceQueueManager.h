@@ -14,11 +14,11 @@ class ServiceQueueManager final : public IAsyncStartable, public Kept {
 public:
     explicit ServiceQueueManager(const std::vector<IInitializableService*>& services) : _services(services) {}
 
-    // Raised once, when all services are ready. Who comes later asks IsReady.
+    // Raised once, when all services are initialised. Late subscribers check IsReady instead.
     Event<> OnBeforeSplashHide;
     bool IsReady() const { return _isReady; }
 
-    // After all entry points of the scope have started, so that those who follow the first board are there.
+    // Runs after the scope's other entry points, so that listeners of the first board are already subscribed.
     Task<> StartAsync(CancellationToken token) override;
 
 private:

@@ -12,12 +12,12 @@ struct StatsInfo {
     RECORD(StatsInfo, (installDate, "install_date"), (sessionNumber, "session_number"))
 };
 
-// Not from the game's own generator: two devices that began with the same seed must not share it.
+// Doesn't use the game's random generator: two devices with the same seed would get the same id.
 std::string RandomUuid() {
     std::random_device random;
     const std::uint32_t a = random(), d = random();
     const std::uint32_t b = (random() & ~0xF000u) | 0x4000u;          // version 4
-    const std::uint32_t c = (random() & ~0xC0000000u) | 0x80000000u;  // its variant
+    const std::uint32_t c = (random() & ~0xC0000000u) | 0x80000000u;  // RFC 4122 variant
     return fmt::format("{:08x}-{:04x}-{:04x}-{:04x}-{:04x}{:08x}", a, b >> 16, b & 0xFFFF, c >> 16,
                        c & 0xFFFF, d);
 }

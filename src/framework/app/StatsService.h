@@ -6,16 +6,16 @@
 
 class StorageFactory;
 
-// How long the game has been on this device, and which session this is, by the device's own clock. One run of
-// the game is one session, from the moment in which this is made.
+// Install date and session count, by the device clock. One run of the game is one session, which starts when
+// this service is created.
 class StatsService {
 public:
     explicit StatsService(StorageFactory& storages);
 
     DateTime InstallDate() const { return _installDate; }
-    // By the player's calendar: an install late in the evening is one day old after midnight.
+    // In local calendar days: an install late in the evening is one day old after midnight.
     int DaysSinceInstall() const;
-    // As the device may say after an empty battery. What was stored by the right date will hold again.
+    // True while the device clock is wrong, for example after a flat battery. Stored dates remain valid.
     bool IsBeforeInstall() const { return DateTime::UtcNow() < _installDate; }
     int SessionNumber() const { return _sessionNumber; }
     // A new random UUID for each session.

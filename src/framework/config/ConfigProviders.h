@@ -11,10 +11,10 @@
 #include <string_view>
 #include <utility>
 
-// Reads a text that ships with the game, by its name without extension; nothing when there is none.
+// Reads a text resource of the game by its name without extension; nullopt if it doesn't exist.
 using ReadResource = std::function<std::optional<std::string>(std::string_view name)>;
 
-// A record from a JSON resource, read at its first use.
+// A record from a JSON resource, loaded lazily and cached.
 template <Record T>
 class ResourceConfigProvider final : public IConfigProvider<T> {
 public:
@@ -41,7 +41,7 @@ private:
     ConfigOf<T> _config;
 };
 
-// Asks a second provider while the first has nothing; whatever comes first stays.
+// Uses the second provider while the first has no value. The first value found is cached.
 template <Record T>
 class ConfigProviderWithFallback final : public IConfigProvider<T> {
 public:
@@ -60,7 +60,7 @@ private:
     ConfigOf<T> _config;
 };
 
-// Another provider's value, converted anew at every use.
+// Converts another provider's value on every call, without caching.
 template <class From, class T>
 class ConfigProviderWithConverter final : public IConfigProvider<T> {
 public:
@@ -76,12 +76,12 @@ private:
     Converter _convert;
 };
 
-// Makes providers of the JSON texts that ship with the game.
+// Creates providers for the game's JSON resources.
 class ConfigProviderFactory {
 public:
     explicit ConfigProviderFactory(ReadResource read) : _read(std::move(read)) {}
 
-    // One that is missing or cannot be read throws at its use, unless it may be missing.
+    // GetConfig throws if the resource is missing or invalid, unless `mayBeMissing` is set.
     template <Record T>
     std::unique_ptr<IConfigProvider<T>> Create(std::string name, bool mayBeMissing = false) const {
         return std::make_unique<ResourceConfigProvider<T>>(_read, std::move(name), mayBeMissing);

@@ -10,8 +10,7 @@
 class IAnalytics;
 class RemoteConfigService;
 
-// Once per install, as soon as the attribution service knows where it came from: reports that and fetches the
-// remote values again, which may be meant for this very campaign.
+// Once per install, reports its attribution data and refetches the remote values, which can depend on it.
 class ConversionDataListener final : public IInitializable, public EventListener {
 public:
     ConversionDataListener(IAnalytics& analytics, IConversionDataEvents& events, StorageFactory& storages,

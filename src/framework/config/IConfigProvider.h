@@ -5,13 +5,13 @@
 #include <string>
 #include <type_traits>
 
-// A configuration value as it is handed out: numbers, truth values and texts themselves, a record shared and
-// never changed. A record can be absent.
+// Return type of a configuration value: numbers, booleans and strings by value, records as shared immutable
+// objects that can be null.
 template <class T>
 using ConfigOf =
     std::conditional_t<std::is_class_v<T> && !std::same_as<T, std::string>, std::shared_ptr<const T>, T>;
 
-// One configuration value. Ask again at every use: it may have changed since.
+// One configuration value. Don't cache it: it can change while the game runs.
 template <class T>
 class IConfigProvider {
 public:

@@ -6,20 +6,20 @@
 #include <string>
 #include <string_view>
 
-// The remote-configuration service as it meets the device: it fetches values, and from their activation on
-// they are the ones that count. The active values outlive the run.
+// Client of the remote-configuration service. Fetched values take effect when they are activated; active
+// values persist between runs.
 class IRemoteConfigClient {
 public:
     struct Settings {
-        TimeSpan minimumFetchInterval{};  // sooner than that, a fetch keeps what it has
+        TimeSpan minimumFetchInterval{};  // an earlier fetch reuses the cached values
     };
 
     virtual ~IRemoteConfigClient() = default;
 
     virtual Task<> SetSettings(Settings settings) = 0;
-    // Tells whether new values were activated.
+    // Returns whether new values were activated.
     virtual Task<bool> FetchAndActivate() = 0;
-    // Fetches when the last fetch is at least that old.
+    // Fetches only if the last fetch is at least that old.
     virtual Task<> Fetch(TimeSpan cacheExpiration) = 0;
     virtual Task<bool> Activate() = 0;
 

@@ -19,8 +19,8 @@ std::string ExperimentNameOf(const std::shared_ptr<const T>& record) {
     return record ? record->experiment : std::string();
 }
 
-// The remote value of one key, or its default while there is none that fits. New values count from their
-// activation on, so ask at every use. Reports when the player's variant has changed, also since the last run.
+// The remote value of one key, or the default if it is missing or invalid. Don't cache it: it changes when
+// new values are activated. Changes of the experiment variant, also between runs, are reported to analytics.
 template <class T>
 class RemoteConfigProvider final : public IConfigProvider<T> {
 public:

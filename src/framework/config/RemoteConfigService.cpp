@@ -11,7 +11,7 @@ void RemoteConfigService::ForceFetchNewValues() {
     FetchNewValues().Forget();
 }
 
-// Without a connection the game plays on with the values of the last run.
+// Without a connection, the values of the last run stay active.
 Task<> RemoteConfigService::Start() {
     try {
         co_await _client.SetSettings({.minimumFetchInterval = 6s});
@@ -29,7 +29,7 @@ Task<> RemoteConfigService::FetchNewValues() {
     _fetchedAt = _client.GetLastFetchTime();
 }
 
-// A plain word arrives without quotes and is a text.
+// Plain strings arrive without quotes, which makes them invalid JSON.
 std::string RemoteConfigService::GetJson(std::string_view key) const {
     const std::string text = _client.GetText(key);
     return Json::IsBlank(text) || Json::IsValid(text) ? text : '"' + text + '"';

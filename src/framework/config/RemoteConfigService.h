@@ -12,22 +12,22 @@
 
 class IRemoteConfigClient;
 
-// Fetches and activates the remote values at start, and reads them. Others reach a value through the provider
-// that RemoteConfigProviderFactory makes for its key.
+// Fetches and activates the remote values at startup. Game code reads them through
+// RemoteConfigProviderFactory.
 class RemoteConfigService final : public IInitializable, public Kept {
 public:
     explicit RemoteConfigService(IRemoteConfigClient& client) : _client(client) {}
 
     void Initialize() override;
-    // For when something has changed what this player should get.
+    // For changes that affect the player's remote values, such as new attribution data.
     void ForceFetchNewValues();
 
     template <class T>
     Result<ConfigOf<T>, Json::DeserializeFailure> GetConfigValue(std::string_view key) const {
         return Json::Deserialize<ConfigOf<T>>(GetJson(key));
     }
-    // When the active values were fetched: it changes together with them. The Unix epoch until the first
-    // values of this run are active.
+    // Fetch time of the active values; it changes only together with them. The Unix epoch until values have
+    // been activated in this run.
     DateTime GetLastFetchTime() const { return _fetchedAt; }
 
 private:

@@ -4,11 +4,11 @@
 #include "engine/ui/ITouchTarget.h"
 #include "framework/haptics/HapticsEffectPlayer.h"
 
-// When a ConfiguredHapticEffect plays; they can be joined: OnClick | OnRelease.
+// Triggers of a ConfiguredHapticEffect. They can be combined: OnClick | OnRelease.
 enum class PlayType {
     OnEnable = 1,
     OnDisable = 2,
-    OnClick = 4,  // at the touch already, so that the finger feels it
+    OnClick = 4,  // on touch down, while the finger can feel it
     OnRelease = 8,
     OnPointerEnter = 16,
     OnPointerExit = 32,
@@ -17,7 +17,7 @@ constexpr PlayType operator|(PlayType a, PlayType b) {
     return PlayType(int(a) | int(b));
 }
 
-// Plays a haptic effect when something happens to its object, such as a button under a finger.
+// Plays a haptic effect on events of its object, such as a press.
 class ConfiguredHapticEffect final : public Component, public ITouchTarget {
 public:
     struct Settings {

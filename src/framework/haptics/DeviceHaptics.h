@@ -3,7 +3,7 @@
 #include "engine/device/Device.h"
 #include "framework/haptics/IHapticsService.h"
 
-// Shakes the device itself.
+// Uses the device's vibration motor.
 class DeviceHaptics final : public IHapticsService {
 public:
     bool IsAvailable() override { return Device::Get().CanVibrate(); }

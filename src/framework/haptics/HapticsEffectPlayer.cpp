@@ -26,8 +26,7 @@ void HapticsEffectPlayer::Play(const HapticEffect& effect) {
     PlayTrack(std::move(playing)).Forget();
 }
 
-// Ends early when another effect has taken its place. Steps are counted from the start, so that frames cannot
-// stretch the track.
+// Stops when another effect replaces this one. Steps are timed from the start, so frame delays don't add up.
 Task<> HapticsEffectPlayer::PlayTrack(Playing effect) {
     const double start = Clock::Get().UnscaledTime();
     for (std::size_t step = 0; step < effect->track.size(); ++step) {

@@ -13,21 +13,21 @@ class HapticsSettings;
 class IHapticsService;
 
 // A short track of pulses. Each character is one step of 60 ms: "1" subtle, "2" normal, "3" strong, all
-// others silent. While a track runs, effects of lower priority are left out.
+// others silent. Effects of lower priority than the running one are ignored.
 struct HapticEffect {
     std::string id;
     int priority = 0;
     std::string track = "1";
 };
 
-// Remote tracks that take the place of the effects' own, by their ids.
+// Remote tracks that override those of the effects, by effect id.
 struct HapticsEffectConfig {
     std::string experiment = "default";
     std::map<std::string, std::string> effects;
     RECORD(HapticsEffectConfig, (experiment), (effects))
 };
 
-// Plays one effect at a time, and none unless haptics are available and switched on.
+// Plays one effect at a time, if haptics are available and enabled.
 class HapticsEffectPlayer : public Kept {
 public:
     HapticsEffectPlayer(IHapticsService& haptics, HapticsSettings& settings,

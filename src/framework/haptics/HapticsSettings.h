@@ -9,12 +9,12 @@
 class IHapticsService;
 
 enum class HapticStatus {
-    Unavailable,  // nothing plays, and the player sees no switch
+    Unavailable,  // nothing plays, and the setting is hidden
     Enabled,
     Disabled,
 };
 
-// The player's switch for vibration, on devices that can and while remote configuration allows it.
+// The player's vibration setting. Unavailable without a vibration motor or if disabled remotely.
 class HapticsSettings {
 public:
     HapticsSettings(IHapticsService& haptics, StorageFactory& storages, RemoteConfigProviderFactory& configs,

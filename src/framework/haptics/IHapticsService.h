@@ -2,12 +2,12 @@
 
 enum class HapticType { Subtle, Normal, Strong };
 
-// What makes the device shake.
+// Plays single vibration pulses.
 class IHapticsService {
 public:
     virtual ~IHapticsService() = default;
 
     virtual bool IsAvailable() = 0;
-    // One pulse; nothing when the device cannot.
+    // A no-op if the device can't vibrate.
     virtual void Play(HapticType type) = 0;
 };

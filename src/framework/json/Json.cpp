@@ -20,7 +20,7 @@ Result<JsonValue, DeserializeFailure> Parse(std::string_view text) {
     return Answer::Success(std::move(json));
 }
 
-// A text may hold broken letters (a name cut in the middle of one): they become the replacement sign.
+// Invalid UTF-8, such as a name cut within a character, becomes the replacement character.
 std::string Print(const JsonValue& json) {
     return json.dump(-1, ' ', false, JsonValue::error_handler_t::replace);
 }

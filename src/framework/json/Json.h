@@ -11,11 +11,11 @@
 // A parsed JSON text; objects keep the order of their members.
 using JsonValue = nlohmann::ordered_json;
 
-// JSON text as every file and remote value of the game has it:
-// - A record's members go by the names of its RECORD list. One that holds zero (no text, an empty list, the
-//   first value of an enumeration) is left out; an absent one reads as what the record's constructor sets.
-// - Dates are ISO 8601 in universal time, values of enumerations are snake_case names.
-// Other types take part by specialising JsonForm.
+// The JSON conventions of all files and remote values:
+// - A record's members are named as in its RECORD list. Zero values (an empty string or list, enumerator 0)
+//   are omitted; missing members keep the value that the record's constructor sets.
+// - Dates are ISO 8601 in UTC, enumerators are written in snake_case.
+// Specialise JsonForm to support another type.
 namespace Json {
 
 struct DeserializeFailure {
@@ -25,12 +25,12 @@ struct DeserializeFailure {
     int code = 0;
 };
 
-// Thrown by a JsonForm that cannot read its value; Deserialize logs it and answers with a failure.
+// Thrown by a JsonForm that can't read its value; Deserialize logs it and returns a failure.
 struct FormError : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-// On a member of a record: its enumeration is written by its declared names, "DarkGreen".
+// RECORD attribute: writes an enumeration by its declared names, such as "DarkGreen".
 struct DeclaredNames {};
 
 template <class T>
@@ -39,18 +39,18 @@ std::string Serialize(const T& value);
 template <class T>
 Result<T, DeserializeFailure> Deserialize(std::string_view text);
 
-// For what no type of ours describes.
+// For JSON that has no matching C++ type.
 Result<JsonValue, DeserializeFailure> Parse(std::string_view text);
 std::string Print(const JsonValue& json);
 
-// Does the whole text parse as JSON of any kind?
+// Whether the whole text is valid JSON of any kind.
 bool IsValid(std::string_view text);
-// Is there nothing to parse?
+// Whether the text is empty or only white space.
 bool IsBlank(std::string_view text);
 
 }  // namespace Json
 
-// How values of a type stand in JSON. Read throws Json::FormError for what does not fit.
+// JSON conversion of a type. Read throws Json::FormError if the JSON doesn't fit the type.
 template <class T>
 struct JsonForm;
 

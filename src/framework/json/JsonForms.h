@@ -1,6 +1,6 @@
 #pragma once
 
-// How the types that the game stores stand in JSON. Included by Json.h.
+// JSON conversions of the types that the game stores. Included by Json.h.
 
 #include "engine/core/Log.h"
 #include "engine/core/Strings.h"
@@ -19,9 +19,9 @@
 
 namespace Json {
 
-// Do a declared name and a name in a text mean the same, in either form and any letter case?
+// Compares an enumerator's name with a text, as declared or in snake_case, ignoring case.
 bool MeansName(std::string_view declaredName, std::string_view text);
-// So that 0.3f stands in a file as 0.3.
+// Makes 0.3f appear as 0.3 in the file.
 double ShortestDouble(float value);
 [[noreturn]] void Misfit(const JsonValue& json, std::string_view wanted);
 
@@ -83,7 +83,7 @@ struct JsonForm<T> {
     }
 };
 
-// A number or truth value reads as text too: a remote text may well be "12".
+// Accepts numbers and booleans too: a remote text can be "12", which arrives unquoted.
 template <>
 struct JsonForm<std::string> {
     static JsonValue Write(const std::string& value) { return value; }
@@ -110,7 +110,7 @@ struct JsonForm<DateTime> {
     }
 };
 
-// Read are both forms of a name, several names joined by commas for a combination of flags, and integers.
+// Reads names in either form, comma-separated names for combined flags, and integers.
 template <NamedEnum T>
 struct JsonForm<T> {
     using Number = std::underlying_type_t<T>;
@@ -192,7 +192,7 @@ struct JsonForm<T> {
     }
 };
 
-// An object. A key is written as its own JSON text; one of an enumeration by its declared name.
+// Keys are written as their JSON text, enumerators by their declared names.
 template <JsonMap T>
 struct JsonForm<T> {
     using Key = typename T::key_type;
@@ -235,7 +235,7 @@ struct JsonForm<T> {
         JsonValue json = JsonValue::object();
         ForEachMember<T>([&](const auto& member) {
             JsonValue written = WriteMember(member, record);
-            // Zero is left out, unless the record's constructor would then put something else in its place.
+            // Zero is omitted only if the constructor's default is zero too, or it would be lost on reading.
             if (Json::IsZero(member.Of(record), written) &&
                 Json::IsZero(member.Of(fresh), WriteMember(member, fresh)))
                 return;

@@ -20,7 +20,7 @@ JsonValue WriteWhole(const T& value) {
     }
 }
 
-// Zeros, too: earlier versions of the game expect every field of what they find among the preferences.
+// Includes zero values, because earlier versions of the game expect every field in the preferences.
 template <class T>
 std::string SerializeWhole(const T& value) {
     return Print(WriteWhole(value));

@@ -7,7 +7,7 @@
 #include <string_view>
 #include <utility>
 
-// An enumeration names its values once, for JSON, logs, object names and theme look-up.
+// Declares the names of an enumeration's values, for JSON, logs, object names and theme lookup.
 //
 //     enum class GameMode { LevelProgression, Journey };
 //     ENUM_NAMES(GameMode, LevelProgression, Journey)

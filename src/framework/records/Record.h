@@ -6,7 +6,7 @@
 #include <tuple>
 #include <utility>
 
-// A record names its members once; JSON, binary form, sheets and checks follow from that list.
+// RECORD lists the members of a struct once, for all formats: JSON, binary data and configuration sheets.
 //
 //     struct Stats {
 //         DateTime installDate;
@@ -14,8 +14,8 @@
 //         RECORD(Stats, (installDate, "install_date"), (sessionNumber, "session_number"))
 //     };
 //
-// After a member's name come, in any order: a text (its JSON name; without one the name itself), an integer
-// (its tag in the binary form), and marks that one of the forms understands.
+// A member can be followed, in any order, by a string (its JSON name, by default the member's own), an
+// integer (its tag in the binary format) and attributes for a single format.
 
 // One member of a record as RECORD describes it.
 template <class Owner, class Type, class... Attributes>
@@ -23,9 +23,9 @@ struct RecordMember {
     using ValueType = Type;
 
     Type Owner::*field;
-    std::string_view name;      // as the source has it: "installDate"
-    std::string_view jsonName;  // as files have it: "install_date"
-    int tag = 0;                // 0: not part of the binary form
+    std::string_view name;      // as declared: "installDate"
+    std::string_view jsonName;  // as in files: "install_date"
+    int tag = 0;                // 0: not part of the binary format
 
     Type& Of(Owner& record) const { return record.*field; }
     const Type& Of(const Owner& record) const { return record.*field; }
@@ -48,8 +48,7 @@ constexpr void ForEachMember(Visitor&& visit) {
     std::apply([&](const auto&... member) { (visit(member), ...); }, MembersOf<T>);
 }
 
-// Where a member lies in its record, for code that goes over tables of members instead of being compiled
-// for each record anew.
+// Offset of a member in its record, for table-driven code that isn't instantiated for each record.
 template <class T, class Member>
 std::size_t OffsetIn(const T& anyRecord, const Member& member) {
     return reinterpret_cast<const char*>(&member.Of(anyRecord)) - reinterpret_cast<const char*>(&anyRecord);
@@ -77,7 +76,7 @@ constexpr auto List(int, Members... members) {
 
 }  // namespace RecordMacros
 
-// The zero is there for the comma that comes with each member.
+// The 0 takes the comma that precedes the first member.
 #define RECORD(Type, ...)                                                           \
     using Self = Type;                                                              \
     static constexpr auto Members() {                                               \

@@ -7,8 +7,7 @@
 #include <string_view>
 #include <utility>
 
-// A text that names one thing of one kind, so that a currency's id can't stand where a level's is meant. An
-// empty one is no id.
+// A strongly typed string id, so that a currency id can't be passed as a level id. An empty string is no id.
 //
 //     struct CurrencyId : StringId<CurrencyId> {
 //         using StringId::StringId;

@@ -4,11 +4,10 @@
 #include <string>
 #include <string_view>
 
-// Records in the binary form that device files, the game configuration and the backend's messages share. A
-// member travels under its tag, so that data of an older or newer build still reads: unknown members are
-// skipped, missing ones keep what the record's constructor gave them.
+// Binary format of records, shared by device files, the game configuration and backend messages. Members are
+// tagged, so builds can read each other's data: they skip unknown members and keep defaults for missing ones.
 //
-// What a member's type makes of it:
+// Encoding by member type:
 //     bool, integer, enumeration, double      the value
 //     std::optional<std::string>              a text, or none
 //     a StringId                              its text
@@ -18,17 +17,16 @@
 //     std::shared_ptr<const Base>             one of the kinds that TypeCodes<Base> lists, or none
 //     std::optional<std::vector<…>>, <std::map<…>>
 //
-// The code that does it is in TaggedCodec.h. It is instantiated where the records live, not by those who use
-// them.
+// The implementation is in TaggedCodec.h; only the module that declares a record instantiates it.
 
-// What the bytes are for. Each form leaves out the members marked for it.
+// Purpose of the data. Each form omits the members marked for it.
 enum class BinaryForm {
     SendOverNetwork = 1,
     ComputeChecksum = 2,
     Persisted = 4,
 };
 
-// Marks for RECORD: in which forms a member is neither written nor read.
+// RECORD attributes: the forms in which a member is neither written nor read.
 struct ServerOnly {
     static constexpr int leftOutOf = int(BinaryForm::SendOverNetwork) | int(BinaryForm::ComputeChecksum);
 };
@@ -42,7 +40,7 @@ public:
     using std::runtime_error::runtime_error;
 };
 
-// A value on its own, beginning with its kind: `ToTaggedBinary(std::shared_ptr<const UaInfo>(…), form)`.
+// Encodes a single value, preceded by its kind: `ToTaggedBinary(std::shared_ptr<const UaInfo>(…), form)`.
 template <class T>
 std::string ToTaggedBinary(const T& value, BinaryForm form);
 

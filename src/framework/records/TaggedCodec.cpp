@@ -48,7 +48,7 @@ void TaggedBinaryWriter::Unsigned(std::uint64_t value) {
 }
 
 void TaggedBinaryWriter::Signed(std::int64_t value) {
-    // Small numbers of either sign stay short: 0, -1, 1, -2 become 0, 1, 2, 3.
+    // Zigzag encoding keeps small numbers of either sign short: 0, -1, 1, -2 become 0, 1, 2, 3.
     Unsigned((static_cast<std::uint64_t>(value) << 1) ^ static_cast<std::uint64_t>(value >> 63));
 }
 
@@ -92,8 +92,8 @@ std::uint64_t TaggedBinaryReader::Unsigned() {
     std::uint64_t value = 0;
     for (int shift = 0; shift < 64; shift += 7) {
         const std::uint64_t byte = Byte();
-        if (shift == 63 && byte > 1) break;  // beyond 64 bits
-        if (shift > 0 && byte == 0) break;   // longer than the number needs
+        if (shift == 63 && byte > 1) break;  // more than 64 bits
+        if (shift > 0 && byte == 0) break;   // overlong encoding
         value |= (byte & 0x7F) << shift;
         if (byte < 0x80) return value;
     }
@@ -254,7 +254,7 @@ void Wire<TimeSpan>::Write(TaggedBinaryWriter& writer, TimeSpan span) {
 }
 
 TimeSpan Wire<TimeSpan>::Read(TaggedBinaryReader& reader) {
-    // No span is so long that a date moved by it would overflow.
+    // Limited, so that adding the span to a date can't overflow.
     return std::chrono::milliseconds(
         WireMilliseconds::ReadWithin(reader, -CalendarMilliseconds, CalendarMilliseconds));
 }

@@ -15,10 +15,9 @@
 #include <utility>
 #include <vector>
 
-// How values become tagged bytes and values again. Included by the few files that instantiate it for the
-// records of their room; everyone else needs TaggedBinary.h only.
+// Implementation of TaggedBinary.h. Include it only where it is instantiated for a module's records.
 
-// The byte before a value that says how it is laid out.
+// The byte that precedes a value and defines its layout.
 enum class WireKind : std::uint8_t {
     VarInt = 2,
     Float64 = 11,
@@ -42,7 +41,7 @@ public:
     void Double(double value);
     void Text(std::string_view text);
     void NoText() { Signed(-1); }
-    // Refuses what a reader would refuse.
+    // Throws for a count that the reader would reject.
     void Count(std::size_t count);
 
     bool Writes(int leftOutOf) const { return (static_cast<int>(_form) & leftOutOf) == 0; }
@@ -71,7 +70,7 @@ public:
     std::int64_t Signed();
     double Double();
     std::optional<std::string_view> Text();
-    // None for a collection that isn't there. Never more than the bytes left could hold.
+    // None for a null collection. A count that exceeds the remaining bytes fails before memory is allocated.
     std::optional<std::size_t> Count();
 
     // None at the end of the member list.
@@ -81,13 +80,13 @@ public:
 
     bool Reads(int leftOutOf) const { return (static_cast<int>(_form) & leftOutOf) == 0; }
     void Expect(WireKind expected, WireKind found, std::string_view typeName) const;
-    // Names the member at fault as well.
+    // Adds the record and member being read to the message.
     [[noreturn]] void Fail(std::string_view message) const;
 
     std::size_t Offset() const { return _offset; }
 
     int depth = 0;
-    std::string_view record, member;  // being read, for what Fail says
+    std::string_view record, member;  // being read, for Fail's message
 
 private:
     std::string_view Take(std::size_t size);
@@ -98,7 +97,7 @@ private:
     std::size_t _offset = 0;
 };
 
-// Every member list and every skipped value is one level; hostile bytes would otherwise use up the stack.
+// Limits the nesting of member lists and skipped values, so that malicious data can't overflow the stack.
 class NestingLevel {
 public:
     explicit NestingLevel(int& depth);
@@ -112,7 +111,7 @@ private:
 
 namespace TaggedCodec {
 
-// The forms in which a member described like this has no place.
+// The forms that omit a member with this attribute.
 template <class Attribute>
 constexpr int LeftOutBy() {
     if constexpr (requires { Attribute::leftOutOf; })
@@ -134,12 +133,12 @@ constexpr bool TagsRise() {
     return rise;
 }
 
-// What a type looks like in the bytes: its kind, and how to write and read a value of it.
+// Binary encoding of a type: its kind, and functions to write and read a value.
 template <class T>
 struct Wire;
 
-// A record is written and read by going over a table of its members. Code of its own for every record would
-// cost minutes of compiling.
+// Records are written and read through a table of their members, because separate code for every record would
+// add minutes of compile time.
 struct MemberEntry {
     std::string_view name;
     std::string_view typeName;
@@ -231,7 +230,7 @@ struct Wire<T> {
     }
 };
 
-// Values that this build has no name for are kept.
+// Values without an enumerator in this build are preserved.
 template <class T>
 requires std::is_enum_v<T>
 struct Wire<T> : Wire<std::int32_t> {
@@ -287,8 +286,8 @@ private:
     static std::string TooLong(std::size_t size) { return fmt::format("invalid stringid size {}", size); }
 };
 
-// A length of time or a moment is a record of one member, its milliseconds. A moment that isn't set is the
-// zero of 1970.
+// TimeSpan and DateTime are encoded as a record with one member, the milliseconds. A DateTime that isn't set
+// becomes the Unix epoch.
 struct WireMilliseconds {
     std::int64_t milliseconds = 0;
     RECORD(WireMilliseconds, (milliseconds, 1))
@@ -435,7 +434,7 @@ T FromTaggedBinary(std::string_view bytes, BinaryForm form) {
     return value;
 }
 
-// Put this, for each type that others write or read, into one .cpp of the room that declares it.
+// Instantiates both functions for a type; belongs in one .cpp of the module that declares it.
 #define TAGGED_BINARY(T)                                          \
     template std::string ToTaggedBinary<T>(const T&, BinaryForm); \
     template T FromTaggedBinary<T>(std::string_view, BinaryForm);

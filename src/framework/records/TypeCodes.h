@@ -1,12 +1,12 @@
 #pragma once
 
-// The kinds of an abstract record with their codes in the binary form, listed right after their declaration:
+// Derived types of an abstract record with their codes in the binary format, listed after their declaration:
 //
 //     template <>
 //     struct TypeCodes<PlayerPrice> : TypeCodeList<TypeCode<1, CurrencyPrice>, TypeCode<2, RewardedAdPrice>>
 //     {};
 //
-// A code never changes its meaning.
+// Codes are stored in files and must never be reused for another type.
 template <class Base>
 struct TypeCodes;
 

@@ -1,15 +1,15 @@
 #pragma once
 
-// One value that outlives the run.
+// One value that persists between runs.
 template <class T>
 class IStorage {
 public:
     virtual ~IStorage() = default;
 
-    // The value itself, not a copy: who changes it in place changes what later loads give, and the file only
-    // with the next Save. It stays at its address for the life of the storage.
+    // Returns the cached value, not a copy: changes in place are seen by later loads, but written only by
+    // Save. The reference stays valid for the lifetime of the storage.
     virtual T& Load() = 0;
     virtual void Save(T value) = 0;
-    // The next Load gives the default again.
+    // Resets the value to its default.
     virtual void Clear() = 0;
 };

@@ -13,8 +13,7 @@
 #include <string_view>
 #include <utility>
 
-// How a type stands in its file: as JSON text, unless a specialisation says otherwise. An empty file holds no
-// value, whatever the form.
+// File format of a type: JSON unless specialised. In every format, an empty file means no value.
 template <class T>
 struct StorageForm {
     static constexpr std::string_view Extension = ".json";
@@ -27,7 +26,7 @@ struct StorageForm {
     }
 };
 
-// Keeps a value in memory and writes it through to its file. It begins as a copy of the default.
+// Caches a value in memory and writes it through to its file.
 template <class T>
 class FileStorage final : public IStorage<T> {
 public:
@@ -48,8 +47,7 @@ public:
     }
 
 private:
-    // A file that can't be read now may be fine the next time: until then, what has been changed in memory
-    // counts.
+    // After a failed read the value in memory applies, and the next Load tries again.
     void Read() {
         std::string contents;
         _isLoaded = Guarded("Storage", [&] { contents = _file.Read(); });
@@ -72,11 +70,11 @@ private:
     const T _default;
     T _value;
     bool _isLoaded = false;
-    bool _keepsFile = false;  // holds something that nobody can read: the next write sets it aside
+    bool _keepsFile = false;  // unreadable contents: the next write keeps them in a backup
 };
 
-// Makes the storages of the game's data folder: Create<Stats>("Stats/stats", {}) keeps its value in
-// Stats/stats.json. Two storages of one path share the file, not the value in memory.
+// Creates storages in the game's data folder: Create<Stats>("Stats/stats", {}) uses Stats/stats.json. Two
+// storages with the same path share the file, but not the cached value.
 class StorageFactory {
 public:
     explicit StorageFactory(std::filesystem::path dataFolder) : _dataFolder(std::move(dataFolder)) {}

@@ -37,7 +37,7 @@ void LocalText::OnCreate() {
     Show();
 }
 
-// Before its services are there it has nothing to say.
+// A no-op until the services are injected.
 void LocalText::Show() {
     auto* const text = _texts ? Object().Find<UIText>() : nullptr;
     if (text) text->SetText(_texts->Get(_settings.term, _settings.parameters, _settings.fallback));

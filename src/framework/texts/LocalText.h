@@ -3,12 +3,12 @@
 #include "engine/scene/Component.h"
 #include "framework/texts/ITexts.h"
 
-// Keeps the UIText beside it in the player's language.
+// Shows a localised text in the UIText of its object, and updates it when the language changes.
 class LocalText final : public Component {
 public:
     struct Settings {
         std::string term;
-        std::string fallback;  // where the term has no text
+        std::string fallback;  // used if the term has no text
         TextParameters parameters;
     };
     explicit LocalText(Settings settings) : _settings(std::move(settings)) {}

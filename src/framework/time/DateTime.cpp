@@ -11,8 +11,7 @@ using std::chrono::year_month_day;
 
 namespace {
 
-// How far local time is ahead of universal time at a moment. The clock ends with the nanoseconds that fit
-// into 64 bits, in 2262.
+// Offset of local time from UTC. Clamped, because the clock's 64-bit nanoseconds end in 2262.
 std::int64_t LocalOffset(std::int64_t ticks) {
     constexpr std::int64_t earliest = DateTime::Of(1700, 1, 1).Ticks(),
                            latest = DateTime::Of(2200, 1, 1).Ticks();
@@ -61,8 +60,7 @@ DateTime DateTime::ToLocal() const {
     return DateTime(std::max<std::int64_t>(_ticks + LocalOffset(_ticks), 0), Kind::Local);
 }
 
-// When the clock goes back, an hour comes twice: it is taken as winter time. The hour that is skipped in
-// spring is counted on from before the change.
+// The hour repeated in autumn is read as standard time; the hour skipped in spring uses the previous offset.
 DateTime DateTime::ToUniversal() const {
     if (_kind == Kind::Universal) return *this;
     if (!IsSet()) return DateTime();

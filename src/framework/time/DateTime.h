@@ -7,8 +7,8 @@
 #include <string>
 #include <string_view>
 
-// A length of time in ticks of 100 ns: TimeSpan day = 24h; ticks are span.count(). Every whole std::chrono
-// duration converts to it. Like an int it begins with no value: members are written "TimeSpan pause{};".
+// A duration in ticks of 100 ns, to which std::chrono durations convert: TimeSpan day = 24h. Like an int it
+// has no default value, so members need an initialiser: TimeSpan pause{}.
 using TimeSpan = std::chrono::duration<std::int64_t, std::ratio<1, 10'000'000>>;
 
 using namespace std::chrono_literals;
@@ -20,12 +20,11 @@ constexpr TimeSpan FromSeconds(double seconds) {
     return std::chrono::duration_cast<TimeSpan>(std::chrono::duration<double>(seconds));
 }
 
-// A date with its time of day, as a clock on the wall shows it: here (Local) or in universal time. Held in
-// ticks of 100 ns since the first day of year 1; zero means "not set".
+// A date and time of day, local or UTC, in ticks of 100 ns since the start of year 1. Zero means "not set".
 //
-// Two of one kind compare and subtract by what their clocks show, so that a difference of dates is whole days
-// even when summer time begins between them; a local and a universal one by the moment. Date() and the fields
-// are read as the clock shows them: convert first when the player's day is meant.
+// Two values of the same kind are compared and subtracted as displayed, so local dates are whole days apart
+// even across a daylight saving change; mixed kinds are converted to UTC first. Date() and the fields never
+// convert: call ToLocal() first for the player's calendar day.
 class DateTime {
 public:
     enum class Kind { Universal, Local };
@@ -37,34 +36,34 @@ public:
     constexpr DateTime() = default;
     constexpr explicit DateTime(std::int64_t ticks, Kind kind = Kind::Universal)
         : _ticks(ticks), _kind(kind) {}
-    // The fields must name a real day and time.
+    // The fields must form a valid date and time.
     static constexpr DateTime Of(int year, int month, int day, TimeSpan timeOfDay = {},
                                  Kind kind = Kind::Universal) {
         const auto date = std::chrono::year(year) / month / day;
         const TimeSpan sinceEpoch = std::chrono::sys_days(date).time_since_epoch() + timeOfDay;
         return DateTime(UnixEpochTicks + sinceEpoch.count(), kind);
     }
-    // What lies outside the years 1 to 9999 becomes the nearest moment inside.
+    // Clamped to the years 1 to 9999.
     static constexpr DateTime FromUnixSeconds(std::int64_t seconds) {
         return FromUnix(seconds, TicksPerSecond);
     }
     static constexpr DateTime FromUnixMilliseconds(std::int64_t milliseconds) {
         return FromUnix(milliseconds, TicksPerSecond / 1000);
     }
-    // What the device's clock shows, local and universal.
+    // The device clock, in local time and in UTC.
     static DateTime Now();
     static DateTime UtcNow();
 
-    // Reads ISO 8601: "2024-05-01T10:30:00+02:00". A text without an offset is universal time, as the result.
+    // Reads ISO 8601, such as "2024-05-01T10:30:00+02:00". Returns UTC, and assumes it without an offset.
     static std::optional<DateTime> Parse(std::string_view iso);
-    // ISO 8601 in universal time: "2024-05-01T08:30:00.25Z".
+    // ISO 8601 in UTC: "2024-05-01T08:30:00.25Z".
     std::string ToString() const;
 
     constexpr bool IsSet() const { return _ticks != 0; }
     constexpr std::int64_t Ticks() const { return _ticks; }
     constexpr Kind GetKind() const { return _kind; }
 
-    // By the device's time zone. What is not set stays so.
+    // Use the device's time zone. A value that isn't set stays unset.
     DateTime ToLocal() const;
     DateTime ToUniversal() const;
     std::int64_t ToUnixMilliseconds() const;
@@ -74,7 +73,7 @@ public:
     constexpr std::chrono::year_month_day Calendar() const { return SysDays(); }
     constexpr std::chrono::weekday Weekday() const { return SysDays(); }
 
-    // The clock is turned by that much; a local one may cross a change of summer time without noticing.
+    // Shifts the displayed time: local values ignore daylight saving changes.
     constexpr DateTime operator+(TimeSpan span) const { return DateTime(_ticks + span.count(), _kind); }
     constexpr DateTime operator-(TimeSpan span) const { return DateTime(_ticks - span.count(), _kind); }
     constexpr DateTime& operator+=(TimeSpan span) { return *this = *this + span; }

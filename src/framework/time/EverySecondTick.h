@@ -2,7 +2,7 @@
 
 #include "framework/time/DateTime.h"
 
-// Published on the message router once per second, for countdowns and what else changes with the time.
+// Published on the message router once per second, for countdowns and other time-dependent state.
 struct EverySecondTickCommand {
     DateTime timeNow;
 };

@@ -2,7 +2,7 @@
 
 #include "framework/time/DateTime.h"
 
-// The clock that the game's rules go by. The device's own can be wrong; a backend may correct it.
+// The clock for game rules. Unlike the device clock, it can be corrected by a backend.
 class ITimeProvider {
 public:
     virtual ~ITimeProvider() = default;
