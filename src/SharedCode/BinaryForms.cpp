@@ -1,4 +1,4 @@
-// The one place that compiles the binary form of player model, stored records and messages.
+// Instantiates the binary format of the player model, the stored records and the messages.
 #include "SharedCode/Messages.h"
 #include "SharedCode/PlayerActions.h"
 #include "SharedCode/PlayerModel.h"

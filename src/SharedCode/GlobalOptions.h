@@ -3,10 +3,10 @@
 #include <string>
 #include <string_view>
 
-// What a backend client is told about this game when it starts. The project id says which backend: it belongs
-// to the deployment, so whoever starts the client brings it along.
+// Startup options of the backend client. The project id selects the backend and depends on the deployment, so
+// the caller has to set it.
 struct GlobalOptions {
-    static constexpr std::string_view GameMagic = "TJKe";  // begins everything that only this game may read
+    static constexpr std::string_view GameMagic = "TJKe";  // prefix of all data that only this game can read
 
     std::string projectId;
     std::string projectName = "Brindlemoor";

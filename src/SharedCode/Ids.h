@@ -2,9 +2,9 @@
 
 #include "framework/records/StringId.h"
 
-// The names by which player model, messages and game configuration refer to each other.
+// Ids that connect the player model, the messages and the game configuration.
 
-// Economy. A RewardId names a list of rewards, a PriceId what is paid and what it buys.
+// Economy. A RewardId identifies a list of rewards, a PriceId a price and what it buys.
 struct CurrencyId : StringId<CurrencyId> {
     using StringId::StringId;
 };

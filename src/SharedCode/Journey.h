@@ -45,7 +45,7 @@ struct JourneySettings {
     RECORD(JourneySettings, (coolOffPeriod, 1))
 };
 
-// Where a player stands with journeys; only the backend keeps it.
+// A player's journey progress, stored only by the backend.
 struct JourneyState {
     JourneyConfigId activeJourneyId;
     DateTime startTime;
@@ -55,7 +55,7 @@ struct JourneyState {
     RECORD(JourneyState, (activeJourneyId, 1), (startTime, 2), (playedJourneyCount, 3), (coolOffPeriod, 4))
 };
 
-// An active journey as the client receives and stores it: whole, for the client has none of its
+// An active journey as the client receives and stores it. It is complete, because the client has no journey
 // configuration.
 struct JourneyData {
     std::optional<std::string> id;
@@ -66,7 +66,7 @@ struct JourneyData {
     TimeSpan coolOffPeriod{};
     std::shared_ptr<const JourneyVisualInfo> visual;
 
-    // On the device's clock.
+    // In local time.
     DateTime StartTime() const { return startTimeMeta.ToLocal(); }
     DateTime EndTime() const { return endTimeMeta.ToLocal(); }
     DateTime NextJourneyTime() const { return (endTimeMeta + coolOffPeriod).ToLocal(); }

@@ -19,14 +19,14 @@ struct LevelInfo {
     };
 
     LevelId id;
-    std::optional<std::string> layout;  // in the "v1" level text
+    std::optional<std::string> layout;  // in the text format that starts with "v1;"
     int difficulty = 0;
     std::shared_ptr<const Restrictions> restriction;
 
     RECORD(LevelInfo, (id, 1), (layout, 101), (difficulty, 102), (restriction, 103))
 };
 
-// A level that travels whole. An empty place keeps the ones behind it where they belong.
+// Levels with all their data. A null entry keeps the later levels at their index.
 using LevelInfos = std::vector<std::shared_ptr<const LevelInfo>>;
 
 // Levels in play order.
@@ -37,8 +37,8 @@ struct LevelsBankInfo {
     RECORD(LevelsBankInfo, (id, 1), (levels, 2))
 };
 
-// What a player plays, level after level. Only the backend knows the banks; a client without a connection
-// plays the baked levels.
+// The sequence of levels that players go through. Only the backend knows the banks; a client without a
+// connection plays the baked levels.
 struct LevelProgressionConfig {
     LevelProgressionId id;
     std::optional<std::vector<LevelsBankId>> banks;
@@ -58,9 +58,9 @@ struct LevelProgressionState {
     RECORD(LevelProgressionState, (currentLevelNumber, 1))
 };
 
-// A window of the progression, as the backend hands it out.
+// A range of the progression's levels, as sent by the backend.
 struct LevelProgressionLevelsData {
-    int levelFromIndex = 0;  // of the first level here in the whole progression, from 0
+    int levelFromIndex = 0;  // index of the first level in the whole progression, from 0
     std::optional<LevelInfos> levels;
 
     RECORD(LevelProgressionLevelsData, (levelFromIndex, 1), (levels, 2))

@@ -25,7 +25,7 @@ std::string JourneyActivationFailure::ToString() const {
     }
 }
 
-// An answer in which nothing but this part is filled.
+// A response with only this member set.
 template <class Response, class Part>
 static Response With(std::shared_ptr<const Part> Response::*part, Part value) {
     Response response;

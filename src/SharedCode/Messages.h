@@ -4,8 +4,8 @@
 #include "SharedCode/LevelProgression.h"
 #include "framework/records/TypeCodes.h"
 
-// What client and backend say to each other. A message travels under its code, which never changes its
-// meaning.
+// Base of all messages between client and backend. A message is identified by its code, which must never be
+// reused for another one.
 struct Message {
     virtual ~Message() = default;
 };
@@ -19,7 +19,7 @@ constexpr int ProgressionLevelsRequest = 20100;
 constexpr int ProgressionLevelsResponse = 20101;
 }  // namespace MessageCodes
 
-// Why no levels came. Codes of a newer backend are kept as they are.
+// Why no levels were sent. Unknown codes of a newer backend are preserved.
 struct LevelProgressionLevelsFailure {
     static constexpr int Unknown = 0;
     static constexpr int NoMoreLevels = 1;
@@ -48,7 +48,7 @@ struct JourneyActivationFailure {
     RECORD(JourneyActivationFailure, (errorCode, 1))
 };
 
-// "I am at this level and hold these already: what comes next?"
+// Requests the levels around the current one. The cached range tells the backend what the client has already.
 struct LevelProgressionLevelsRequest final : Message {
     std::shared_ptr<const LevelProgressionState> levelProgressionState;
     int cachedLevelFromIndex = 0;
@@ -58,7 +58,7 @@ struct LevelProgressionLevelsRequest final : Message {
            (cachedLevelCount, 3))
 };
 
-// Answers carry either what was asked for or the failure.
+// Responses hold either the requested data or the failure.
 struct LevelProgressionLevelsResponse final : Message {
     std::shared_ptr<const LevelProgressionLevelsData> data;
     std::shared_ptr<const LevelProgressionLevelsFailure> failure;
@@ -91,7 +91,7 @@ struct JourneyCanActivateRequest final : Message {
     RECORD(JourneyCanActivateRequest, (activeJourneyId, 1))
 };
 
-// Without a failure the journey may start.
+// No failure means that the journey can start.
 struct JourneyCanActivateResponse final : Message {
     std::shared_ptr<const JourneyActivationFailure> failure;
 

@@ -13,11 +13,11 @@ struct UaInfo;
 enum class ActionResult { Success, UnknownError };
 ENUM_NAMES(ActionResult, Success, UnknownError)
 
-// A change of the player model that client and backend run alike.
+// A change of the player model that client and backend execute identically.
 class PlayerAction {
 public:
     virtual ~PlayerAction() = default;
-    // Without `commit` it only says whether it would succeed.
+    // Without `commit`, only checks whether the action would succeed.
     virtual ActionResult Execute(PlayerModel& player, bool commit) const = 0;
 };
 
@@ -57,7 +57,7 @@ struct TypeCodes<PlayerAction>
     : TypeCodeList<TypeCode<ActionCodes::PlayerSetUaAttribution, PlayerSetActionUaInfo>,
                    TypeCode<ActionCodes::PlayerSetInventory, PlayerSetActionInventory>> {};
 
-// Ties a record that the device keeps to its copy in the player model.
+// Connects a record stored on the device with its copy in the player model.
 template <class T>
 class IPlayerModelBinding {
 public:

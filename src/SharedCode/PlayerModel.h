@@ -10,7 +10,7 @@
 
 struct SharedGameConfig;
 
-// How the install came about, as the attribution service tells it.
+// Attribution of the install, as reported by the attribution service.
 struct UaInfo {
     std::optional<std::string> campaign;
     std::optional<std::string> campaignId;
@@ -25,7 +25,7 @@ struct UaInfo {
 struct InventoryData {
     std::optional<std::map<CurrencyId, std::int64_t>> currencies{std::in_place};
 
-    // A currency held at zero and one never held are two things.
+    // A currency with a balance of zero differs from a missing one.
     bool operator==(const InventoryData&) const = default;
 
     RECORD(InventoryData, (currencies, 1))
@@ -43,7 +43,7 @@ struct EntityId {
 enum class ClientPlatform { Unknown, Android, Ios, Desktop };
 ENUM_NAMES(ClientPlatform, Unknown, Android, Ios, Desktop)
 
-// The last client that connected, as the backend remembers it.
+// The last client that connected, as stored by the backend.
 struct PlayerSessionInfo {
     std::optional<std::string> lastClientVersion;
     ClientPlatform lastClientPlatform = ClientPlatform::Unknown;
@@ -59,7 +59,7 @@ struct PlayerStatistics {
     RECORD(PlayerStatistics, (createdAt, 1), (lastLoginAt, 2), (initialClientVersion, 3))
 };
 
-// Room for data of the game's own that only the backend fills.
+// Extension point for game-specific data that only the backend sets.
 struct GamePlayerDataBase {
     virtual ~GamePlayerDataBase() = default;
 };
@@ -69,12 +69,12 @@ struct BrindlemoorPlayerData final : GamePlayerDataBase {
 template <>
 struct TypeCodes<GamePlayerDataBase> : TypeCodeList<TypeCode<1, BrindlemoorPlayerData>> {};
 
-// One player as the backend knows them. The client reads its copy and changes it through the actions of
-// PlayerActions.h only, so that both sides stay the same.
+// The backend's data of one player. The client changes its copy only through the actions of PlayerActions.h,
+// which keeps both sides in sync.
 struct PlayerModel {
     static constexpr int TicksPerSecond = 10;
 
-    // What every player has, whatever the game.
+    // Not specific to this game.
     DateTime timeAtFirstTick;
     int currentTick = 0;
     PlayerStatistics statistics;
@@ -90,7 +90,7 @@ struct PlayerModel {
     std::shared_ptr<const InventoryData> inventory = std::make_shared<const InventoryData>();
     std::shared_ptr<const LevelProgressionState> levelProgressionState;
 
-    // The configuration that the backend has chosen for this player; it travels on its own.
+    // The configuration that the backend selected for this player. It is sent separately.
     std::shared_ptr<const SharedGameConfig> gameConfig;
 
     static PlayerModel NewPlayer(EntityId playerId, std::string name);

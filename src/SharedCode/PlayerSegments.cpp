@@ -149,7 +149,7 @@ std::optional<std::int64_t> PackVersion(std::string_view version) {
         if (parts.back() < 0) return std::nullopt;
     }
     if (parts.size() < 2 || parts.size() > 4) return std::nullopt;
-    parts.resize(3);  // a missing third part counts as 0, a fourth doesn't count
+    parts.resize(3);  // a missing third part is 0, a fourth is ignored
     if (std::ranges::max(parts) > greatestPart) return std::nullopt;
     return parts[0] * 1'000'000 + parts[1] * 1'000 + parts[2];
 }

@@ -16,14 +16,14 @@
 
 struct PlayerModel;
 
-// Segments are groups of players at whom configuration can be aimed. A segment asks for player properties
-// between bounds, as the "PlayerSegments" sheet writes them.
+// Segments are groups of players for targeted configuration. The sheet "PlayerSegments" defines them by
+// player properties and their bounds.
 
 enum class PropertyType { Bool, Number, Text, Time, Duration };
-// Nothing when the player's data doesn't say.
+// Holds std::monostate if the player's data has no value.
 using PropertyValue = std::variant<std::monostate, bool, std::int64_t, std::string, DateTime, TimeSpan>;
 
-// A value as sheets write it; throws CellError for any other text.
+// Parses a value from a sheet; throws a CellError for invalid text.
 PropertyValue ParsePropertyValue(PropertyType type, std::string_view text);
 
 struct PlayerPropertyId {
@@ -33,7 +33,7 @@ struct PlayerPropertyId {
     virtual PropertyValue ValueFor(const PlayerModel& player) const = 0;
 };
 
-// The properties that need nothing but their name; the numbers are their type codes.
+// Properties without parameters. The numbers are their type codes.
 enum class PlayerProperty {
     PlayerName = 3,
     UaCampaign = 4,
@@ -62,7 +62,7 @@ struct PlainPlayerProperty final : PlayerPropertyId {
     RECORD(PlainPlayerProperty)
 };
 
-// How much of a currency the player holds.
+// The player's balance of a currency.
 struct PlayerPropertyIdCurrency final : PlayerPropertyId {
     CurrencyId currencyId;
 
@@ -79,7 +79,7 @@ struct PlayerPropertyIdCurrency final : PlayerPropertyId {
 enum class StringMatch { Contains, Equals, StartsWith };
 ENUM_NAMES(StringMatch, Contains, Equals, StartsWith)
 
-// Whether the text of another property fits, whatever its letter case.
+// Compares the text of another property, ignoring case.
 struct PlayerPropertyIdStringCheck final : PlayerPropertyId {
     std::shared_ptr<const PlayerPropertyId> inner;
     StringMatch comparison = StringMatch::Contains;
@@ -112,7 +112,7 @@ struct TypeCodes<PlayerPropertyId>
           PlainPropertyCode<PlayerProperty::InstallVersion>, PlainPropertyCode<PlayerProperty::LastVersion>,
           PlainPropertyCode<PlayerProperty::LastPlatform>, PlainPropertyCode<PlayerProperty::UaIsOrganic>> {};
 
-// A property with the bounds between which it has to be, both included and both optional.
+// A property with optional bounds, both inclusive.
 struct PlayerPropertyRequirement {
     std::shared_ptr<const PlayerPropertyId> property;
     std::optional<std::string> min;
@@ -127,7 +127,7 @@ struct PlayerSegmentInfo {
     PlayerSegmentId segmentId;
     std::optional<std::string> displayName;
     std::optional<std::string> description;
-    std::optional<std::vector<PlayerPropertyRequirement>> requirements;  // all of them
+    std::optional<std::vector<PlayerPropertyRequirement>> requirements;  // all must be met
     std::optional<std::vector<PlayerSegmentId>> requireAnySegment;
     std::optional<std::vector<PlayerSegmentId>> requireAllSegments;
 
@@ -135,6 +135,6 @@ struct PlayerSegmentInfo {
            (requireAnySegment, 5), (requireAllSegments, 6))
 };
 
-// One version number that sorts: 1.2.3 is 1002003. None unless the text is two to four numbers, the first
-// three below 1000.
+// Packs a version into a sortable number: 1.2.3 becomes 1002003. Nullopt unless the text has two to four
+// parts, of which the first three are below 1000.
 std::optional<std::int64_t> PackVersion(std::string_view version);

@@ -10,8 +10,7 @@ struct LevelProgressionLevelsData;
 struct LevelProgressionState;
 struct UaInfo;
 
-// The records that device and backend share are stored as they travel: in the binary form. Include this
-// wherever a storage of one of them is made.
+// Records shared with the backend are stored in the binary format. Include this wherever one is stored.
 template <class T>
 constexpr bool IsSharedWithBackend = false;
 template <>

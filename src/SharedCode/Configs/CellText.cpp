@@ -29,7 +29,7 @@ Number ParseWhole(std::string_view text, std::string_view wanted) {
 }  // namespace
 
 bool Cell::ToBool(std::string_view text) {
-    // Spreadsheets write them in capitals.
+    // Spreadsheets export TRUE and FALSE in capitals.
     const std::string lower = InLowerCase(text);
     if (lower == "true") return true;
     if (lower == "false") return false;
@@ -52,7 +52,7 @@ TimeSpan Cell::ToDuration(std::string_view text) {
         std::int64_t seconds;
     };
     constexpr Unit units[] = {{'d', 86400}, {'h', 3600}, {'m', 60}, {'s', 1}};
-    constexpr std::int64_t most = 1'000'000'000;  // of any unit can still be added up
+    constexpr std::int64_t most = 1'000'000'000;  // per unit, to keep the sum from overflowing
 
     const CellError error(fmt::format("'{}' is not a duration such as 5d, 24h, 1h30m or 90s", text));
     std::int64_t seconds = 0;
@@ -70,7 +70,7 @@ TimeSpan Cell::ToDuration(std::string_view text) {
         next = unit + 1;
         text.remove_prefix(1);
     }
-    // A span longer than the calendar couldn't be added to a date.
+    // A longer span would overflow when added to a date.
     if (seconds > DateTime::Of(9999, 12, 31).Ticks() / DateTime::TicksPerSecond) throw error;
     return std::chrono::seconds(seconds);
 }

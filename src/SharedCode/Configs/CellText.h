@@ -7,13 +7,13 @@
 #include <string>
 #include <string_view>
 
-// What designers write into a cell makes no sense; the text says why.
+// Thrown for a cell with invalid text. Designers read the message.
 class CellError : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;
 };
 
-// A cell that holds one value. Each throws a CellError for any other text.
+// Parsers for cells with a single value. All throw a CellError for invalid text.
 namespace Cell {
 
 bool ToBool(std::string_view text);
@@ -21,7 +21,7 @@ std::int64_t ToInteger(std::string_view text);
 double ToNumber(std::string_view text);
 // "5d", "24h", "1h30m", "90s".
 TimeSpan ToDuration(std::string_view text);
-// ISO 8601, universal time unless it says otherwise.
+// ISO 8601, in UTC unless the text has an offset.
 DateTime ToMoment(std::string_view text);
 
 }  // namespace Cell
@@ -31,12 +31,12 @@ class CellText {
 public:
     explicit CellText(std::string_view text) : _rest(text) {}
 
-    // Letters, digits and "_", "-", "."; `what` says in the error what was looked for.
+    // Reads letters, digits, "_", "-" and ".". `what` names the expected value in the error message.
     std::string ReadWord(std::string_view what);
     int ReadInteger(std::string_view what);
     void ReadSlash();
     bool AtEnd();
-    // Text that nobody reads is a mistake.
+    // Throws a CellError if any text is left.
     void ExpectEnd();
 
 private:

@@ -8,11 +8,11 @@
 #include <unordered_map>
 #include <vector>
 
-// Marks an entry that every archive has to hold. Without one of the others the game has its defaults.
+// RECORD attribute: every archive must contain this entry. Other missing entries keep their defaults.
 struct InArchive {};
 
-// Items of the game configuration by their key, which is an item's first member, in the order of their sheet.
-// A library is unset until something fills it; an unset one holds nothing.
+// Items of the game configuration in the order of their sheet, with a lookup by key, the first member of an
+// item. A library that was never filled is unset, which differs from being empty.
 template <class Info>
 class ConfigLibrary {
 public:
@@ -23,14 +23,14 @@ public:
     static const Key& KeyOf(const Info& item) { return std::get<0>(Info::Members()).Of(item); }
 
     ConfigLibrary() = default;
-    // Of items with the same key the first counts.
+    // If several items have the same key, lookups return the first.
     explicit ConfigLibrary(Items items) : _items(std::move(items)), _isSet(true) {
         for (std::size_t i = 0; i < _items.size(); ++i) _byKey.emplace(KeyOf(*_items[i]).ToString(), i);
     }
 
     bool IsSet() const { return _isSet; }
     bool Contains(const Key& key) const { return _byKey.contains(key.ToString()); }
-    // Empty when there is no such item.
+    // Null if there is no such item.
     Item Find(const Key& key) const {
         const auto found = _byKey.find(key.ToString());
         return found == _byKey.end() ? nullptr : _items[found->second];

@@ -13,13 +13,12 @@
 struct CurrencyConfigInfo {
     CurrencyId id;
     std::optional<std::string> assetId;
-    RewardId initialReward;  // what a player gets of it to begin with
+    RewardId initialReward;  // given to new players
 
     RECORD(CurrencyConfigInfo, (id, 1), (assetId, 2), (initialReward, 3))
 };
 
-// One reward of a list, as sheets write it: "Currency coins 50", "Bundle small_chest" or "Bundle small_chest
-// 2".
+// A single reward. In sheets: "Currency coins 50", "Bundle small_chest" or "Bundle small_chest 2".
 struct PlayerReward {
     virtual ~PlayerReward() = default;
 };
@@ -64,8 +63,7 @@ struct RewardsConfigInfo {
     RECORD(RewardsConfigInfo, (id, 1), (rewards, 2))
 };
 
-// What is paid, as sheets write it: "Currency coins 900", "Rewarded" (for a watched ad), "Free" or "InApp
-// product".
+// A price. In sheets: "Currency coins 900", "Rewarded" (for watching an ad), "Free" or "InApp product".
 struct PlayerPrice {
     virtual ~PlayerPrice() = default;
 };

@@ -48,7 +48,7 @@ struct BeginnerBonusConfig {
     RewardId rewardId;
     bool autoShowOnUnlock = false;
     bool autoShowOnComplete = false;
-    RewardId failedRewardId;  // when time ran out before the target
+    RewardId failedRewardId;  // if time runs out before the target is reached
 
     RECORD(BeginnerBonusConfig, (targetNumberOfGames, 2), (duration, 3), (rewardId, 4), (autoShowOnUnlock, 5),
            (autoShowOnComplete, 6), (failedRewardId, 7))
@@ -63,7 +63,7 @@ struct PackRewardConfig {
 };
 
 struct CollectEventTierInfo {
-    int required = 0;  // collected pieces that reach the tier
+    int required = 0;  // collected pieces needed for the tier
     RewardId rewardId;
 
     RECORD(CollectEventTierInfo, (required, 1), (rewardId, 2))
@@ -82,7 +82,7 @@ struct CollectEventConfigInfo {
            (duration, 6), (cooldown, 7), (tiers, 8))
 };
 
-// Every so many levels the saga map carries this reward.
+// A reward that appears on the saga map every N levels.
 struct SagaMapRewardInfo {
     SagaMapRewardId id;
     int everyNLevels = 0;

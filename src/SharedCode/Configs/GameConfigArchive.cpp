@@ -11,8 +11,7 @@
 
 namespace {
 
-// A library is a table, the member lists of its items one after the other; any other entry is one member
-// list.
+// A library is written as its size and the member lists of its items, any other entry as one member list.
 template <class Info>
 void WriteEntry(TaggedBinaryWriter& writer, const ConfigLibrary<Info>& library) {
     writer.Count(library.Size());

@@ -23,14 +23,13 @@ public:
     static GameConfigArchive FromBytes(std::string_view bytes);
     std::string ToBytes() const;
 
-    // The configuration that a client gets; with BinaryForm::Persisted what the backend itself works with.
-    // Entries that the archive may leave out keep their defaults; TaggedBinaryError when one is missing that
-    // it has to hold.
+    // Loads the configuration as sent to clients, or in full with BinaryForm::Persisted. Missing optional
+    // entries keep their defaults; a missing required entry throws a TaggedBinaryError.
     std::shared_ptr<const SharedGameConfig> LoadShared(BinaryForm form = BinaryForm::SendOverNetwork) const;
     std::shared_ptr<const ServerGameConfig> LoadServer() const;
     std::shared_ptr<const GameLocalizations> LoadLocalizations() const;
 
-    // Clients are sent BinaryForm::SendOverNetwork, without what only the backend knows.
+    // For clients, use BinaryForm::SendOverNetwork: it omits everything that only the backend may know.
     void Store(const SharedGameConfig& config, BinaryForm form = BinaryForm::Persisted);
     void Store(const ServerGameConfig& config);
     void Store(const GameLocalizations& localizations);

@@ -11,7 +11,7 @@ struct LocalizationLanguage {
     LanguageId languageId;
     std::optional<std::map<TranslationId, std::optional<std::string>>> translations{std::in_place};
 
-    // None when there is no such text.
+    // Null if there is no such text.
     const std::string* Find(const TranslationId& id) const;
 
     RECORD(LocalizationLanguage, (languageId, 1), (translations, 2))

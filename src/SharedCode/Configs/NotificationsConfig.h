@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-// How often notifications of one condition may come.
+// Limits for the notifications of one condition.
 struct NotificationThrottleRule {
     std::optional<std::string> conditionType;
     int maxPerDay = 0;
@@ -17,7 +17,7 @@ struct NotificationThrottleRule {
     RECORD(NotificationThrottleRule, (conditionType, 1), (maxPerDay, 2), (minInterval, 3))
 };
 
-// What holds for all notifications. Quiet hours are times of day.
+// Limits for all notifications. Quiet hours are times of day.
 struct PushNotificationGlobalRules {
     int maxNotificationsPerDay = 0;
     TimeSpan quietHoursStart{};
@@ -42,7 +42,7 @@ struct StreakParams {
     RECORD(StreakParams, (minCount, 1))
 };
 
-// Zero switches a threshold off.
+// Zero disables a threshold.
 struct JourneyParams {
     int maxLevelsRemaining = 0;
     int minLevelsPlayed = 0;
@@ -74,7 +74,7 @@ struct NotificationTimeWindow {
 
 struct PushNotificationTypeInfo {
     PushNotificationTypeId id;
-    std::optional<std::string> conditionType;  // names the check that says on which days it is due
+    std::optional<std::string> conditionType;  // selects the check for the days on which it is due
     int maxDaysAhead = 0;
     std::optional<std::string> messageGroup;
     int priority = 0;

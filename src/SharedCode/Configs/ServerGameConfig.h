@@ -11,8 +11,7 @@ struct PlayerExperimentInfo {
     RECORD(PlayerExperimentInfo, (experimentId, 1), (displayName, 2), (description, 3))
 };
 
-// What only the backend knows: all levels with their banks, from which it hands out windows, and the
-// journeys.
+// Configuration that only the backend knows. Clients receive the parts that they need as messages.
 struct ServerGameConfig {
     ConfigLibrary<PlayerExperimentInfo> playerExperiments{{}};
     ConfigLibrary<LevelsBankInfo> levelsBanks;

@@ -15,9 +15,9 @@ struct LanguageInfo {
     RECORD(LanguageInfo, (languageId, 1), (displayName, 2))
 };
 
-// What designers decide and client and backend both know. Each member is one entry: a single record, or a
-// library of items. Built from the sheets of content/config/, loaded from an archive (GameConfigArchive.h),
-// never changed after. Libraries written with {{}} begin empty, the others unset.
+// Game configuration for both client and backend, built from the sheets of content/config/ and immutable once
+// loaded. Each member is one entry: a single record or a library. Libraries initialised with {{}} start
+// empty, the others unset.
 struct SharedGameConfig {
     AdsConfig adsConfig;
     GeneralConfig general;

@@ -80,7 +80,7 @@ PlayerPropertyRequirement Requirement(const std::shared_ptr<const PlayerProperty
                                       const std::optional<std::string>& min,
                                       const std::optional<std::string>& max,
                                       const std::optional<std::string>& rule) {
-    if (!property) return {};  // its cell is at fault and said so
+    if (!property) return {};  // the invalid cell has already been reported
     PlayerPropertyRequirement requirement{property, min, max};
     const std::string name = property->DisplayName();
     if (name == DisplayNameOf(PlayerProperty::InstallVersion) ||
@@ -90,7 +90,7 @@ PlayerPropertyRequirement Requirement(const std::shared_ptr<const PlayerProperty
         requirement = {
             std::make_shared<PlayerPropertyIdStringCheck>(property, RuleOf(*rule), min), "true", {}};
 
-    // Fails here, in the designer's hands, rather than when the first player is compared.
+    // Throws now, at build time, instead of when the first player is compared.
     for (const auto& bound : {requirement.min, requirement.max})
         if (bound) ParsePropertyValue(requirement.property->ValueType(), *bound);
     return requirement;

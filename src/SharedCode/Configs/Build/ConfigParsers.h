@@ -4,8 +4,7 @@
 #include "SharedCode/Configs/EconomyConfig.h"
 #include "SharedCode/PlayerSegments.h"
 
-// The text forms that sheets have for rewards, prices and player properties. All throw a CellError for other
-// texts.
+// Parsers for rewards, prices and player properties in sheets. All throw a CellError for invalid text.
 
 // "Currency coins 50", "Bundle small_chest", "Bundle small_chest 2".
 std::shared_ptr<const PlayerReward> ParseReward(CellText& cell);
@@ -31,8 +30,8 @@ template <>
 struct CellForm<std::shared_ptr<const PlayerPropertyId>>
     : WholeCellForm<PlayerPropertyId, ParsePlayerPropertyId> {};
 
-// A segment as its sheet has it: each property with its bounds, and for texts the rule by which the lower
-// bound is compared ("contains", "equals", "startsWith").
+// A segment as written in its sheet. For text properties, propRule says how the value is compared with
+// propMin: "contains", "equals" or "startsWith".
 struct LiveOpsSegmentSourceItem {
     using Texts = std::vector<std::optional<std::string>>;
 

@@ -9,7 +9,7 @@
 
 namespace {
 
-// Collects what is wrong with the items of one sheet.
+// Adds findings about the items of one sheet.
 class Reporter {
 public:
     Reporter(std::string sheet, ConfigFindings& findings) : _sheet(std::move(sheet)), _findings(findings) {}
@@ -21,7 +21,7 @@ public:
                              .column = std::move(column),
                              .message = std::move(message)});
     }
-    // "Level 'x' not found in Levels", unless it is there.
+    // Reports "Level 'x' not found in Levels" if the library doesn't contain the id.
     template <class Item, class Id, class Info>
     void Missing(const Item& item, std::string column, std::string_view kind, const Id& id,
                  const ConfigLibrary<Info>& library, std::string_view libraryName) const {
@@ -46,7 +46,7 @@ void ValidateRewards(const SharedGameConfig& config, const std::optional<PlayerR
     }
 }
 
-// Does a bundle come up again among all that is in it? `opened` holds what has been looked into.
+// Whether `wanted` is nested anywhere in the bundle. `opened` holds the visited bundles, to end cycles.
 bool Contains(const SharedGameConfig& config, const BundleConfigInfo& bundle, const BundleId& wanted,
               std::set<BundleId>& opened) {
     if (!opened.insert(bundle.id).second || !bundle.rewards) return false;
@@ -89,7 +89,7 @@ constexpr bool IsList = false;
 template <class T>
 constexpr bool IsList<std::optional<std::vector<T>>> = true;
 
-// Calls visit(column, id) for every reward id in a value, however deep it lies.
+// Calls visit(column, id) for every reward id in a value, at any nesting depth.
 template <class T, class Visitor>
 void VisitRewardIds(std::string_view column, const T& value, const Visitor& visit) {
     if constexpr (std::same_as<T, RewardId>) {
@@ -105,7 +105,7 @@ void VisitRewardIds(std::string_view column, const T& value, const Visitor& visi
     }
 }
 
-// Many sheets name rewards; each of them must exist.
+// Reward ids occur in many sheets, so this searches all entries for them.
 void ValidateRewardIds(const SharedGameConfig& config, ConfigFindings& findings) {
     const auto check = [&](std::string_view sheet, const std::string& key, const auto& record) {
         VisitRewardIds("", record, [&](std::string_view column, const RewardId& id) {

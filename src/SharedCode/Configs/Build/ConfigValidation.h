@@ -5,6 +5,6 @@
 struct ServerGameConfig;
 struct SharedGameConfig;
 
-// What is wrong between the entries of a configuration: names that lead nowhere, bundles without end.
+// Report errors between entries, such as unknown ids and bundles that contain themselves.
 void Validate(const SharedGameConfig& config, ConfigFindings& findings);
 void Validate(const ServerGameConfig& config, ConfigFindings& findings);

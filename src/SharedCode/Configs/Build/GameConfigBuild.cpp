@@ -15,7 +15,7 @@ constexpr std::string_view SourcesSheet = "BuildSources";
 
 using Parameters = LiveOpsGameConfigBuildParameters;
 
-// The entries that each switch of the parameters covers; all others are always built.
+// The entries that each parameter enables; all others are always built.
 struct EntryGroup {
     bool Parameters::*isBuilt;
     std::vector<std::string_view> entries;
@@ -33,13 +33,13 @@ const EntryGroup EntryGroups[] = {
     {&Parameters::buildPackReward, {"PackReward"}},
 };
 
-// Reads the sheets into the entries of a configuration and remembers in which row each item began.
+// Reads the sheets into the entries of a configuration and records the first row of each item.
 class EntriesReader {
 public:
     EntriesReader(const Sheets& sheets, const Parameters& parameters, ConfigFindings& findings)
         : _sheets(sheets), _parameters(parameters), _findings(findings) {}
 
-    // Entries that this build leaves out are those of `previous`.
+    // Entries that this build skips are copied from `previous`.
     template <class Config>
     Config Read(const Config& previous) {
         Config config;
@@ -57,7 +57,7 @@ public:
         return config;
     }
 
-    // A misspelt name would otherwise leave an entry at its defaults without a word.
+    // Without this, an entry whose sheet name is misspelt would silently keep its defaults.
     void ReportUnknownSheets() {
         for (const auto& [name, sheet] : _sheets)
             if (!_known.contains(name) && name != SourcesSheet && !IsLocalizationSheet(name))
@@ -110,7 +110,7 @@ private:
     std::map<std::pair<std::string, std::string>, int> _rows;
 };
 
-// The levels that a progression gives to clients without a connection.
+// The levels that clients play without a connection.
 std::optional<LevelInfos> BakeLevels(const LevelProgressionConfig& progression,
                                      const ServerGameConfig& server, ConfigFindings& findings) {
     const auto report = [&](std::string message) {

@@ -9,7 +9,7 @@
 #include <utility>
 #include <vector>
 
-// A spreadsheet that designers work in. The sheets that are built here are its copies.
+// A spreadsheet that designers edit. The sheets built here are copies of it.
 struct BuildSource {
     std::optional<std::string> name;
     std::optional<std::string> spreadsheetId;
@@ -17,7 +17,7 @@ struct BuildSource {
     RECORD(BuildSource, (name), (spreadsheetId))
 };
 
-// What to build anew. The entries of a group that is switched off are taken from the archive before.
+// Selects what to build. The entries of a disabled group are copied from the previous archive.
 struct LiveOpsGameConfigBuildParameters {
     bool buildNotifications = true;
     bool buildPlayerExperiments = true;
@@ -38,15 +38,15 @@ struct LiveOpsGameConfigBuildParameters {
 };
 
 struct GameConfigBuildResult {
-    GameConfigArchive archive;  // of use only without findings
+    GameConfigArchive archive;  // valid only if there are no findings
     ConfigFindings findings;
     std::vector<std::pair<std::string, std::size_t>> entries;  // each with the number of its items
 };
 
-// The spreadsheets that the sheet "BuildSources" names.
+// The spreadsheets listed in the sheet "BuildSources".
 std::vector<BuildSource> ReadBuildSources(const Sheets& sheets, ConfigFindings& findings);
 
-// Makes an archive of the designers' sheets, one per entry. An incremental build needs the archive before.
+// Builds an archive from the sheets, one per entry. An incremental build needs the previous archive.
 GameConfigBuildResult BuildGameConfig(const Sheets& sheets,
                                       const LiveOpsGameConfigBuildParameters& parameters = {},
                                       const GameConfigArchive* previous = nullptr);

@@ -13,7 +13,7 @@ namespace {
 
 constexpr std::array<std::string_view, 2> SheetNames = {"Localizations", "LocalizationsNotifications"};
 
-// One for each column but the first, without texts so far.
+// One for each column but the first, still without texts.
 std::vector<LocalizationLanguage> ReadLanguages(const Sheet& sheet, ConfigFindings& findings) {
     std::vector<LocalizationLanguage> languages;
     for (const std::string& name : std::span(sheet.rows.front()).subspan(1)) {
@@ -71,7 +71,7 @@ GameLocalizations BuildLocalizations(const Sheets& sheets, ConfigFindings& findi
             header = &sheet.rows.front();
             languages = ReadLanguages(sheet, findings);
         } else if (sheet.rows.front() != *header) {
-            // Texts would end up in the wrong language.
+            // Otherwise texts would end up in the wrong language.
             findings.push_back(
                 {.sheet = sheet.name,
                  .row = 1,

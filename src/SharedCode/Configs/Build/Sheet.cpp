@@ -42,7 +42,7 @@ Sheet Sheet::Parse(std::string name, std::string_view csv) {
     if (row.size() > 1 || !row.front().empty()) sheet.rows.push_back(std::move(row));
     for (auto& cells : sheet.rows)
         for (std::string& cell : cells)
-            if (Trimmed(cell).empty()) cell.clear();  // it looks empty
+            if (Trimmed(cell).empty()) cell.clear();  // white space counts as empty
     return sheet;
 }
 

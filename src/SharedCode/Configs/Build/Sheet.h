@@ -6,24 +6,23 @@
 #include <string_view>
 #include <vector>
 
-// A sheet as designers write it. Its first row names the columns.
+// A designers' sheet. Its first row names the columns.
 struct Sheet {
     std::string name;
     std::vector<std::vector<std::string>> rows;
 
-    // Comma-separated values; cells in quotes may hold commas, line ends and doubled quotes.
-    // Throws when a quote never ends, for it would swallow the rows below.
+    // Parses comma-separated values. Quoted cells can hold commas, line breaks and doubled quotes; a missing
+    // closing quote throws, because it would swallow the rows below.
     static Sheet Parse(std::string name, std::string_view csv);
 };
 
-// The sheets by their name.
+// Sheets by name.
 using Sheets = std::map<std::string, Sheet, std::less<>>;
 
-// Every .csv file of a folder.
+// Loads every .csv file of a folder.
 Sheets LoadSheets(const std::filesystem::path& folder);
 
-// One thing that is wrong with the configuration, and where. What isn't known stays empty; the first row
-// is 1.
+// An error in the configuration and its location. Unknown fields stay empty; rows count from 1.
 struct ConfigFinding {
     std::string sheet;
     std::string key;

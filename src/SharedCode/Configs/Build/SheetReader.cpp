@@ -14,7 +14,7 @@ bool IsMember(std::string_view memberName, std::string_view written) {
            memberName.substr(1) == written.substr(1);
 }
 
-// The way that a column's path describes, found once and walked for each of its cells.
+// The member path of a column, resolved once and then followed for each of its cells.
 class Column {
 public:
     Column(const TypeEntry& record, std::string_view path) {
@@ -41,7 +41,7 @@ public:
         _readCell = type->readCell;
     }
 
-    // `row` counts the rows of the record from 0.
+    // `row` counts from the first row of the record.
     void Fill(void* record, std::string_view text, std::size_t row) const {
         if (row > 0 && !_isList)
             throw CellError("this value stands above already; does the row lack its key?");
@@ -57,11 +57,11 @@ private:
     };
 
     std::vector<Step> _steps;
-    bool _isList = false;  // each row of the record has a value of its own
+    bool _isList = false;  // each row of the record has its own value
     void (*_readCell)(void* value, std::string_view text) = nullptr;
 };
 
-// The columns by their place; none where the header has no name or a wrong one.
+// The columns in sheet order; nullopt where the header is empty or invalid.
 std::vector<std::optional<Column>> FindColumns(const Sheet& sheet, const TypeEntry& record,
                                                ConfigFindings& findings) {
     std::vector<std::optional<Column>> columns;
@@ -85,7 +85,7 @@ struct ItemRows {
     std::vector<std::size_t> rows;
 };
 
-// A row with a key begins an item; without keys all rows are one.
+// A row with a key starts a new item. Without keys, all rows form one item.
 std::vector<ItemRows> CutIntoItems(const Sheet& sheet, std::optional<std::string_view> keyName,
                                    ConfigFindings& findings) {
     std::vector<ItemRows> items;
@@ -106,7 +106,7 @@ std::vector<ItemRows> CutIntoItems(const Sheet& sheet, std::optional<std::string
     std::map<std::string, std::size_t> firstRows;
     for (std::size_t row = 1; row < sheet.rows.size(); ++row) {
         const std::vector<std::string>& cells = sheet.rows[row];
-        if (std::ranges::all_of(cells, &std::string::empty)) continue;  // blank rows only part the others
+        if (std::ranges::all_of(cells, &std::string::empty)) continue;  // blank rows are only separators
 
         const std::string key(keyName && keyColumn < cells.size() ? Trimmed(cells[keyColumn]) : "");
         const auto report = [&](std::string message) {

@@ -14,25 +14,25 @@
 #include <optional>
 #include <vector>
 
-// Turns sheets into records. A column's name is the path of the member that it fills: "Id",
-// "FeatureIcons.Left[]", "Tiers[].Required"; the first letter may be written either way. An empty cell leaves
-// the member as it begins.
+// Converts sheets to records. A column is named by the path of the member that it fills: "Id",
+// "FeatureIcons.Left[]", "Tiers[].Required"; the first letter can have either case. An empty cell leaves the
+// member at its default.
 //
-// The first member of an item is its key. A row without one goes on with the item above: it holds the next
-// elements of the item's lists. A sheet of a single record has no key, all its rows belong together.
+// The first member of an item is its key. A row without a key continues the item above with the next elements
+// of its lists. The sheet of a single record has no keys, so all its rows belong together.
 
 template <class T>
 struct SheetItem {
     std::shared_ptr<T> item;
     std::string key;
-    int row = 0;  // its first one in the sheet
+    int row = 0;  // first row of the item in the sheet
 };
 
-// Reads what can be read; whatever can't is a finding. `keyed` is false for the sheet of a single record.
+// Invalid cells become findings, the rest is still read. `keyed` is false for the sheet of a single record.
 template <Record T>
 std::vector<SheetItem<T>> ReadSheet(const Sheet& sheet, bool keyed, ConfigFindings& findings);
 
-// How one cell becomes a value of the type. Types with a text form of their own add theirs.
+// Conversion of a cell to a value. Specialise it for types with their own text format.
 template <class T>
 struct CellForm;
 
@@ -82,8 +82,8 @@ struct CellForm<T> {
 
 namespace SheetTypes {
 
-// How a column gets from a record to the value that its cells fill. There is one table for each type rather
-// than code for each member: that would take minutes to compile.
+// Table through which a column finds the value that its cells fill. One table per type avoids instantiating
+// code for each member, which would take minutes to compile.
 struct TypeEntry;
 struct FieldEntry {
     std::string_view name;
@@ -91,10 +91,9 @@ struct FieldEntry {
     const TypeEntry& (*type)();
 };
 struct TypeEntry {
-    void (*readCell)(void* value, std::string_view text) = nullptr;  // of a single value
-    std::vector<FieldEntry> fields;                                  // of a record
-    // Of what holds something else: the shared record, to be changed, or the list's element for a row of the
-    // item.
+    void (*readCell)(void* value, std::string_view text) = nullptr;  // for a single value
+    std::vector<FieldEntry> fields;                                  // for a record
+    // For a container: makes a shared record writable by copying it, or returns the list element for a row.
     void* (*open)(void* holder, std::size_t row) = nullptr;
     const TypeEntry& (*inner)() = nullptr;
     bool isList = false;
@@ -138,7 +137,7 @@ TypeEntry Describe(const std::optional<std::vector<T>>*) {
     const auto elementForRow = [](void* holder, std::size_t row) -> void* {
         auto& list = *static_cast<std::optional<std::vector<T>>*>(holder);
         if (!list) list.emplace();
-        // Missing texts are values too; any other gap is a slip.
+        // Missing texts are valid values; a gap in any other list is an error.
         if (row > list->size() && !std::is_same_v<T, std::optional<std::string>>)
             throw CellError("the list has a gap above");
         if (row >= list->size()) list->resize(row + 1);
