@@ -25,7 +25,7 @@
 #include "liveops/session/SyncedValue.h"
 #include "liveops/session/UaAttributionController.h"
 
-// The order matters: entry points begin in it, and session listeners are told in it.
+// The order matters: entry points start and session listeners are notified in order of registration.
 
 static void InstallSession(ContainerBuilder& builder) {
     builder.Add<SharedGameConfigProvider>().As<IConfigProvider<SharedGameConfig>, ISessionStartListener>();

@@ -2,6 +2,6 @@
 
 class ContainerBuilder;
 
-// Registers the session with the backend and all that lives by it: game configuration, inventory, rewards,
-// levels and features. Needs the services of InstallOutside and InstallFramework.
+// Registers the session with the backend and everything that depends on it: game configuration, inventory,
+// rewards, levels and features. Requires the services of InstallOutside and InstallFramework.
 void InstallLiveOps(ContainerBuilder& builder);

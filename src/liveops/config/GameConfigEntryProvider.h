@@ -3,7 +3,7 @@
 #include "SharedCode/Configs/SharedGameConfig.h"
 #include "framework/config/IConfigProvider.h"
 
-// One entry of the game configuration as it counts at this moment; none while there is no configuration.
+// One entry of the current game configuration; null while there is none.
 template <class Entry>
 class GameConfigEntryProvider final : public IConfigProvider<Entry> {
 public:

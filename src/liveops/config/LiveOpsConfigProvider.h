@@ -10,7 +10,7 @@
 
 struct GeneralConfig;
 
-// Looks up the named values that designers keep in the general entry of the game configuration.
+// Looks up named values in the general entry of the game configuration.
 class LiveOpsConfigProvider {
 public:
     explicit LiveOpsConfigProvider(IConfigProvider<GeneralConfig>& general) : _general(general) {}
@@ -19,7 +19,7 @@ public:
     std::optional<std::string> TryGetString(std::string_view name) const;
     std::optional<double> TryGetNumeric(std::string_view name) const;
 
-    // The same by type. A number that an int cannot hold counts as none.
+    // The same by type. A number outside the range of an int is treated as missing.
     template <class T>
     std::optional<T> TryGet(std::string_view name) const;
 
@@ -27,7 +27,7 @@ private:
     IConfigProvider<GeneralConfig>& _general;
 };
 
-// One named value, or its default while the game configuration has none of its type.
+// One named value, or the default if the game configuration has none of this type.
 template <class T>
 class LiveOpsConfigValueProvider final : public IConfigProvider<T> {
 public:

@@ -9,8 +9,8 @@
 struct SharedGameConfig;
 class VantricClient;
 
-// The game configuration as it counts at this moment: the session's, else that of the last session, else the
-// newest one on the device. None before the first of them is there, so look it up at every use.
+// The current game configuration: that of the session, else of the last session, else the one on the device.
+// Don't cache it: it is null until the first one is loaded, and changes with the session.
 class SharedGameConfigProvider final : public IConfigProvider<SharedGameConfig>,
                                        public IAsyncStartable,
                                        public ISessionStartListener,
@@ -19,7 +19,7 @@ public:
     explicit SharedGameConfigProvider(VantricClient& client) : _client(client) {}
 
     std::shared_ptr<const SharedGameConfig> GetConfig() override;
-    // Over when the device's configuration has been read, or could not be.
+    // Completes when the device's configuration has been loaded or has failed to load.
     Task<> GetLoadConfigTask() const { return _loaded; }
 
     Task<> StartAsync(CancellationToken token) override;

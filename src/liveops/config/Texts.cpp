@@ -14,7 +14,7 @@ constexpr const char* LanguageKey = "language";
 Texts::Texts(VantricClient& client, VantricLocalizationProvider& translations,
              SharedGameConfigProvider& config)
     : _client(client), _translations(translations), _config(config) {
-    // Until the player has chosen one, it is the device's, if there are texts in it.
+    // Defaults to the device's language until the player chooses one.
     std::string language = Preferences::Get().GetText(LanguageKey);
     if (language.empty()) language = Device::Get().Language();
     if (!language.empty()) _client.SetActiveLanguage(LanguageId(std::move(language)));

@@ -24,5 +24,5 @@ private:
     VantricClient& _client;
     VantricLocalizationProvider& _translations;
     SharedGameConfigProvider& _config;
-    mutable std::set<std::string, std::less<>> _missing;  // named in the log already
+    mutable std::set<std::string, std::less<>> _missing;  // already logged
 };

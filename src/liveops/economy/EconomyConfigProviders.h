@@ -6,8 +6,7 @@
 
 struct SharedGameConfig;
 
-// What the game configuration says about currencies, prices and products. Each look-up reads the one that
-// counts at that moment.
+// Lookups of currencies, prices and products in the current game configuration.
 
 enum class CurrencyInfoError { ConfigIsNotAvailable = 1, CurrencyNotFound };
 ENUM_NAMES(CurrencyInfoError, ConfigIsNotAvailable, CurrencyNotFound)

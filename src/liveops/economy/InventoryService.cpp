@@ -5,7 +5,7 @@
 
 #include <algorithm>
 
-constexpr std::int64_t MostHeld = 1'000'000'000'000'000;  // of a currency, whatever the file says
+constexpr std::int64_t MostHeld = 1'000'000'000'000'000;  // per currency, in case the file is corrupt
 
 std::string InventoryError::ToString() const {
     switch (errorCode) {
@@ -34,7 +34,7 @@ Result<std::int64_t, InventoryError> InventoryService::GetValue(const CurrencyId
 Result<InventoryError> InventoryService::SetValue(const CurrencyId& currency, std::int64_t amount) {
     if (const auto current = GetValue(currency); !current)
         return Result<InventoryError>::Failure(current.Error());
-    // The player model may hold the old record, so that one stays as it is.
+    // Changes a copy, because the player model may share the old record.
     const auto old = _inventory.Load();
     InventoryData changed = old && old->currencies ? *old : InventoryData();
     (*changed.currencies)[currency] = amount;

@@ -17,17 +17,17 @@ struct InventoryError {
     std::string ToString() const;
 };
 
-// How much the player holds of each currency.
+// The player's balance of each currency.
 class IInventoryService {
 public:
     virtual ~IInventoryService() = default;
 
     virtual Result<std::int64_t, InventoryError> GetValue(const CurrencyId& currency) const = 0;
-    // Whatever the amount: what makes sense is for the caller to know.
+    // Accepts any amount; callers have to validate it.
     virtual Result<InventoryError> SetValue(const CurrencyId& currency, std::int64_t amount) = 0;
 };
 
-// Holds the currencies that the game configuration lists, on the device and mirrored at the backend.
+// Stores the balances of the configured currencies on the device and mirrors them to the backend.
 class InventoryService final : public IInventoryService {
 public:
     InventoryService(IStorage<std::shared_ptr<const InventoryData>>& inventory,

@@ -11,7 +11,7 @@
 struct SharedGameConfig;
 
 struct CollectEventTierDefinition {
-    int required = 0;  // collected pieces that reach the tier
+    int required = 0;  // collected pieces needed for the tier
     RewardId rewardId;
 };
 
@@ -31,7 +31,7 @@ struct CollectEventConfigValues {
 enum class CollectEventConfigError { ConfigIsNotAvailable = 1, NoEvents };
 ENUM_NAMES(CollectEventConfigError, ConfigIsNotAvailable, NoEvents)
 
-// The collect events that make sense; others are left out.
+// The valid collect events of the game configuration; invalid ones are skipped.
 class CollectEventConfigProvider {
 public:
     explicit CollectEventConfigProvider(IConfigProvider<SharedGameConfig>& gameConfig)

@@ -8,7 +8,7 @@
 class ILevelProgressionService;
 struct SharedGameConfig;
 
-// Whether the player has reached a feature, and whether the game has it at all: two questions of their own.
+// State of a feature. Even if the player's level has unlocked it, the configuration can disable it.
 struct FeatureInfo {
     FeatureId id;
     int unlockLevel = 0;
@@ -23,16 +23,16 @@ class IFeaturesModel {
 public:
     virtual ~IFeaturesModel() = default;
 
-    // As of now: ask again whenever it matters.
+    // Returns the current state. Don't cache it.
     virtual Result<FeatureInfo, FeaturesInfoError> GetFeature(const FeatureId& id) const = 0;
-    // Both at once: the game has it and the player has reached it.
+    // Whether the feature is both enabled and unlocked.
     bool IsOpen(const FeatureId& id) const {
         const auto feature = GetFeature(id);
         return feature && feature.Value().isEnabled && feature.Value().isUnlocked;
     }
 };
 
-// The home screen counts as open unless the configuration keeps it for later.
+// The home screen is open unless the configuration unlocks it at a later level.
 inline bool IsLobbyOpen(const IFeaturesModel& features) {
     const auto lobby = features.GetFeature(FeatureIds::Lobby);
     return !lobby || lobby.Value().isUnlocked;

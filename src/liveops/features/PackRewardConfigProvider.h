@@ -10,7 +10,7 @@
 struct SharedGameConfig;
 
 struct PackRewardSlotValues {
-    RewardId rewardId;  // may be none
+    RewardId rewardId;  // can be empty
     bool isFree = false;
 };
 

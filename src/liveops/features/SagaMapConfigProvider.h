@@ -12,14 +12,14 @@ struct SharedGameConfig;
 struct SagaMapRewardRule {
     int everyNLevels = 0;
     RewardId rewardId;
-    std::string nodeStyle;  // how the reward looks on the map
+    std::string nodeStyle;  // appearance of the reward on the map
 };
 
 struct SagaMapConfigValues {
     std::vector<SagaMapRewardRule> rules;  // the rarest first
 
     bool HasRewardLevels() const { return !rules.empty(); }
-    // Where several rules meet, the rarest counts. None for a level without a reward.
+    // If several rules apply, the rarest one wins. Null for a level without a reward.
     const SagaMapRewardRule* TryGetRule(int levelNumber) const;
 };
 

@@ -9,23 +9,22 @@
 class StorageFactory;
 class VantricClient;
 
-// Asks the backend to start the next journey, and keeps the active one on the device.
+// Requests journeys from the backend and stores the active one on the device.
 class JourneyService final : public Kept {
 public:
     JourneyService(std::string_view path, StorageFactory& storages, VantricClient& client);
 
-    // Both name the journey that was active until now, or none. A new question of the same kind cancels the
-    // one that still waits.
+    // `current` is the latest journey, if any. A new request cancels a pending one of the same kind.
     Task<Result<JourneyData, JourneyActivationFailure>> TryActivateJourney(JourneyConfigId current,
                                                                            CancellationToken token = {});
     Task<Result<JourneyActivationFailure>> CanActivateJourney(JourneyConfigId current,
                                                               CancellationToken token = {});
 
-    // None before the first journey.
+    // Null before the first journey.
     std::shared_ptr<const JourneyData> GetActiveJourneyData() const { return _journey->Load(); }
 
 private:
-    // The response, or why none has come.
+    // Returns the response, or the reason why there is none.
     template <class Request, class Response>
     Task<Result<Response, JourneyActivationFailure>> Ask(Request request,
                                                          Completion<Response> JourneyService::*pending,

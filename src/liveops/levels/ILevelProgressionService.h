@@ -6,7 +6,7 @@
 enum class LevelError { LevelNotCached = 1 };
 ENUM_NAMES(LevelError, LevelNotCached)
 
-// Where the player stands on the road of levels, and the levels around.
+// The player's position in the level progression, and the levels around it.
 class ILevelProgressionService {
 public:
     using Level = Result<std::shared_ptr<const LevelInfo>, LevelError>;
@@ -14,15 +14,15 @@ public:
 
     virtual ~ILevelProgressionService() = default;
 
-    // The next level becomes the current one.
+    // Makes the next level the current one.
     virtual void SetLevelCompleted() = 0;
     virtual int GetCurrentLevelNumber() const = 0;  // counts from 1
 
     virtual Level GetCurrentLevelData() = 0;
-    // The one that came with the game: for whoever can't read the other.
+    // The current level as shipped with the game, a fallback for when the backend's version can't be read.
     virtual Level GetBakedLevelData() = 0;
-    // The current one and up to nine after it. A level that the device lacks leaves its place empty.
+    // The current level and up to nine after it. Levels that are missing on the device are null.
     virtual Levels GetUpcomingLevels() = 0;
-    // Up to five before the current one, the oldest first.
+    // Up to five levels before the current one, oldest first.
     virtual Levels GetPreviousLevels() = 0;
 };

@@ -5,10 +5,10 @@
 
 // One attempt at a level, from its first move to its end.
 struct GameRunRecord {
-    int levelNumber = 0;    // on the road of levels
+    int levelNumber = 0;    // in the level progression
     std::string journeyId;  // in a journey
     std::string levelId;
-    int attempt = 0;  // how many there have been at this level or journey, with this one
+    int attempt = 0;  // number of this attempt at the level or journey, from 1
     int moves = 0;
     bool isOpen = false;
 

@@ -12,9 +12,8 @@ class ILevelProgressionService;
 class JourneyService;
 class StorageFactory;
 
-// Reports every attempt at a level once when it begins and once when it ends. An attempt begins with its
-// first move. It is kept on the device, so one that was broken off, even by the end of the game, is reported
-// as abandoned when the next begins.
+// Reports the start and the end of every attempt at a level. An attempt starts with its first move. It is
+// stored, so an interrupted one is reported as abandoned when the next one starts, even after a restart.
 class LevelProgressionAnalyticsController final : public IRouteHandler {
 public:
     LevelProgressionAnalyticsController(std::string_view path, IAnalytics& analytics,

@@ -7,9 +7,9 @@
 namespace {
 
 constexpr std::size_t UpcomingLevelsCount = 10, PreviousLevelsCount = 5;
-constexpr int LastLevel = 1'000'000;  // that anybody can have reached, whatever his file says
+constexpr int LastLevel = 1'000'000;  // limits the level number in case the file is corrupt
 
-// A file can also say that there is no record.
+// A file can hold a null record, which is replaced by the default.
 template <class T>
 const T& Stored(IStorage<std::shared_ptr<const T>>& storage) {
     if (!storage.Load()) storage.Clear();
@@ -60,7 +60,7 @@ void LevelProgressionService::SetCurrentLevelNumber(int number) {
     SyncLevels();
 }
 
-// Without a session nothing is sent, and the next one asks again.
+// A no-op without a session: the start of the next one syncs again.
 void LevelProgressionService::SyncLevels() {
     const LevelProgressionLevelsData& window = Window();
     LevelProgressionLevelsRequest request;
@@ -72,8 +72,8 @@ void LevelProgressionService::SyncLevels() {
     _client.SendMessage(std::move(request));
 }
 
-// A window that begins earlier may answer an older question. It still counts when the player has fallen back
-// behind the one here, as after the loss of the file with his progress.
+// A window that starts before the stored one may answer an outdated request. It is used only if the player's
+// level lies before the stored window, for example after losing the progress file.
 void LevelProgressionService::OnLevelsResponse(const LevelProgressionLevelsResponse& response) {
     const int from = Window().levelFromIndex;
     if (response.data && (response.data->levelFromIndex >= from || State().CurrentLevelIndex() < from))

@@ -13,9 +13,8 @@ class VantricClient;
 struct LevelProgressionLevelsResponse;
 struct SharedGameConfig;
 
-// Keeps the player's progress on the device, with the latest window of levels that the backend has sent.
-// Levels outside the window come from those baked into the game configuration, so that a fresh install plays
-// without a connection.
+// Stores the player's progress and the latest window of levels from the backend. Levels outside the window
+// come from the game configuration, so a fresh install can be played without a connection.
 class LevelProgressionService final : public ILevelProgressionService, public ISessionStartListener {
 public:
     LevelProgressionService(std::string_view folder, StorageFactory& storages,
@@ -28,13 +27,13 @@ public:
     Levels GetUpcomingLevels() override;
     Levels GetPreviousLevels() override;
 
-    // For whoever tests the game: any number will do.
+    // Public for tests. Accepts any number, which is clamped on reading.
     void SetCurrentLevelNumber(int number);
 
     void OnSessionStarted() override { SyncLevels(); }
 
 private:
-    // Levels in a row, with the place of the current one among them.
+    // Consecutive levels, with the index of the current one.
     struct Row {
         const LevelInfos& levels;
         std::size_t current;

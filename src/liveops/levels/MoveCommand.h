@@ -10,8 +10,8 @@ ENUM_NAMES(GameMode, LevelProgression, Journey)
 enum class MoveOutcome { None, Win, Lose };
 ENUM_NAMES(MoveOutcome, None, Win, Lose)
 
-// Published on the message router at the end of every drag of a piece, and once more when the level is won or
-// lost, which is no move of its own.
+// Published on the message router after every drag of a piece, and again when the level is won or lost, which
+// doesn't count as a move.
 struct MoveCommand {
     std::string levelId;
     GameMode mode = GameMode::LevelProgression;

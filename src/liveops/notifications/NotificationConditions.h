@@ -8,7 +8,7 @@
 struct DailyGiftState {
     bool isUnlocked = false;
     bool isCollectedToday = false;
-    TimeSpan untilNext{};  // above zero: none waits before, on no day
+    TimeSpan untilNext{};  // if above zero, no gift is available until then
 };
 struct StreakState {
     bool isUnlocked = false;
@@ -26,7 +26,7 @@ struct JourneySeasonState {
     DateTime lastPlayed;
 };
 
-// What notifications want to know of the game's features. One that the game doesn't have is not set.
+// State of the features that notifications depend on. Features that the game doesn't have are not set.
 struct NotificationFeatures {
     std::optional<DailyGiftState> dailyGift;
     std::optional<StreakState> streak;
@@ -34,16 +34,16 @@ struct NotificationFeatures {
     std::optional<JourneySeasonState> journey;
 };
 
-// A feature that notifications are about registers one of these.
+// Implemented and registered by each feature that notifications depend on.
 class INotificationFeature {
 public:
     virtual ~INotificationFeature() = default;
 
-    // Fills in its own part, as of now.
+    // Sets the feature's own member to its current state.
     virtual void Describe(NotificationFeatures& features) const = 0;
 };
 
-// Asks whether a notification is wanted on a day.
+// Parameters for checking whether a notification is due on a given day.
 struct NotificationQuestion {
     DateTime day, now;
     const NotificationConditionParams& params;
@@ -53,11 +53,11 @@ struct NotificationQuestion {
 };
 
 struct NotificationCondition {
-    std::string_view type;  // as the game configuration names it
-    bool repeatsDaily;      // may come on several days of one plan
-    // The times of day between which it is wanted; zeros leave them open. Nothing on other days.
+    std::string_view type;  // name in the game configuration
+    bool repeatsDaily;      // can be scheduled on several days of a plan
+    // Returns the times of day between which it is due, or none. Zero means no limit.
     std::optional<NotificationTimeWindow> (*window)(const NotificationQuestion&);
 
-    // None for a type that the game doesn't know.
+    // Null for an unknown type.
     static const NotificationCondition* Find(std::string_view type);
 };

@@ -6,9 +6,9 @@
 
 class ITimeProvider;
 
-// One that the device was asked to show.
+// A notification that was scheduled on the device.
 struct NotificationRecord {
-    std::string id;  // the device's
+    std::string id;  // assigned by the device
     NotificationCandidate candidate;
     NotificationMessage message;
 
@@ -16,8 +16,8 @@ struct NotificationRecord {
 };
 using NotificationRecords = std::vector<NotificationRecord>;
 
-// Remembers what waits on the device and what was shown, also when the game ends meanwhile. Times come back
-// from the files as universal ones: days are told apart by the player's clock.
+// Stores scheduled and shown notifications across restarts. Times are loaded from the files as UTC and must
+// be converted to local time before comparing days.
 class NotificationHistory {
 public:
     NotificationHistory(StorageFactory& storages, ITimeProvider& time);
@@ -25,7 +25,7 @@ public:
     const NotificationRecords& Scheduled() const { return _scheduled->Load(); }
     void SetScheduled(NotificationRecords records) { _scheduled->Save(std::move(records)); }
 
-    // They don't wait any more.
+    // Also removes them from the scheduled ones.
     void AddShown(const NotificationRecords& records);
     ShownNotifications Shown() const;
 
@@ -34,5 +34,5 @@ private:
 
     ITimeProvider& _time;
     std::unique_ptr<IStorage<NotificationRecords>> _scheduled, _shown;
-    std::unique_ptr<IStorage<std::map<std::string, DateTime>>> _last;  // by the type of condition
+    std::unique_ptr<IStorage<std::map<std::string, DateTime>>> _last;  // by condition type
 };

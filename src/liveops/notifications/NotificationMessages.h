@@ -19,20 +19,20 @@ struct NotificationMessage {
     RECORD(NotificationMessage, (title), (body), (variantIndex, "variant_index"))
 };
 
-// The variants of each group that were shown since its last round began.
+// The variants of each group that were already shown in the current rotation.
 struct NotificationRotations {
     std::map<std::string, std::vector<int>> rotations;
 
     RECORD(NotificationRotations, (rotations))
 };
 
-// The words of notifications. A group has several variants, "notif.GROUP.0.title" and so on; all of them are
-// shown before one comes again.
+// The texts of notifications. Each group has several variants, "notif.GROUP.0.title" and so on, which are all
+// shown before one is repeated.
 class NotificationMessages {
 public:
     NotificationMessages(VantricLocalizationProvider& texts, StorageFactory& storages);
 
-    // None when the group has no words in the player's language.
+    // None if the group has no texts in the player's language.
     std::optional<NotificationMessage> Choose(const std::string& group);
     void MarkShown(const std::string& group, int variant);
 

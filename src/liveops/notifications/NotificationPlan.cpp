@@ -10,7 +10,7 @@ constexpr int DaysAheadUnlessSet = 50;
 
 namespace {
 
-// The later start and the earlier end; an end of zero is none.
+// The intersection of two windows. An end of zero means no limit.
 NotificationTimeWindow Both(const NotificationTimeWindow& a, const NotificationTimeWindow& b) {
     const bool isOpen = a.end == TimeSpan::zero() || b.end == TimeSpan::zero();
     return {.start = std::max(a.start, b.start), .end = isOpen ? a.end + b.end : std::min(a.end, b.end)};
@@ -40,13 +40,13 @@ Candidates CandidatesFor(const PushNotificationTypeInfo& type, DateTime now,
     return candidates;
 }
 
-// Finds room for candidates under the rules that hold for all of them, day after day.
+// Schedules candidates day by day, following the global rules.
 class Planner {
 public:
     Planner(DateTime now, const PushNotificationGlobalRules& rules, const ShownNotifications& shown)
         : _now(now), _rules(rules), _shown(shown), _last(shown.last) {}
 
-    // The candidates of one day; days come in ascending order.
+    // Must be called in ascending order of days.
     void PlanDay(DateTime day, Candidates candidates) {
         const bool isToday = day == _now.Date();
         DateTime start = day + _rules.quietHoursEnd;
@@ -89,7 +89,7 @@ public:
     Candidates TakePlan() { return std::move(_plan); }
 
 private:
-    // The last one of its type counts.
+    // If there are several rules for a type, the last one applies.
     const NotificationThrottleRule* RuleFor(const std::string& conditionType) const {
         const NotificationThrottleRule* found = nullptr;
         if (_rules.conditionConfig)
@@ -105,7 +105,7 @@ private:
         return last == _last.end() ? std::nullopt : std::optional(last->second);
     }
 
-    // The first moment on this day that keeps its distance to all that is placed.
+    // The first time on this day that keeps the minimum interval to all placed notifications.
     std::optional<DateTime> FindSlot(const NotificationCandidate& candidate, const Candidates& placed,
                                      DateTime day, DateTime start) const {
         const TimeSpan distance = _rules.minIntervalBetweenNotifs;
@@ -119,7 +119,7 @@ private:
         }
     }
 
-    // Quiet hours may go over midnight.
+    // Quiet hours can span midnight.
     DateTime AfterQuietHours(DateTime time) const {
         const TimeSpan start = _rules.quietHoursStart, end = _rules.quietHoursEnd, at = time.TimeOfDay();
         if (start == TimeSpan::zero() && end == TimeSpan::zero()) return time;
@@ -132,7 +132,7 @@ private:
     const PushNotificationGlobalRules& _rules;
     const ShownNotifications& _shown;
     std::map<std::string, DateTime> _last;
-    std::set<std::string> _placedOnce;  // types that come only once in a plan
+    std::set<std::string> _placedOnce;  // types that can occur only once in a plan
     Candidates _plan;
 };
 

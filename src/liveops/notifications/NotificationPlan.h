@@ -7,29 +7,28 @@
 #include <string>
 #include <vector>
 
-// A notification that is to be shown, still without its words.
+// A planned notification, still without its text.
 struct NotificationCandidate {
     std::string typeId;
     std::string conditionType;
     DateTime deliveryTime;
-    int priority = 0;  // the lower, the more important
+    int priority = 0;  // lower values come first
     std::string messageGroup;
     bool repeatDaily = false;
-    TimeSpan windowEnd{};  // the time of day by which it must have come; zero: any
+    TimeSpan windowEnd{};  // latest time of day; zero means no limit
 
     RECORD(NotificationCandidate, (typeId, "type_id"), (conditionType, "condition_type"),
            (deliveryTime, "delivery_time"), (priority), (messageGroup, "message_group"),
            (repeatDaily, "repeat_daily"))
 };
 
-// What the player has been shown, by the type of condition. Times are local.
+// Notifications that were already shown, by condition type. Times are local.
 struct ShownNotifications {
     std::map<std::string, int> today;
     std::map<std::string, DateTime> last;
 };
 
-// Which notifications come in the next days, and when, the earliest first. Nothing but its parameters
-// decides; all times are those of the game's clock, which is local.
+// Plans the notifications of the next days, earliest first. A pure function; all times are local game time.
 std::vector<NotificationCandidate> PlanNotifications(DateTime now, const PushNotificationGlobalRules& rules,
                                                      const ConfigLibrary<PushNotificationTypeInfo>& types,
                                                      const NotificationFeatures& features,

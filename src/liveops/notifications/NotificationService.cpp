@@ -22,7 +22,7 @@ NotificationService::NotificationService(DeviceNotifications& device, Notificati
       _analytics(analytics),
       _features(features) {}
 
-// Who was called back after the program had ended comes back here.
+// The game may have been started by a notification, so the start is handled like a return.
 void NotificationService::Initialize() {
     Listen(_lifecycle.OnApplicationPaused, &NotificationService::ScheduleAll);
     Listen(_lifecycle.OnApplicationResumed, &NotificationService::HandleReturn);
@@ -77,7 +77,7 @@ void NotificationService::ReportOpened() {
     if (opened != scheduled.end()) _analytics.LogEvent("notification_opened", ParametersOf(*opened));
 }
 
-// The device doesn't tell what it has shown: whatever was due counts.
+// The device doesn't report shown notifications, so all that were due count as shown.
 void NotificationService::ReportShown() {
     NotificationRecords shown;
     if (_device.isAllowed)

@@ -12,8 +12,8 @@ class DeviceNotifications;
 class IAnalytics;
 struct SharedGameConfig;
 
-// Calls players back. Whenever they leave the game the coming days are planned anew; while they play, nothing
-// is shown.
+// Schedules notifications that invite the player back. They are planned again whenever the game goes to the
+// background and cancelled when it resumes.
 class NotificationService final : public IInitializable,
                                   public IDisposable,
                                   public Kept,
@@ -24,9 +24,9 @@ public:
                         ITimeProvider& time, ApplicationLifecycle& lifecycle, IAnalytics& analytics,
                         const std::vector<INotificationFeature*>& features);
 
-    // Asks the player whether the game may call him. His answer.
+    // Asks the player for permission to show notifications. Returns whether it was granted.
     Task<bool> RequestPermission();
-    // Reports which have been opened and shown since the last time. The others go on waiting.
+    // Reports the notifications opened and shown since the last call. The others stay scheduled.
     void CheckOpenedAndDelivered();
 
     void Initialize() override;

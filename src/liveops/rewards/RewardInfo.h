@@ -9,7 +9,7 @@
 
 struct CurrencyRewardInfo {
     CurrencyId currencyId;
-    std::string assetId;  // how the currency looks
+    std::string assetId;  // appearance of the currency
     int amount = 0;
 
     bool operator==(const CurrencyRewardInfo&) const = default;
@@ -19,7 +19,7 @@ struct CurrencyRewardInfo {
 
 struct BundleRewardInfo;
 
-// One reward as it is granted and shown, with all that this needs.
+// A reward with all data needed to grant and show it.
 using RewardInfo = std::variant<CurrencyRewardInfo, BundleRewardInfo>;
 using Rewards = std::vector<RewardInfo>;
 
@@ -27,7 +27,7 @@ struct BundleRewardInfo {
     BundleId bundleId;
     std::string assetId;
     int amount = 0;
-    Rewards contents;  // of one such bundle
+    Rewards contents;  // of a single bundle
 
     bool operator==(const BundleRewardInfo&) const = default;
 };

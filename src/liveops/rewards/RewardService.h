@@ -5,15 +5,14 @@
 
 struct SharedGameConfig;
 
-// Tells what a reward id of the game configuration gives.
+// Resolves reward ids of the game configuration.
 class RewardService {
 public:
     explicit RewardService(IConfigProvider<SharedGameConfig>& gameConfig) : _gameConfig(gameConfig) {}
 
-    // Nothing while there is no configuration. Throws std::out_of_range when it has no such id.
+    // Empty while there is no configuration. Throws std::out_of_range for an unknown id.
     Rewards GetRewards(const RewardId& id) const;
-    // For those who owe the player more than this one: nothing, and a line in the log, when there is no such
-    // id.
+    // Logs errors and returns no rewards instead of throwing, so callers can still grant others.
     Rewards GetRewardsOrNone(const RewardId& id) const;
 
 private:

@@ -3,7 +3,7 @@
 #include "framework/storage/StorageFactory.h"
 #include "liveops/session/LiveOpsTimeProvider.h"
 
-// The game's clock in debug builds. Developers set it forward to see what tomorrow brings, and it stays so.
+// The game clock of debug builds, with a persistent offset for testing later dates.
 class DebugTimeProvider final : public ITimeProvider {
 public:
     DebugTimeProvider(LiveOpsTimeProvider& clock, StorageFactory& storages)

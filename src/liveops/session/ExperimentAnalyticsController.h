@@ -5,7 +5,7 @@
 class IAnalytics;
 class VantricClient;
 
-// Tells analytics in which experiments the backend has put the player.
+// Reports the player's experiments to analytics when a session starts.
 class ExperimentAnalyticsController final : public ISessionStartListener {
 public:
     ExperimentAnalyticsController(IAnalytics& analytics, VantricClient& client)

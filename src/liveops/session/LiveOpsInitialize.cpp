@@ -39,6 +39,6 @@ void LiveOpsInitialize::Stop(std::string_view what, const ConnectionLost& event)
     Log::Error("[LiveOpsInitialize] {}{}\nAuto Reconnect: {}", what, event.reason,
                TextOf(event.autoReconnectRecommended));
     _listeners.SessionStopped();
-    // The client sees to it that this is no hammering.
+    // The client delays repeated attempts, so this can reconnect at once.
     if (event.autoReconnectRecommended) StartSession();
 }

@@ -9,18 +9,18 @@
 
 class SessionListenersService;
 
-// Keeps the game connected to the backend, and knows how its first try went.
+// Keeps the game connected to the backend and provides the outcome of the first attempt.
 class LiveOpsInitialize final : public IInitializable, public IDisposable, public ISessionDelegate {
 public:
     struct InitializeSuccess {
-        TimeSpan connectionTime{};  // from the latest try on
+        TimeSpan connectionTime{};  // measured from the latest attempt
     };
     using FirstOutcome = Result<InitializeSuccess, ConnectionLost>;
 
     LiveOpsInitialize(VantricClient& client, SessionListenersService& listeners)
         : _client(client), _listeners(listeners) {}
 
-    // Over with the first try to connect; a later success doesn't change it.
+    // Completes with the first attempt to connect. Later attempts don't change it.
     Task<FirstOutcome> GetFirstOutcome() const { return _firstOutcome; }
 
     void Initialize() override;

@@ -7,7 +7,7 @@ static TimeSpan TimeSinceStart() {
     return std::chrono::round<std::chrono::milliseconds>(FromSeconds(Clock::Get().RealTime()));
 }
 
-// Until the first session the clock is ahead by the time that the game took to get here.
+// Until the first session, the clock is ahead by the time between the game's start and this constructor.
 LiveOpsTimeProvider::LiveOpsTimeProvider(VantricClient& client)
     : _client(client), _appStartTime(DateTime::UtcNow()) {}
 

@@ -5,8 +5,8 @@
 
 class VantricClient;
 
-// The clock that the game's rules go by: the backend's, as far as there has been a session. From then on it
-// runs on the time since the game's start, so that turning the device's clock gains nothing.
+// The clock for game rules, synchronised with the backend at every session start. It advances with the time
+// since the game's start, so changing the device clock while playing has no effect.
 class LiveOpsTimeProvider final : public ITimeProvider, public ISessionStartListener {
 public:
     explicit LiveOpsTimeProvider(VantricClient& client);

@@ -5,7 +5,7 @@
 class ISessionStartListener {
 public:
     virtual ~ISessionStartListener() = default;
-    // The player model and its configuration are there.
+    // The player model and its configuration are available.
     virtual void OnSessionStarted() = 0;
 };
 

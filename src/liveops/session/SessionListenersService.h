@@ -5,10 +5,10 @@
 
 #include <vector>
 
-// Tells everyone who has subscribed, in that order, that a backend session has started or stopped.
+// Notifies listeners, in order of subscription, when a backend session starts or stops.
 class SessionListenersService {
 public:
-    // Who comes while a session runs hears of it at once.
+    // Notifies the listener immediately if a session is active.
     void Subscribe(ISessionStartListener& listener);
     void Subscribe(ISessionStoppedListener& listener);
     void Unsubscribe(ISessionStartListener& listener);

@@ -6,8 +6,8 @@
 #include "liveops/session/SessionListeners.h"
 #include "outside/liveops/VantricClient.h"
 
-// A record that the device keeps and the player model mirrors: after every save and at every start of a
-// session the backend gets it, unless it has the same already.
+// A record stored on the device and mirrored in the player model. If they differ, it is sent to the backend
+// after every save and at every session start.
 template <class T>
 class SyncedValue final : public IStorage<std::shared_ptr<const T>>, public ISessionStartListener {
 public:
@@ -22,7 +22,7 @@ public:
         _storage->Save(std::move(value));
         TrySync();
     }
-    // Leaves no record at all, not the default.
+    // Stores a null record instead of restoring the default.
     void Clear() override { Save(nullptr); }
 
     void OnSessionStarted() override { TrySync(); }

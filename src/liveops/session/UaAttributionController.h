@@ -9,7 +9,7 @@
 
 struct UaInfo;
 
-// Keeps what the attribution service says about the install, from its first report in each run.
+// Stores the attribution data of the install, from the first report in each run.
 class UaAttributionController final : public IInitializable, public EventListener {
 public:
     UaAttributionController(IConversionDataEvents& attribution,
