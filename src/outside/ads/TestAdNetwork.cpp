@@ -24,7 +24,7 @@ TestAds& TestAds::Get() {
 
 TestAdNetwork::TestAdNetwork() {
     Listen(FrameLoop::Get().OnDelivery, &TestAdNetwork::Deliver);
-    // Who comes back to an ad doesn't hear the game.
+    // Returning to the game resumes its sound, which has to stay off during an ad.
     Listen(Device::Get().OnPaused, [this](bool isPaused) {
         if (!isPaused && _showing) Sounds::Get().SetPaused(true);
     });
@@ -126,7 +126,7 @@ double TestAdNetwork::SecondsLeft() const {
     return std::max(_showing->openedAt + TestAds::Get().countdownSeconds - Now(), 0.0);
 }
 
-// Who does without the reward may leave at once.
+// A rewarded ad can be closed early, without the reward.
 bool TestAdNetwork::CanClose() const {
     return _showing && _showing->isOpen && (_showing->format == AdFormat::Rewarded || SecondsLeft() == 0);
 }
@@ -136,7 +136,7 @@ void TestAdNetwork::Close() {
 }
 
 void TestAdNetwork::FollowFullscreen() {
-    // The game may have set its own time scale meanwhile: it counts when the ad is over.
+    // The game may have changed its time scale during the ad. The new one applies when the ad is closed.
     if (const double scale = Clock::Get().TimeScale(); scale != 0) {
         _timeScale = scale;
         Clock::Get().SetTimeScale(0);
@@ -218,7 +218,7 @@ void TestAdNetwork::HideView(AdFormat format) {
     OnPictureChanged();
 }
 
-// An impression for each ad that was loaded, however often it is hidden and shown again.
+// Counts one impression per loaded ad, however often it is hidden and shown again.
 void TestAdNetwork::PayView(AdFormat format) {
     View& view = _views[format];
     if (!IsViewSeen(format) || std::exchange(view.isPaid, true)) return;

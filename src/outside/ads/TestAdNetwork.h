@@ -18,8 +18,8 @@ ENUM_NAMES(AdFormat, Interstitial, Rewarded, Banner, MRec)
 
 enum class BannerPosition { Bottom = 2, Top = 4, Left = 8, Right = 16 };
 
-// Where an ad beside the game stands: a banner at an edge of the screen, a medium rectangle so many dp to the
-// right of its usual place and below it.
+// Position of an ad beside the game: the screen edge of a banner, or the offset of a medium rectangle from
+// its default position, in dp to the right and down.
 struct AdPlace {
     BannerPosition position = BannerPosition::Bottom;
     glm::ivec2 coordinates{0};
@@ -27,36 +27,35 @@ struct AdPlace {
     bool operator==(const AdPlace&) const = default;
 };
 
-// Stands in for the networks that have ads to show, and for those who arrange them. It behaves as they do:
-// ads have to be loaded by unit before they can be shown, and every answer comes with a later delivery, never
-// inside the call. TestAds says what the answers are.
+// Stand-in for ad networks and their mediation. As with real ones, ads must be loaded by unit before they can
+// be shown, and all callbacks are asynchronous. TestAds configures the results.
 //
-// While a full-screen ad is up, from the call to its closing, the game behind it stands still and silent.
+// While a full-screen ad is up, from Show until it closes, the game is paused and muted.
 class TestAdNetwork : public EventListener {
 public:
     TestAdNetwork();
     ~TestAdNetwork();
 
-    // Any key will do.
+    // Accepts any key.
     void Initialize(const std::string& key);
     Event<> OnInitialized;
     std::string CountryCode() const;
 
-    // What becomes of the ads of one format. The text is the unit.
+    // Callbacks for the ads of one format. The string is the ad unit.
     struct Answers {
-        Event<const std::string&, double> OnLoaded;  // with what it will earn
+        Event<const std::string&, double> OnLoaded;  // with the expected revenue
         Event<const std::string&> OnLoadFailed;
-        Event<const std::string&, double> OnExpiredReloaded;  // another ad took the old one's place
+        Event<const std::string&, double> OnExpiredReloaded;  // a new ad replaced the expired one
         Event<const std::string&> OnClicked;
         Event<const std::string&> OnRewarded;
         Event<const std::string&> OnHidden;
         Event<const std::string&> OnDisplayFailed;
     };
     Answers& Of(AdFormat format) { return _answers[std::size_t(format)]; }
-    // While the ad is seen.
+    // Raised once for each impression.
     Event<const AdRevenue&> OnRevenuePaid;
 
-    // Of the whole network: here they change nothing.
+    // Parameters for the whole network have no effect here.
     void SetExtraParameter(const std::string& /*key*/, const std::string& /*value*/) {}
     void SetExtraParameter(AdFormat format, const std::string& unit, const std::string& key,
                            const std::string& value);
@@ -66,17 +65,17 @@ public:
     void Load(AdFormat format, const std::string& unit);
     void Show(AdFormat format, const std::string& unit, const std::string& placement);
 
-    // Banners and medium rectangles load by themselves once they are created, and anew after a failure.
+    // Banners and medium rectangles load automatically after their creation, and retry after a failure.
     void CreateView(AdFormat format, const std::string& unit);
     void ShowView(AdFormat format, const std::string& placement, AdPlace place);
     void HideView(AdFormat format);
 
-    // A screen for developers: what has become of each unit that was asked for.
+    // A debug screen with the state of every requested unit.
     void ShowDebugger(bool isSeen = true);
     bool IsDebuggerSeen() const { return _isDebuggerSeen; }
     std::string DescribeUnits() const;
 
-    // For the ads' pictures, and what one does to them.
+    // For the views that draw the ads and handle their input.
     struct FullscreenAd {
         AdFormat format;
         std::string unit, placement;

@@ -14,9 +14,9 @@ namespace {
 constexpr int UsesEvents = 1, UsesAttribution = 2, UsesPlayers = 4;
 
 struct AnalyticsSettings {
-    int enabledServices = -1;  // the sum of those above
+    int enabledServices = -1;  // sum of the constants above
     std::string appsflyerDevKey, appsflyerAppID;
-    std::string androidAppID;  // of the third service; without it that one is off
+    std::string androidAppID;  // of the player service, which is disabled without it
     bool ignoreAllowlist = false;
 
     RECORD(AnalyticsSettings, (enabledServices), (appsflyerDevKey), (appsflyerAppID), (androidAppID),
@@ -45,7 +45,7 @@ Analytics::Analytics(const std::filesystem::path& folder, const ConfigProviderFa
                                               set.appsflyerDevKey, set.appsflyerAppID));
     if (set.enabledServices & UsesPlayers && !set.androidAppID.empty())
         add(std::make_unique<PlayerSink>(folder / "players.jsonl", stats, attribution, set.ignoreAllowlist));
-    // Until the first session tells more, those of the last one count.
+    // The experiments of the last session apply until a new session starts.
     TellAll([&](AnalyticsSink& sink) { sink.SetActiveExperiments(_experiments->Load()); });
 
     Listen(attribution.OnConversionDataFail, [this](const std::string& error) {
@@ -69,7 +69,7 @@ void Analytics::SetUserProperty(std::string_view name, const AnalyticsValue& val
     TellAll([&](AnalyticsSink& sink) { sink.SetUserProperty(name, value); });
 }
 
-// The reports of a change carry the new tags already.
+// Updates the sinks first, so that the assignment events already carry the new experiments.
 void Analytics::SetActiveExperiments(const std::vector<ExperimentInfo>& experiments) {
     TellAll([&](AnalyticsSink& sink) { sink.SetActiveExperiments(experiments); });
     const Experiments before = _experiments->Load();

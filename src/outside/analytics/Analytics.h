@@ -16,8 +16,8 @@ class ConfigProviderFactory;
 class StatsService;
 class StorageFactory;
 
-// Passes all that the game reports on to each analytics service that "DtdAnalytics" switches on. None of them
-// can keep the others, or the game, from going on.
+// Forwards all reports to the analytics services that are enabled in "DtdAnalytics". A failing service
+// affects neither the others nor the game.
 class Analytics final : public IAnalytics, public EventListener {
 public:
     Analytics(const std::filesystem::path& folder, const ConfigProviderFactory& settings,
@@ -34,7 +34,7 @@ public:
                              int difficulty) override;
     void LogProgressionEnd(const std::string& event, bool isCompleted, int seconds) override;
 
-    // Attribution waits for this: it asks the ad networks who showed the game to whom.
+    // Attribution starts only now, because it relies on data of the ad networks.
     void OnAdsInitialized();
 
 private:
@@ -45,5 +45,5 @@ private:
     void OnConversionData(const ConversionData& data);
 
     std::vector<std::unique_ptr<AnalyticsSink>> _sinks;
-    std::unique_ptr<IStorage<Experiments>> _experiments;  // as of the last session
+    std::unique_ptr<IStorage<Experiments>> _experiments;  // of the last session
 };

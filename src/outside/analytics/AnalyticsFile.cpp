@@ -3,7 +3,7 @@
 #include "engine/core/Log.h"
 #include "framework/time/DateTime.h"
 
-// A file that has grown larger than this is set aside when the game starts.
+// A larger file is renamed when the game starts.
 constexpr std::uintmax_t LargestFile = 4 << 20;
 
 AnalyticsFile::AnalyticsFile(std::filesystem::path path) {
@@ -18,6 +18,6 @@ AnalyticsFile::AnalyticsFile(std::filesystem::path path) {
 void AnalyticsFile::Write(const JsonValue& what) {
     JsonValue line = {{"time", DateTime::UtcNow().ToString()}};
     line.update(what);
-    _file.clear();  // there may be room again
+    _file.clear();  // the disk may have space again
     _file << Json::Print(line) << std::endl;
 }

@@ -5,13 +5,12 @@
 #include <filesystem>
 #include <fstream>
 
-// What one analytics service has received, a line of JSON for each thing. A disk that refuses a line loses
-// it.
+// A log of what one analytics service received, one JSON object per line. Failed writes are lost.
 class AnalyticsFile {
 public:
     explicit AnalyticsFile(std::filesystem::path path);
 
-    // Puts the time before it.
+    // Adds the current time.
     void Write(const JsonValue& what);
 
 private:

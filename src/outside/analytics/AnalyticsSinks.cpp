@@ -8,7 +8,7 @@
 #include <array>
 #include <stdexcept>
 
-// What the third service takes.
+// The events that PlayerSink accepts.
 constexpr auto KnownEvents = std::to_array<std::string_view>({"lo_game_start",
                                                               "lo_game_end",
                                                               "game_start",
@@ -127,7 +127,7 @@ void AnalyticsSink::LogProgressionEnd(const std::string& event, bool isCompleted
     LogEvent("progression_finish", {{"event_name", event}, {"success", isCompleted}, {"duration", seconds}});
 }
 
-// It has numbers and texts only.
+// The service supports only numbers and strings.
 JsonValue EventSink::FormOf(const AnalyticsValue& value) const {
     return std::holds_alternative<bool>(value) ? JsonValue(TextForm(value)) : OwnForm(value);
 }

@@ -9,19 +9,19 @@
 class AttributionService;
 class StatsService;
 
-// One analytics service. What a service has no word of its own for is an event like any other.
+// One analytics service. Reports that it has no dedicated call for are logged as plain events.
 class AnalyticsSink {
 public:
     AnalyticsSink(std::filesystem::path file, const StatsService& stats)
         : _file(std::move(file)), _stats(stats) {}
     virtual ~AnalyticsSink() = default;
 
-    // One that throws here is left out.
+    // A service that throws here is not used.
     virtual void Start() {}
     virtual void OnAdsInitialized() {}
 
     void SetActiveExperiments(const std::vector<ExperimentInfo>& experiments);
-    // With the player's experiments, "exp_ID": "VARIANT". They win over a parameter of the same name.
+    // Adds the player's experiments as "exp_ID": "VARIANT", which override parameters of the same name.
     void LogEvent(std::string_view name, const std::vector<AnalyticsParameter>& parameters = {});
     void LogAdImpression(const AdRevenue& impression);
 
@@ -37,7 +37,7 @@ protected:
     using Tags = std::map<std::string, std::string>;
 
     virtual bool Takes(std::string_view /*event*/) const { return true; }
-    // As the service stores a value.
+    // Converts a value to the format of the service.
     virtual JsonValue FormOf(const AnalyticsValue& value) const = 0;
     void Write(const JsonValue& what) { _file.Write(what); }
     const Tags& Experiments() const { return _experiments; }
@@ -48,7 +48,7 @@ private:
     Tags _experiments;
 };
 
-// The first service, which gets everything.
+// The general event service, which accepts all events.
 class EventSink final : public AnalyticsSink {
 public:
     using AnalyticsSink::AnalyticsSink;
@@ -61,7 +61,7 @@ private:
     JsonValue FormOf(const AnalyticsValue& value) const override;
 };
 
-// Tells the attribution service what its installs do and earn.
+// Reports events and revenue to the attribution service.
 class AttributionSink final : public AnalyticsSink {
 public:
     AttributionSink(std::filesystem::path file, const StatsService& stats, AttributionService& attribution,
@@ -82,7 +82,7 @@ private:
     std::string _developerKey, _appId;
 };
 
-// The third service, which knows players and money, and takes only events that it has been told of.
+// The player service, with dedicated calls for progress and payments. Accepts only known events by default.
 class PlayerSink final : public AnalyticsSink {
 public:
     PlayerSink(std::filesystem::path file, const StatsService& stats, const AttributionService& attribution,

@@ -8,7 +8,7 @@
 #include <random>
 #include <stdexcept>
 
-// Not from the game's own generator: two devices that began with the same seed must not share it.
+// Doesn't use the game's random generator: two devices with the same seed would get the same id.
 static std::string MakeInstallId() {
     std::random_device random;
     return fmt::format("{}-{:010}{:010}", DateTime::UtcNow().ToUnixMilliseconds(), random(), random());

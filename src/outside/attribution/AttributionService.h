@@ -8,21 +8,21 @@
 class PushMessages;
 class StorageFactory;
 
-// Stands in for the service that knows which campaign brought an install. Here nobody was brought by any.
+// Stand-in for a service that attributes installs to campaigns. Reports every install as organic.
 class AttributionService final : public IConversionDataEvents, public EventListener {
 public:
     AttributionService(StorageFactory& storages, PushMessages& messages)
         : _storages(storages), _messages(messages) {}
 
-    // Throws without both keys, and the second time.
+    // Throws if a key is empty or the service is already initialised.
     void Initialize(const std::string& developerKey, const std::string& appId);
     bool IsInitialized() const { return !_installId.empty(); }
-    // Stays the same for as long as the game is installed.
+    // Persists until the game is uninstalled.
     const std::string& InstallId() const { return _installId; }
-    // When messages to this token come back, the game has gone from the device. Empty: it can't be reached.
+    // Push token for detecting uninstalls: messages to it fail once the game is removed. Can be empty.
     const std::string& UninstallToken() const { return _uninstallToken; }
 
-    // From here on it tells what it knows, in the next delivery.
+    // Starts reporting. The attribution data arrives asynchronously, with the next delivery.
     void Start();
 
 private:

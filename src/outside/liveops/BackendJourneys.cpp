@@ -20,7 +20,7 @@ JourneyActivateResponse BackendJourneys::Answer(const JourneyActivateRequest& re
     return JourneyActivateResponse::Success(DataOf(*next.Value(), now));
 }
 
-// A player whose journeys are not known here, as after a restart, is taken at the client's word.
+// Without a journey state, as after a restart, the backend trusts the journey that the client names.
 BackendJourneys::Next BackendJourneys::NextAfter(const JourneyConfigId& active,
                                                  const PlayerModel& player) const {
     auto journeys = std::vector(_config->journeyConfigs.begin(), _config->journeyConfigs.end());

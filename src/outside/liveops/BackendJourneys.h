@@ -7,14 +7,14 @@ struct JourneyConfigInfo;
 struct PlayerModel;
 struct ServerGameConfig;
 
-// Leads players from one journey to the next, in their configured order.
+// Selects each player's next journey, in the configured order.
 class BackendJourneys {
 public:
     explicit BackendJourneys(std::shared_ptr<const ServerGameConfig> config) : _config(std::move(config)) {}
 
     JourneyCanActivateResponse Answer(const JourneyCanActivateRequest& request,
                                       const PlayerModel& player) const;
-    // Starts the journey unless something stands against it.
+    // Starts the next journey if the player may activate it.
     JourneyActivateResponse Answer(const JourneyActivateRequest& request, PlayerModel& player) const;
 
 private:

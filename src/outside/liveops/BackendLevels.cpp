@@ -5,7 +5,7 @@
 namespace {
 
 constexpr std::int64_t LevelsInWindow = 40;
-constexpr std::int64_t LevelsBefore = 5;  // the saga map shows where the player came from
+constexpr std::int64_t LevelsBefore = 5;  // for the saga map, which also shows earlier levels
 
 }  // namespace
 

@@ -5,7 +5,7 @@
 struct ServerGameConfig;
 struct SharedGameConfig;
 
-// The backend's road of levels: all banks of the progression one after the other, handed out in windows.
+// The backend's level sequence: all banks of the progression in order, sent to clients in windows.
 class BackendLevels {
 public:
     BackendLevels(const SharedGameConfig& config, const ServerGameConfig& server);
@@ -13,9 +13,9 @@ public:
     LevelProgressionLevelsResponse Answer(const LevelProgressionLevelsRequest& request) const;
 
 private:
-    // Where on the road the progression's level of this index lies; none when it has ended.
+    // Maps a level index of the progression to an index in _levels; none after the end of the progression.
     std::optional<std::size_t> PlaceOf(std::int64_t index) const;
 
     LevelInfos _levels;
-    std::size_t _loopFrom = 0;  // where the road goes on after its end
+    std::size_t _loopFrom = 0;  // index of the first repeated level
 };

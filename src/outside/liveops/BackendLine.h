@@ -7,24 +7,23 @@
 
 struct GlobalOptions;
 
-// Why a session ended, or didn't begin.
+// Why a session ended or couldn't start.
 struct ConnectionLost {
     std::string reason;  // in English, for the log
     bool autoReconnectRecommended = false;
     int technicalErrorCode = 0;
 };
 
-// The way to the backend. It carries packets of bytes, whole and in order, and leaves their meaning to the
-// two ends: VantricClient here, LocalBackend or a real backend there.
+// The connection to the backend. It transfers packets completely and in order, without interpreting them.
 class IBackendLine {
 public:
     virtual ~IBackendLine() = default;
 
-    // Begins to connect, anew if need be. The other end speaks first.
+    // Connects or reconnects asynchronously. The backend sends the first packet.
     virtual void Open(const GlobalOptions& game) = 0;
     virtual void Close() = 0;
-    // Whether the packet has left the device.
+    // Returns whether the packet was sent.
     virtual bool Send(std::string packet) = 0;
-    // The next packet that has arrived, or none yet. Fails once the line is down.
+    // Returns the next received packet, or none if there is none yet. Fails once the connection is lost.
     virtual Result<std::optional<std::string>, ConnectionLost> Receive() = 0;
 };

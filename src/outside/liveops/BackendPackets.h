@@ -4,7 +4,7 @@
 #include "SharedCode/PlayerActions.h"
 #include "SharedCode/PlayerModel.h"
 
-// What travels between VantricClient and a backend: ToTaggedBinary(std::shared_ptr<const BackendPacket>(…)).
+// Base of all packets between VantricClient and a backend. ToBytes and PacketFrom convert them.
 struct BackendPacket {
     virtual ~BackendPacket() = default;
 };
@@ -16,16 +16,16 @@ struct ExperimentMembership {
     RECORD(ExperimentMembership, (experimentId, 1), (variantId, 2))
 };
 
-// The backend's first packet: the session has begun.
+// The backend's first packet, which starts the session.
 struct SessionPacket final : BackendPacket {
     std::shared_ptr<const PlayerModel> player;
-    std::optional<std::string> gameConfig;  // the bytes of a GameConfigArchive with the client's part
+    std::optional<std::string> gameConfig;  // a GameConfigArchive with the client's part
     std::optional<std::vector<ExperimentMembership>> experiments;
 
     RECORD(SessionPacket, (player, 1), (gameConfig, 2), (experiments, 3))
 };
 
-// The client has done this to its player; the backend does the same.
+// An action that the client has executed and the backend has to repeat.
 struct ActionPacket final : BackendPacket {
     std::shared_ptr<const PlayerAction> action;
 
@@ -43,5 +43,5 @@ struct TypeCodes<BackendPacket>
     : TypeCodeList<TypeCode<1, SessionPacket>, TypeCode<2, ActionPacket>, TypeCode<3, MessagePacket>> {};
 
 std::string ToBytes(std::shared_ptr<const BackendPacket> packet);
-// Throws TaggedBinaryError for anything else; never gives an empty one.
+// Throws a TaggedBinaryError for invalid bytes. Never returns null.
 std::shared_ptr<const BackendPacket> PacketFrom(std::string_view bytes);

@@ -37,7 +37,7 @@ void LocalBackend::Open(const GlobalOptions&) {
     _underWay.clear();
     _isOpen = true;
 
-    // The player's time runs anew with every session.
+    // The player's time restarts with every session.
     _player.timeAtFirstTick = _player.statistics.lastLoginAt = DateTime::UtcNow();
     SessionPacket session;
     session.player = std::make_shared<const PlayerModel>(_player);

@@ -11,8 +11,8 @@ class BackendJourneys;
 class BackendLevels;
 struct Message;
 
-// Stands in for the live-ops backend, within the game's own process and always within reach. It hands out the
-// game configuration with its levels and journeys, and knows its one player for as long as the game runs.
+// In-process stand-in for the live-ops backend, which is always available. It serves the game configuration,
+// levels and journeys to a single player, whose data isn't stored.
 class LocalBackend final : public IBackendLine {
 public:
     explicit LocalBackend(std::filesystem::path gameConfig);
@@ -30,7 +30,7 @@ private:
     std::shared_ptr<const Message> AnswerTo(const Message& message);
 
     std::filesystem::path _gameConfig;
-    std::string _clientConfig;  // what clients get of the game configuration
+    std::string _clientConfig;  // the clients' part of the game configuration
     std::unique_ptr<const BackendLevels> _levels;
     std::unique_ptr<const BackendJourneys> _journeys;
 

@@ -40,7 +40,7 @@ void VantricClient::Connect() {
 }
 
 void VantricClient::Deliver() {
-    // Who waits for the configuration goes on in this frame; a session may replace it in the next.
+    // Callers waiting for the configuration resume in this frame; a session may replace it in the next.
     if (!_configRequests.empty()) return AnswerConfigRequests();
     if (!IsInitialized()) return;
     try {
@@ -103,7 +103,7 @@ ActionResult VantricClient::ExecuteAction(std::shared_ptr<const PlayerAction> ac
     if (result != ActionResult::Success) return result;
     ActionPacket packet;
     packet.action = std::move(action);
-    // A line that is down means a lost session, and the next one brings the player anew.
+    // A failed send can be ignored: the session is lost, and the next one sends the player again.
     _line.Send(ToBytes(std::make_shared<const ActionPacket>(std::move(packet))));
     return result;
 }

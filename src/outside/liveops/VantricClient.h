@@ -19,7 +19,7 @@ struct ConnectionLost;
 struct GameLocalizations;
 struct LocalizationLanguage;
 
-// What a session's owner hears of it.
+// Callbacks for the owner of the session.
 class ISessionDelegate {
 public:
     virtual ~ISessionDelegate() = default;
@@ -29,32 +29,30 @@ public:
     virtual void OnFailedToStartSession(const ConnectionLost& event) = 0;
 };
 
-// The game's end of the session with the live-ops backend: keeps the client's copy of the player, changes it
-// by actions that the backend repeats, and carries messages. Everything that arrives is told from Deliver(),
-// never from inside a call.
+// Client of the live-ops backend. It holds a copy of the player, changes it through actions that the backend
+// repeats, and exchanges messages. Received data is handled only in Deliver(), never within another call.
 class VantricClient {
 public:
-    // The game configuration is the file that ships with the game; sessions bring newer ones.
+    // `gameConfig` is the archive that ships with the game; sessions provide newer configurations.
     VantricClient(GlobalOptions game, std::filesystem::path gameConfig, IBackendLine& line);
 
     void Initialize(ISessionDelegate& delegate);
-    // Ends the session without a word to the delegate.
+    // Ends the session without notifying the delegate.
     void Deinitialize();
     bool IsInitialized() const { return _delegate != nullptr; }
 
-    // Tries to begin a session. After a failure the try itself waits, a second at first and up to half a
-    // minute, so ask again right away.
+    // Connects asynchronously. After failures it waits for 1 to 30 seconds, so callers can retry at once.
     void Connect();
-    // The frame's turn for all that has arrived.
+    // Called once per frame to handle everything that was received.
     void Deliver();
 
-    // None without a session. It comes with the configuration that the backend chose for this player.
+    // Null without a session. Includes the configuration that the backend selected for this player.
     const PlayerModel* GetPlayerModel() const { return _player ? &*_player : nullptr; }
-    // Changes the player here and at the backend. Needs a session.
+    // Changes the player on the client and the backend. Throws without a session.
     ActionResult ExecuteAction(std::shared_ptr<const PlayerAction> action);
     const std::vector<ExperimentMembership>& GetExperiments() const { return _experiments; }
 
-    // Whether the message has left the device. Without a session none does.
+    // Returns whether the message was sent, which requires a session.
     template <std::derived_from<Message> T>
     bool SendMessage(T message) {
         return Send(std::make_shared<const T>(std::move(message)));
@@ -65,17 +63,16 @@ public:
             if (const T* wanted = dynamic_cast<const T*>(&message)) (owner->*listener)(*wanted);
         });
     }
-    // Answers that are still awaited will not come.
+    // Raised when a session is lost. Pending responses won't arrive any more.
     Event<> OnDisconnected;
 
-    // The newest configuration on the device, for the time before a session. Throws what keeps it from being
-    // read.
+    // Loads the configuration that ships with the game, for use before a session. Fails if it can't be read.
     Task<std::shared_ptr<const SharedGameConfig>> LoadLatestConfig();
-    // The texts in the player's language; none before any configuration is there.
+    // The texts in the active language; null until a configuration is loaded.
     const LocalizationLanguage* GetActiveLanguage() const { return _language.get(); }
-    // Where the configuration doesn't have it, the game's default language counts.
+    // Falls back to the game's default language if the configuration lacks this one.
     void SetActiveLanguage(LanguageId id);
-    // Other texts count from now on.
+    // Raised when the texts change: with the language or a newer configuration.
     Event<> OnLanguageChanged;
 
 private:
@@ -95,8 +92,8 @@ private:
     IBackendLine& _line;
     ISessionDelegate* _delegate = nullptr;
 
-    std::optional<double> _connectAt;  // in real time, like all moments here
-    double _pause = 0;                 // before the next try
+    std::optional<double> _connectAt;  // in real time, like _sessionBeganAt
+    double _pause = 0;                 // before the next attempt
     bool _isLineOpen = false;
 
     std::optional<PlayerModel> _player;

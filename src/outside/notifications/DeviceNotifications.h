@@ -6,16 +6,16 @@
 
 #include <string>
 
-// Stands in for the notifications of the device: nothing is shown, but the log says what would be, and when.
+// Stand-in for the device's notifications. Shows nothing, but logs what would be shown and when.
 class DeviceNotifications final : public Kept {
 public:
-    bool isAllowed = true;   // what the player answers
-    std::string launchedBy;  // the notification that opened the game, by its id
+    bool isAllowed = true;   // the player's answer
+    std::string launchedBy;  // id of the notification that started the game
 
     Task<bool> RequestPermission() { co_return isAllowed; }
-    // Gives the notification's id.
+    // Returns the id of the notification.
     std::string Schedule(const std::string& title, const std::string& body, DateTime deliveryTime);
-    // Those that wait, and those that are shown.
+    // Removes scheduled and displayed notifications.
     void CancelAll();
 
 private:

@@ -4,8 +4,7 @@
 
 #include <string>
 
-// Stands in for the service that sends messages to devices. Each has a token by which it is reached; here
-// none is given out.
+// Stand-in for a push messaging service, which addresses each device by a token. This one never issues any.
 class PushMessages {
 public:
     Event<const std::string&> OnTokenReceived;

@@ -13,7 +13,7 @@ Task<bool> LocalRemoteConfig::FetchAndActivate() {
 }
 
 Task<> LocalRemoteConfig::Fetch(TimeSpan) {
-    co_await NextFrame();  // as an answer from outside would
+    co_await NextFrame();  // asynchronous, like a real service
     _fetched = ReadFile();
     _active->Load().fetchedAt = DateTime::UtcNow();
 }

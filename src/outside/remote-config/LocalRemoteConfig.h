@@ -10,8 +10,8 @@
 #include <memory>
 #include <optional>
 
-// Stands in for the remote-configuration service: its values are the members of a JSON file,
-// {"haptics_enable": true}. Each fetch reads the file anew.
+// Stand-in for the remote-configuration service. Its values are the members of a JSON file, such as
+// {"haptics_enable": true}, which every fetch reads again.
 class LocalRemoteConfig final : public IRemoteConfigClient, public Kept {
 public:
     LocalRemoteConfig(std::filesystem::path file, StorageFactory& storages);

@@ -2,7 +2,7 @@
 
 #include "engine/core/Log.h"
 
-// Stands in for the store, which would ask the player for a review.
+// Stand-in for the store's review dialog.
 class StoreReview {
 public:
     void Request() {
