@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-constexpr float Volume = 0.65f;  // the commonest sound of all
+constexpr float Volume = 0.65f;  // quieter, because it is the most frequent sound
 
 void AbsorbSoundPlayer::Play(std::string_view clip, float pitch) {
     if (!_sounds.IsEnabled()) return;

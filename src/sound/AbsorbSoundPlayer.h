@@ -8,8 +8,8 @@
 
 class SoundService;
 
-// Many balls can be swallowed within a moment. Only a few of them are heard together: a further one takes the
-// voice of the oldest.
+// Limits the number of simultaneous sounds, because many balls can be absorbed at once. Further sounds
+// replace the playing ones in turn.
 class AbsorbSoundPlayer {
 public:
     static constexpr std::size_t MaxSimultaneousVoices = 3;

@@ -10,8 +10,8 @@
 #include <cstdlib>
 #include <string>
 
-// A clip that has begun is not played again for so long. When the ice of many pieces cracks in one moment,
-// the same sound many times would only be too loud.
+// Minimum time between two starts of the same clip. Without it, simultaneous events, such as ice cracking on
+// many pieces, would add up to one loud sound.
 constexpr double BlockSeconds = 0.03, RepeatBlockSeconds = 0.1;
 constexpr int ClipsInRow = 6;
 constexpr std::array Rows = {AudioType::IceLayerHit, AudioType::CrateHit, AudioType::LockKey};
@@ -25,7 +25,7 @@ static bool HasRow(AudioType type) {
     return std::ranges::find(Rows, type) != Rows.end();
 }
 
-// All clips are equally loud. What is heard all the time stays behind what is special.
+// All clips are recorded equally loud, so frequent sounds are played more quietly than special ones.
 static float VolumeOf(AudioType type) {
     using enum AudioType;
     switch (type) {

@@ -7,7 +7,7 @@
 
 class SoundService;
 
-// What can be heard of board and screens. The sounds' files have the same names in snake_case.
+// Sound effects of the board and the screens. Their files have the same names in snake_case.
 enum class AudioType {
     PopupOpen,
     PopupClose,
@@ -17,7 +17,7 @@ enum class AudioType {
     IceShatter,
     LockUnlock,
     CrateBreak,
-    IceLayerHit,  // this and the next two have a row of clips that rise with the progress
+    IceLayerHit,  // this and the next two have a series of clips that rise with the progress
     CrateHit,
     LockKey,
     Reward,
@@ -36,15 +36,15 @@ ENUM_NAMES(AudioType, PopupOpen, PopupClose, MysteryReveal, StitchTear, BallDrag
            CrateBreak, IceLayerHit, CrateHit, LockKey, Reward, LevelCompleteOpen, StarAppear, WisdomAppear,
            ChestBarAppear, WeeklyBarAppear, ButtonAppear, WisdomGain, Button, PieceClose, WheelTick)
 
-// Plays sound effects over each other, each at its own volume, unless the player has switched them off.
+// Plays overlapping sound effects, unless the player has disabled them.
 class AudioManager {
 public:
     explicit AudioManager(SoundService& sounds) : _sounds(sounds) {}
 
     void PlaySound(AudioType type);
-    // One clip of a row; after the last one it begins anew. The sign doesn't matter.
+    // Plays one clip of a series. The index wraps around, and its sign is ignored.
     void PlayMultiSound(AudioType type, int index);
-    // For what may be asked for many times a moment: one at a time is enough.
+    // For sounds that are triggered many times in a row: suppresses repeats for longer than PlaySound.
     void PlayRepeatSound(AudioType type);
 
 private:

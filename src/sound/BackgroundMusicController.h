@@ -7,7 +7,7 @@
 
 class MusicService;
 
-// Loops the music of a scene while the player wants to hear it; each time from the beginning.
+// Loops the music of a scene while music is enabled. Enabling it starts from the beginning.
 class BackgroundMusicController final : public Component {
 public:
     struct Settings {

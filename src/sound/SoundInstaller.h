@@ -2,5 +2,5 @@
 
 class ContainerBuilder;
 
-// Registers the player's switches for sound and music, and who plays sound effects.
+// Registers the player's sound and music settings and the players of sound effects.
 void InstallSound(ContainerBuilder& builder);

@@ -2,7 +2,7 @@
 
 #include "engine/core/Event.h"
 
-// The player's switch for sound effects. A fresh game has them on.
+// The player's setting for sound effects, on by default.
 class SoundService {
 public:
     virtual ~SoundService() = default;
@@ -11,7 +11,7 @@ public:
     void SetEnabled(bool isEnabled);
 };
 
-// The player's switch for music. A fresh game has it off.
+// The player's setting for music, off by default.
 class MusicService {
 public:
     Event<bool> OnEnabledChanged;
