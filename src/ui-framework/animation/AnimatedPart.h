@@ -9,15 +9,15 @@ class OpacityGroup;
 class SceneObject;
 class UIRect;
 
-// A part of a screen that is to be animated, with how it stood at first. What it lacks stays still: without a
-// rectangle it doesn't move, without an opacity group it doesn't fade.
+// A part of a screen to animate, with its initial transform and opacity. Without a UIRect it doesn't move,
+// without an OpacityGroup it doesn't fade.
 struct AnimatedPart {
     AnimatedPart() = default;
     explicit AnimatedPart(const Ref<SceneObject>& object);
 
     explicit operator bool() const { return bool(object); }
 
-    // Compared with how it stood at first; the opacity is meant as it is.
+    // Relative to the initial state, except for the opacity, which is absolute.
     void SetScale(glm::vec2 factor) const;
     void SetScale(float factor) const { SetScale(glm::vec2(factor)); }
     void SetOffset(glm::vec2 offset) const;
@@ -25,7 +25,7 @@ struct AnimatedPart {
     void SetOpacity(float value) const;
     void Reset() const;
 
-    // From how it stands when their time comes. Fades are even.
+    // The tweens start from the state at their start time. Fades are linear.
     Tween ScaleTo(glm::vec2 factor, float seconds) const;
     Tween ScaleTo(float factor, float seconds) const { return ScaleTo(glm::vec2(factor), seconds); }
     Tween OffsetTo(glm::vec2 offset, float seconds) const;
@@ -39,7 +39,7 @@ struct AnimatedPart {
     float rotation = 0, opacity = 1;
 };
 
-// From 0 to 1 at an even pace, for what no single tween can do.
+// A linear tween from 0 to 1, for custom animations.
 Tween Progress(float seconds, std::function<void(float)> set);
 
 enum class SlideDirection { Left, Right, Up, Down };

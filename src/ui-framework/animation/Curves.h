@@ -2,11 +2,11 @@
 
 #include "engine/core/Ease.h"
 
-// What most animations use: a soft start and a soft end.
+// The default easing of UI animations.
 inline Ease SoftEase() {
     return Ease::Curve(AnimationCurve::EaseInOut());
 }
-// There and back again, with soft turns.
+// Rises to 1 and returns to 0, with smooth turns.
 inline AnimationCurve OutAndBack() {
     return {{{0, 0}, {0.5f, 1}, {1, 0}}};
 }

@@ -23,8 +23,8 @@ void UIAnimBase::OnDisable() {
     _hidden.Cancel();
 }
 
-// An animation may switch off or destroy its own object as it completes, so the wait itself hears no token:
-// whatever comes first, completion or cancelling, counts.
+// Completion may disable or destroy the animation's own object, which cancels its token. Awaiting without a
+// token ensures that the first result counts, completion or cancellation.
 Task<> UIAnimBase::Play(Completion<> UIAnimBase::*waiting, void (UIAnimBase::*play)(),
                         CancellationToken token) {
     (this->*waiting).Cancel();

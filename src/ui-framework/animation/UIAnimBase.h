@@ -7,29 +7,28 @@
 
 enum class AnimState { Hidden, Showing, Visible, Hiding };
 
-// Shows and hides something with an animation. By itself it shows whenever it is enabled; who wants to wait
-// for it calls ShowAsync or HideAsync. What stands in a template is the pose that it shows.
+// Base of animations that show and hide an object. Plays Show when enabled, unless the settings disable that.
+// Templates define the visible state.
 class UIAnimBase : public Component {
 public:
     struct Settings {
         float initialDelay = 0;
         bool autoShowOnEnable = true;
-        bool useUnscaledTime = false;  // also plays while the game stands still
+        bool useUnscaledTime = false;  // also plays while the game is paused
     };
 
     Event<> OnShowComplete, OnHideComplete;
 
     virtual void Show() { _state = AnimState::Showing; }
     virtual void Hide() { _state = AnimState::Hiding; }
-    // At once.
+    // Without an animation.
     virtual void SetHiddenState();
     virtual void SetVisibleState();
-    // How long they take, with the delay: what a composer plans with.
+    // Including the initial delay.
     virtual float ShowDuration() const { return 0; }
     virtual float HideDuration() const { return 0; }
 
-    // Until it is complete. Ends as cancelled when the token is, when the component is disabled, and when
-    // somebody waits for another one.
+    // Completes with the animation. Cancelled by the token, by disabling the component or by the next call.
     Task<> ShowAsync(CancellationToken token = {}) {
         return Play(&UIAnimBase::_shown, &UIAnimBase::Show, token);
     }
@@ -39,7 +38,7 @@ public:
 
     AnimState CurrentState() const { return _state; }
     bool IsPlaying() const { return _state == AnimState::Showing || _state == AnimState::Hiding; }
-    // Off for those that another animation plays.
+    // Turned off for animations that are played by another one.
     void SetAutoShowOnEnable(bool isOn) { _settings.autoShowOnEnable = isOn; }
 
     void OnEnable() override;
@@ -48,10 +47,10 @@ public:
 protected:
     explicit UIAnimBase(Settings settings) : _settings(settings) {}
 
-    // An empty time line in the place of all that runs; when it is through, the show or hide is complete.
+    // Stops all running tweens and returns an empty sequence, whose end completes the show or hide.
     Sequence BeginShow();
     Sequence BeginHide(float delay = 0);
-    // One that runs beside the others and tells nobody.
+    // Returns a sequence that runs beside the others and doesn't complete anything.
     Sequence BeginTweens(float delay = 0) const;
     void KillAllTweens() { Tween::KillAll(*this); }
 
@@ -61,7 +60,7 @@ protected:
     bool ShowsOnEnable() const { return _settings.autoShowOnEnable; }
     float InitialDelay() const { return _settings.initialDelay; }
 
-    // Whether a part can fade; the log tells of one that can't.
+    // Logs an error if the part can't fade.
     bool CanFade(const AnimatedPart& part) const;
 
 private:
@@ -69,5 +68,5 @@ private:
 
     Settings _settings;
     AnimState _state = AnimState::Hidden;
-    Completion<> _shown, _hidden;  // what the last callers wait for
+    Completion<> _shown, _hidden;  // awaited by the latest callers
 };

@@ -37,7 +37,7 @@ void UIAnimButton::OnPress(glm::vec2) {
     if (!_settings.usePress || !IsActive()) return;
     _isPressed = true;
     _pulsing.Pause();
-    // Quick taps: the scale is still on its way back from the last one.
+    // On quick taps, the scale hasn't recovered from the previous punch yet.
     if (_punching)
         Object().SetScale(_punchedScale);
     else

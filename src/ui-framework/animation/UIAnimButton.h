@@ -7,8 +7,8 @@
 #include "engine/ui/ITouchTarget.h"
 #include "engine/ui/UIGraphic.h"
 
-// What a button does under a finger and while it waits for one. The button beside it then doesn't yield by
-// itself. It also answers while the game behind it stands still.
+// Press, pulse and highlight animations of a button, which replace the Button's own press animation. They
+// also play while the game is paused.
 class UIAnimButton final : public Component, public ITouchTarget {
 public:
     struct Press {
@@ -19,7 +19,7 @@ public:
     };
     struct Pulse {
         float seconds = 0.6f;
-        // The scale on the way out, until half of the time; it comes back the same way.
+        // The scale during the first half of a pulse. The second half plays it backwards.
         AnimationCurve curve{{{0, 1}, {0.5f, 1.1f}}};
     };
     struct Highlight {

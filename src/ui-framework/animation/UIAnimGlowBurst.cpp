@@ -24,7 +24,7 @@ void UIAnimGlowBurst::SetScale(const Glow& glow, float time) const {
 
 void UIAnimGlowBurst::PutAway(const Glow& glow) const {
     glow.part.SetOpacity(0);
-    // Its own object has to stay until all have ended.
+    // The component's own object has to stay active until all glows have ended.
     if (glow.part && glow.part.object != &Object()) glow.part.object->SetActive(false);
 }
 

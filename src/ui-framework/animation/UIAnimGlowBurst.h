@@ -4,20 +4,20 @@
 
 #include <vector>
 
-// A glow flares up, with a flash beside it and copies after it if one wants them. A hide is immediate.
+// A glow that flares up, with an optional flash and delayed copies. Hiding is immediate.
 class UIAnimGlowBurst final : public UIAnimBase {
 public:
     struct Settings {
         UIAnimBase::Settings anim;
         Ref<SceneObject> primary;
         float primaryDelay = 0;
-        Ref<SceneObject> secondary;  // a flash that doesn't fade again
+        Ref<SceneObject> secondary;  // a flash that doesn't fade out
         float secondaryDelay = 0.1f, secondaryFadeIn = 0.15f;
-        bool disableOnComplete = true;  // each of them, at its own end
+        bool disableOnComplete = true;  // each one at its own end
         float fadeIn = 0.15f, wait = 0.35f, fadeOut = 0.2f;
         AnimationCurve scaleX{{{0, 0.9f}, {1, 1}}}, scaleY{{{0, 0.9f}, {1, 1}}};
         int burstCount = 0;
-        float burstDelay = 0.1f;  // from one copy to the next
+        float burstDelay = 0.1f;  // between two copies
     };
     explicit UIAnimGlowBurst(Settings settings) : UIAnimBase(settings.anim), _settings(std::move(settings)) {}
 

@@ -20,7 +20,7 @@ static float ValueOf(const auto& pulse, float time) {
     return pulse.min + (pulse.max - pulse.min) * std::clamp(pulse.curve.At(time), 0.0f, 1.0f);
 }
 
-// The axis that doesn't take part is left to others.
+// Keeps an axis that isn't animated, so that other code can move it.
 static void Shift(const AnimatedPart& part, const UIAnimLoop::Position& way, float time) {
     if (!part.rect) return;
     glm::vec2 place = part.rect->Position();

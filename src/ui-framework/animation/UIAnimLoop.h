@@ -7,15 +7,15 @@
 
 #include <vector>
 
-// Keeps parts of a screen alive: they turn, breathe, glow and move along curves, without end or once. Stopped
-// or disabled, they stand again as they were made.
+// Animates rotation, scale, opacity and position of screen parts along curves, endlessly or once. Stopping or
+// disabling it restores their initial state.
 class UIAnimLoop final : public Component {
 public:
     struct Rotation {
         bool isOn = false;
         float seconds = 2, angle = 15;
         AnimationCurve curve = OutAndBack();
-        float delay = 0;  // this and all others: only when it plays once
+        float delay = 0;  // this and the other delays are ignored when looping
     };
     struct ScalePulse {
         bool isOn = false;
@@ -47,7 +47,7 @@ public:
         float delay = 0;
     };
     struct Settings {
-        std::vector<Ref<SceneObject>> targets;  // none: its own object
+        std::vector<Ref<SceneObject>> targets;  // if empty, its own object
         bool autoPlay = true;
         bool loops = true;
         float initialDelay = 0;
@@ -60,7 +60,7 @@ public:
     explicit UIAnimLoop(Settings settings) : _settings(std::move(settings)) {}
 
     Event<> OnPlay, OnStop;
-    Event<> OnAnimationFinished;  // all that plays once has ended
+    Event<> OnAnimationFinished;  // all animations have ended; not raised when looping
 
     void Play();
     void Stop();

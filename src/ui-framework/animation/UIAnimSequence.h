@@ -5,8 +5,8 @@
 
 #include <vector>
 
-// Lets the parts of a screen grow and fade in one after the other, and go in the opposite order, twice as
-// fast. Each needs an opacity group, and ends at full size.
+// Scales and fades the parts of a screen in one after the other, and out in reverse order, by default twice
+// as fast. Each part needs an OpacityGroup and ends at a scale of 1.
 class UIAnimSequence final : public UIAnimBase {
 public:
     enum class AutoPlay { None, In, Out, InAndOut };
@@ -16,23 +16,22 @@ public:
         float extraDelay = 0;
     };
     struct Settings {
-        UIAnimBase::Settings anim;  // playOnEnable stands for its autoShowOnEnable
+        UIAnimBase::Settings anim;  // playOnEnable replaces its autoShowOnEnable
         AutoPlay playOnEnable = AutoPlay::In;
         std::vector<Element> elements;
         float scaleSeconds = 0.5f, fadeSeconds = 0.3f;
         float hiddenScale = 0;
         Ease inEase = SoftEase(), outEase = SoftEase();
         float delayBetweenItems = 0.1f, holdSeconds = 0.5f, outDurationFactor = 0.5f;
-        bool enableOut = true;           // off: PlayInAndOut only plays in
-        bool disableOnComplete = false;  // switches its object off after the way out
-        bool controlTouches = false;     // what isn't there can't be touched
+        bool enableOut = true;           // if off, PlayInAndOut only plays in
+        bool disableOnComplete = false;  // deactivates its object after playing out
+        bool controlTouches = false;     // hidden elements ignore touches
     };
     explicit UIAnimSequence(Settings settings);
 
     void PlayIn();
     void PlayOut();
     void PlayInAndOut();  // with a hold between
-    // After the list of elements has changed.
     void SetElements(std::vector<Element> elements);
 
     void Show() override { PlayIn(); }
@@ -51,7 +50,7 @@ private:
     void Put(bool isShown);
     void SetTouchable(bool isOn) const;
     float StartOf(std::size_t element, Phase phase) const;
-    float PaceOf(Phase phase) const;  // 1: as the settings say
+    float PaceOf(Phase phase) const;  // factor for the durations
     float SpanOf(Phase phase) const;
     void Insert(const Sequence& tweens, float at, Phase phase) const;
     void CompleteIn();

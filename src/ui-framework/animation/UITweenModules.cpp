@@ -48,7 +48,7 @@ Tween UITweenSlide::Move(bool isShown) const {
 }
 
 void UITweenPunch::Show() {
-    // One that was interrupted has not sprung back; the next would take that for the object's own place.
+    // Undoes an interrupted punch, or its displaced state would become the initial one.
     if (_isAway)
         SpringBack();
     else

@@ -3,8 +3,8 @@
 #include "ui-framework/animation/Curves.h"
 #include "ui-framework/animation/UIAnimBase.h"
 
-// A small animation of one property of its object. A hide begins where a show has got to. While it plays, its
-// state is still the old one.
+// Animates one property of its object. Hide starts from the current value. CurrentState changes only when an
+// animation is complete.
 class UITweenModule : public UIAnimBase {
 public:
     void Show() override;
@@ -21,7 +21,7 @@ protected:
         : UIAnimBase(anim), _showSeconds(showSeconds), _hideSeconds(hideSeconds) {}
 
     virtual void Put(bool isShown) const = 0;
-    virtual Tween Move(bool isShown) const = 0;  // from where it stands
+    virtual Tween Move(bool isShown) const = 0;  // from the current value
 
     const AnimatedPart& Part() const { return _part; }
 
@@ -69,7 +69,7 @@ private:
 
 class UITweenSlide final : public UITweenModule {
 public:
-    // Where it comes from, or goes to.
+    // Where it comes from or goes to.
     struct Way {
         SlideDirection direction = SlideDirection::Down;
         float offset = 600;
@@ -91,7 +91,7 @@ private:
     Settings _settings;
 };
 
-// Gives its object a push, from which it springs back. Hiding only stops it, and completes nothing.
+// Pushes its object, which then springs back. Hide stops the animation without completing it.
 class UITweenPunch final : public UIAnimBase {
 public:
     enum class Kind { Scale, Position, Rotation, Shake };
@@ -100,7 +100,7 @@ public:
         UIAnimBase::Settings anim;
         Kind kind = Kind::Scale;
         float seconds = 0.25f, strength = 0.15f;
-        // Of a shake.
+        // For Kind::Shake only.
         int vibrato = 10;
         float randomness = 90;
         bool fadesOut = true;
@@ -118,6 +118,6 @@ private:
     void SpringBack() const;
 
     Settings _settings;
-    AnimatedPart _part;  // as the punch under way, or else the last one, found it
+    AnimatedPart _part;  // initial state, from before the latest punch
     bool _isAway = false;
 };

@@ -7,8 +7,8 @@
 
 class UIGraphic;
 
-// Moves numbers of the effects of the picture beside it. Until it has been enabled for the first time, its
-// calls do nothing; when it is disabled, its effects stay as they are.
+// Animates the effects of its object's graphic. Calls before the first OnEnable are no-ops. Disabling the
+// component doesn't reset the effects.
 class UIShaderFX : public Component {
 public:
     void OnEnable() override;
@@ -18,7 +18,7 @@ protected:
 
     bool HasPicture() const { return bool(_picture); }
     void Set(Part part, float value) const;
-    // In the place of what `running` was about. Ends with the object.
+    // Replaces the animation in `running`. Ends with the object.
     void Move(Tween& running, Part part, float value, float seconds, Ease ease = Ease::OutQuad) const;
     Tween To(Part part, float value, float seconds, Ease ease) const;
 
@@ -26,8 +26,7 @@ private:
     Ref<UIGraphic> _picture;
 };
 
-// A light that runs over the picture now and then. It begins by chance, so that neighbours don't shine as
-// one.
+// A shine that sweeps over the picture repeatedly. The random start keeps neighbours out of step.
 class UIShineLauncher final : public UIShaderFX {
 public:
     struct Settings {

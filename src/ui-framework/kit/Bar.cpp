@@ -6,7 +6,7 @@
 
 #include <algorithm>
 
-// The least filling is a dot as wide as it is high, or it would lose its round ends.
+// The smallest filling is as wide as it is high, to keep its round ends.
 void Bar::SetShown(float part) {
     _shown = std::clamp(part, 0.0f, 1.0f);
     _settings.filling->Object().SetActive(_shown > 0);

@@ -18,7 +18,7 @@
 
 #include <algorithm>
 
-// Corners of the sprites that keep their shape, in units of art.
+// Corner sizes of the sliced sprites, in units of art.
 constexpr float FrameCorner = 60, ButtonCorner = 44, CapsuleCorner = 64;
 
 constexpr Color PanelShadow = Rgb(0x1B1F55, 0.45f), DiscColor = Rgb(0xEDF1FD), RaysColor = Rgb(0xD5DDF9);
@@ -70,7 +70,7 @@ static Ref<Image> AddSliced(SceneObject& parent, Sprite sprite, UIRect::Settings
                               .catchesTouches = false});
 }
 
-// The same rectangle, so much lower.
+// The same rectangle, moved down.
 static UIRect::Settings Lower(UIRect::Settings place, float by) {
     place.position.y -= by;
     return place;
@@ -114,7 +114,7 @@ SceneObject& Kit::AddDisc(SceneObject& parent, UIRect::Settings place, bool hasR
     return disc;
 }
 
-// An icon and the text behind it as one group in the middle.
+// Centres an icon and the text after it as one group.
 namespace {
 class LabelWithIcon final : public UIRect {
 public:
@@ -161,7 +161,7 @@ SceneObject& Kit::AddBadge(SceneObject& parent, UIRect::Settings place, std::str
     AddText(badge, {}, {.size = place.size.y * 0.6f, .tint = White}, UIRect::Settings::Filling())
         ->SetText(std::move(text));
     badge.SetActive(false);
-    // A screen can have many of them: they rest for most of the time, then all swell and shake at once.
+    // Badges rest for most of the loop and move in sync, because a screen can have many of them.
     constexpr float Seconds = 3;
     badge.Add<UIAnimLoop>({.useUnscaledTime = true,
                            .rotation{.isOn = true,
@@ -220,14 +220,14 @@ Ref<Image> Kit::AddTurningRays(SceneObject& parent, UIRect::Settings place, Colo
 
 namespace {
 
-// As large as needed to leave nothing of the room above free, and in its place as far as that allows.
+// Large enough to cover the whole parent, and as close to its given position as that allows.
 class CoveringRect final : public UIRect {
 public:
     explicit CoveringRect(Settings settings) : UIRect(settings), _wanted(settings) {}
     void LayOut(const Room& above) override {
         const glm::vec2 fit = above.size / _wanted.size;
         const glm::vec2 size = _wanted.size * std::max(fit.x, fit.y);
-        // Further right or up it would leave the room's left or lower edge free.
+        // Upper limit of the position: beyond it, the parent's left or lower edge would be uncovered.
         const glm::vec2 most = _wanted.pivot * size - _wanted.anchorMin * above.size;
         _settings.size = size;
         _settings.position = glm::clamp(_wanted.position, most + above.size - size, most);
@@ -238,7 +238,7 @@ private:
     Settings _wanted;
 };
 
-// As wide as the text on it wants, within bounds.
+// As wide as its text requires, within limits.
 class TitlePlate final : public UIRect {
 public:
     explicit TitlePlate(Settings settings) : UIRect(settings) {}
@@ -252,7 +252,7 @@ public:
 
 }  // namespace
 
-// The layers of a button's body, from the lowest up.
+// The layers of a button's body, from bottom to top.
 struct ButtonBody {
     SceneObject* face;
     Ref<Image> deep, base, upper, lower, border;
@@ -405,7 +405,7 @@ Ref<Button> Kit::AddButton(SceneObject& parent, std::string term, UIRect::Settin
 Ref<Button> Kit::AddRoundButton(SceneObject& parent, Sprite icon, UIRect::Settings place,
                                 const Tones& tones) {
     const float side = place.size.y * 0.086f;
-    // Icons of the HUD have a margin of their own.
+    // HUD icons include a margin.
     const float margin = icon && icon.Name().starts_with("hud/") ? -0.05f : 0.16f;
     SceneObject& object = parent.AddChild("RoundButton");
     object.Add<UIRect>(place);
@@ -490,7 +490,7 @@ SceneObject& Kit::AddScrollingList(SceneObject& parent, UIRect::Settings place, 
     return list;
 }
 
-// A plain colour that is clear at one end.
+// A plain colour that is transparent at one end.
 namespace {
 class Shade final : public UIGraphic {
 public:

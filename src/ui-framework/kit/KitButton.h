@@ -18,24 +18,23 @@ namespace Kit {
 struct ButtonLook {
     Tones tones = Gold;
     Sprite icon{};         // left of the text
-    float textSize = 0;    // 0: as the button's height wants it
-    bool beckons = false;  // breathes while it can be pressed: the one that leads on
+    float textSize = 0;    // 0: derived from the button's height
+    bool beckons = false;  // pulses while enabled, for the main action of a screen
 };
 
 }  // namespace Kit
 
-// The body of a button: its face goes down under the finger, it loses its colour while it can't be used, and
-// it is heard when it is pressed.
+// The look and sound of a button: it moves down while pressed and loses its colour while disabled.
 class KitButton final : public Component {
 public:
     struct Settings {
         Kit::Tones tones;
-        float side = 0;  // how far the face stands out
+        float side = 0;  // visible height below the face
         Ref<UIRect> face;
-        Ref<Image> shadow, deep, base, upperFacet, lowerFacet, border;  // those that it has
+        Ref<Image> shadow, deep, base, upperFacet, lowerFacet, border;  // all optional
         Ref<Image> icon;                                                // in the colour of the text
         Ref<UIText> label;
-        std::vector<Ref<Component>> lures;  // what draws the eye to it while it can be used
+        std::vector<Ref<Component>> lures;  // attention effects, active only while the button is enabled
     };
     explicit KitButton(Settings settings) : _settings(std::move(settings)) {}
 

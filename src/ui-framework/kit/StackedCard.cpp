@@ -12,10 +12,10 @@
 #include <ranges>
 #include <vector>
 
-// Lowest first, with those on their way out.
+// From bottom to top, including those on their way out.
 static std::vector<Ref<StackedCard>>& Cards() {
     static ProcessWide<std::vector<Ref<StackedCard>>> cards;
-    std::erase(*cards, nullptr);  // what went with its scene
+    std::erase(*cards, nullptr);  // destroyed with their scene
     return *cards;
 }
 

@@ -6,8 +6,8 @@
 #include "engine/ui/Image.h"
 #include "ui-framework/navigation/View.h"
 
-// A popup's card among those that are open. Only the topmost is in sight: those below fade until it goes.
-// What lies behind stays evenly dark while one takes the place of another.
+// The card of an open popup. Only the topmost card is visible; covered ones fade out until it closes. The
+// screen behind stays evenly dimmed while one card replaces another.
 class StackedCard final : public Component, public IViewTransition {
 public:
     struct Settings {

@@ -9,7 +9,7 @@
 
 #include <algorithm>
 
-constexpr TimeSpan WithHours = 1h;  // from how much time on it shows them
+constexpr TimeSpan WithHours = 1h;  // hours are shown from this time on
 
 void TimerView::Inject(Resolver& from) {
     from.Fill(_time);

@@ -6,13 +6,13 @@
 class ITimeProvider;
 class Router;
 
-// Counts down on the text beside it, once a second: in words for days, hours or minutes, whichever suits, or
-// like a clock, with the days before it.
+// Shows a countdown in the LocalText of its object, updated every second: either in words with the two most
+// suitable units, or as a clock with days.
 class TimerView final : public Component {
 public:
     struct Settings {
         bool smartTerm = true;    // in words
-        TimeSpan daysFrom = 72h;  // from how much time on it shows days
+        TimeSpan daysFrom = 72h;  // days are shown above this time
     };
     explicit TimerView(Settings settings) : _settings(settings) {}
 

@@ -14,7 +14,7 @@ public:
     struct Settings {
         Ref<Button> button;
         Ref<Image> background;
-        Ref<UIAnimBase> change;  // what it plays then
+        Ref<UIAnimBase> change;  // plays on every change
     };
     explicit ToggleSwitchView(Settings settings) : _settings(std::move(settings)) {}
 
@@ -22,7 +22,7 @@ public:
 
     bool IsOn() const { return _isOn; }
     void SetState(bool isOn);
-    // Tells nobody.
+    // Without the animation, and without raising OnToggleChanged.
     void ApplyStateImmediate(bool isOn);
 
     void OnCreate() override;

@@ -4,7 +4,7 @@
 
 namespace Kit {
 
-// A thing in one colour: its face, its side below, and the light on its upper edge.
+// The shades of an object in one colour: its face, its side below and the light on its upper edge.
 struct Tones {
     Color base, deep, light;
     Color text = White;
@@ -12,7 +12,7 @@ struct Tones {
 
 inline constexpr Color Ink = Rgb(0x3A4189), Quiet = Rgb(0x6F78B5), Warning = Rgb(0xE8304F);
 inline constexpr Color PanelWhite = Rgb(0xFCFDFF), PanelSide = Rgb(0xAEB9E4), RowPlate = Rgb(0xE9EDFA);
-inline constexpr Color Dim = Rgb(0x2A2F6B);  // laid over what lies below a view
+inline constexpr Color Dim = Rgb(0x2A2F6B);  // overlay that dims everything below a view
 inline constexpr float DimOpacity = 0.5f;
 inline constexpr Color Porcelain = Rgb(0xF0F2FC), CounterPlate = Rgb(0x8E9AD6, 0.35f);
 

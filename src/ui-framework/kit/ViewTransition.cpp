@@ -29,7 +29,7 @@ Task<> ViewTransition::PlayOut() {
     co_await UnscaledSeconds(seconds, Token());
 }
 
-// In the first frame the view is clear, and its rows have no places yet.
+// Waits for the first layout: before that, the rows have no positions. The view is still transparent then.
 Task<> RowsTransition::Arrive() {
     constexpr float GrowSeconds = 0.25f, FadeSeconds = 0.15f, NextRowSeconds = 0.04f, MostSeconds = 0.5f;
     co_await NextFrame(Token());

@@ -6,23 +6,22 @@
 
 class AudioManager;
 
-// What an animation is told that plays with its view: not by itself, and also while the game behind it stands
-// still.
+// Settings for animations played by their view: no automatic start, and active while the game is paused.
 inline constexpr UIAnimBase::Settings WithView{.autoShowOnEnable = false, .useUnscaledTime = true};
 constexpr UIAnimBase::Settings AfterView(float seconds) {
     return {.initialDelay = seconds, .autoShowOnEnable = false, .useUnscaledTime = true};
 }
 
-// Plays the animations beside it as their view comes and goes. A view has one on each part that moves.
+// Plays the animations of its object when the view opens and closes. Every animated part needs its own.
 class ViewTransition final : public Component, public IViewTransition {
 public:
     struct Settings {
-        bool isHeard = false;  // as popups are
-        bool leaves = true;    // off: it only arrives, and goes with what it stands on
+        bool isHeard = false;  // plays the popup sounds
+        bool leaves = true;    // if off, it only animates in and disappears with its parent
     };
     explicit ViewTransition(Settings settings) : _settings(settings) {}
 
-    // For a view that is there from the first moment.
+    // For a view that is visible from the start.
     void SkipIn() { _skipsIn = true; }
 
     void Inject(Resolver& from) override;
@@ -35,7 +34,7 @@ private:
     bool _skipsIn = false;
 };
 
-// What lies below its object comes in one after the other, as far as it is in sight.
+// Animates the visible children of its object in, one after the other.
 class RowsTransition final : public Component, public IViewTransition {
 public:
     void PlayIn() override { Arrive().Forget(); }

@@ -12,7 +12,7 @@
 
 class INavigationDiagnostics;
 
-// Carries out all requests, one after the other, from the next frame on.
+// Executes all requests in order, starting in the next frame.
 class NavigationDispatcher final : public IDisposable, public Kept, public EventListener {
 public:
     NavigationDispatcher(NavigationTree& tree, INavigationDiagnostics& diagnostics);
@@ -30,11 +30,11 @@ private:
     bool _isPumping = false;
 };
 
-// Opens screens and popups. What a view's own services open lies above that view and closes with it; what
-// others open stays when the screen changes.
+// Opens screens and popups. What the services of a view open lies above it and closes with it; everything
+// else stays open when the screen changes.
 //
-// What a showing is about (a card, rewards, whom to answer) is given along, and the presenter takes it in its
-// constructor. A popup that is open already at the same place is not opened twice, unless the options say so.
+// `given` holds the data of a popup, such as its rewards, and is injected into the presenter's constructor. A
+// popup that is already open above the same view is not opened again, unless the options allow it.
 class Navigation final : public Kept {
 public:
     Navigation(ViewNodeId origin, NavigationDispatcher& dispatcher)
@@ -47,7 +47,7 @@ public:
         Open(std::move(id), Give(std::move(given)), std::nullopt);
     }
 
-    // Over when the popup has closed, or could not be opened. Cancelling ends the wait and leaves the popup.
+    // Completes when the popup has closed or couldn't be opened. Cancelling ends the wait, not the popup.
     Task<> OpenPopupAsync(std::string id, CancellationToken token = {}) {
         return OpenAndWait(std::move(id), {}, std::move(token));
     }
@@ -70,5 +70,5 @@ private:
     NavigationDispatcher& _dispatcher;
 };
 
-// Registers all of navigation in the scope of a scene.
+// Registers the navigation services in the scope of a scene.
 void InstallNavigation(ContainerBuilder& services, std::vector<ViewEntry> views, NavigationOptions options);

@@ -6,7 +6,7 @@
 
 #include <fmt/format.h>
 
-// Why a request was refused. The values are those that logs and analytics know.
+// Why a request was refused. Logs and analytics depend on the values.
 enum class NavigationErrorCode {
     UnknownId,
     KindMismatch,
@@ -24,7 +24,7 @@ ENUM_NAMES(NavigationErrorCode, UnknownId, KindMismatch, StaleNode, DuplicateIgn
 
 struct NavigationError {
     NavigationErrorCode code{};
-    std::string id;  // the view's, the layer's, or the failed step's name
+    std::string id;  // of the view, the layer or the failed step
 
     std::string ToString() const { return fmt::format("{} ('{}')", EnumName(code), id); }
 };

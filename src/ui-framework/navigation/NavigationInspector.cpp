@@ -54,7 +54,7 @@ void InspectedNavigation::Initialize() {
     if (_inspector) _inspector->_running = this;
 }
 
-// The next scene may have come before this one went.
+// The next scene may already have registered itself.
 void InspectedNavigation::Dispose() {
     if (_inspector && _inspector->_running == this) _inspector->_running = nullptr;
 }

@@ -9,17 +9,17 @@
 
 class NavigationDispatcher;
 
-// The navigation of the running scene as developers' tools see it. It lives for the whole run; while no scene
-// with views runs, nothing is open and nothing can be opened.
+// Access to the navigation of the running scene for developer tools. Exists for the whole run; without a
+// scene, it lists nothing and ignores requests.
 class NavigationInspector {
 public:
     std::vector<NavigationNodeInfo> Snapshot() const;
     const std::vector<ViewEntry>& Entries() const;
 
-    // A popup opens above `parent`; when that is left open, above the screen.
+    // A popup opens above `parent`, by default above the active screen.
     void Open(const std::string& id, std::optional<ViewNodeId> parent = {}, std::string variantKey = {});
 
-    // Which variant a developer wants to see of a view; it lasts. Players don't get it.
+    // Stores a developer's choice of a view's variant across runs. Opening the view doesn't use it.
     void PinVariant(const std::string& id, const std::string& key);
     void UnpinVariant(const std::string& id);
     std::optional<std::string> PinnedVariant(const std::string& id) const;
@@ -31,7 +31,7 @@ private:
     class InspectedNavigation* _running = nullptr;
 };
 
-// Shows its scene's navigation to the inspector, where there is one.
+// Registers its scene's navigation with the inspector, if there is one.
 class InspectedNavigation final : public IInitializable, public IDisposable {
 public:
     InspectedNavigation(NavigationInspector* inspector, ViewCatalog& catalog, NavigationTree& tree,

@@ -57,8 +57,7 @@ Done NavigationTree::Open(NavigationRequest& request, Node& origin) {
     return Create(*entry.Value(), request, origin);
 }
 
-// The view is built inactive; its scope, which registers it, injects and activates it before the presenter
-// begins.
+// The view is instantiated inactive. Its scope injects and activates it before the presenter is initialised.
 Done NavigationTree::Create(const ViewEntry& entry, NavigationRequest& request, Node& parent) {
     SceneObject* const layer = FindLayer(entry.layer);
     if (!layer) return Done::Failure({NavigationErrorCode::UnknownLayer, std::string(EnumName(entry.layer))});
@@ -78,7 +77,7 @@ Done NavigationTree::Create(const ViewEntry& entry, NavigationRequest& request, 
     node->closed = request.closed;
     node->closing = behaviour.OnCloseAsked.Subscribe([this, number] { OnCloseAsked(number); });
 
-    std::shared_ptr<Scope> held;  // the view's components point to services as long as it is there
+    std::shared_ptr<Scope> held;  // the view's components refer to services until it is destroyed
     const auto fail = [&](NavigationErrorCode code) {
         node->closing = {};
         node->services.reset();
@@ -96,7 +95,7 @@ Done NavigationTree::Create(const ViewEntry& entry, NavigationRequest& request, 
             });
             services.Add<ViewFlowDispatcher>();
             if (variant.install) variant.install(services);
-            if (request.given) request.given(services);  // in the place of the entry's own example
+            if (request.given) request.given(services);  // overrides the example of the entry
         });
     });
     if (!isBuilt) return fail(NavigationErrorCode::ScopeBuildFailed);
@@ -126,16 +125,16 @@ void NavigationTree::Close(Node& node) {
     const std::unique_ptr<Node> closing = std::move(*place);
     siblings->erase(place);
 
-    // Gone already when the whole scene ends: then the services of a view above another one went with that.
+    // Null if the scene is ending and the scope was already destroyed with that of the parent view.
     const std::shared_ptr<Scope> services = closing->services.get_deleter().scope.lock();
     closing->services.reset();
     if (closing->view) PlayOut(closing->view, services).Forget();
     if (closing->closed) closing->closed->Complete();
 }
 
-// The view's components still point to its services, so their memory stays until it is gone.
+// Keeps the services in memory, because the view's components refer to them until it is destroyed.
 Task<> NavigationTree::PlayOut(Ref<SceneObject> view, std::shared_ptr<Scope> services) {
-    // It goes whatever its way out comes to: what stays would catch every touch.
+    // Destroys the view even if a transition fails. Otherwise it would keep blocking touches.
     struct End {
         Ref<SceneObject> view;
         ~End() {
@@ -167,14 +166,14 @@ bool NavigationTree::IsOpen(std::string_view viewId) const {
     return std::ranges::any_of(_nodes, [&](const auto& each) { return each.second->id == viewId; });
 }
 
-// One canvas for each layer, made with its first view.
+// The canvas of a layer is created lazily, with its first view.
 SceneObject* NavigationTree::FindLayer(ViewLayer layer) {
     if (!_options.layerRoot) return nullptr;
     const std::string name(EnumName(layer));
     if (SceneObject* found = _options.layerRoot->FindChild(name)) return found;
     SceneObject& made = _options.layerRoot->AddChild(name);
     made.Add<Canvas>({.order = int(layer)});
-    // Who looks for the topmost thing of a kind takes the last one of the scene.
+    // Keeps the canvases in layer order, because searches for the topmost object take the last one found.
     for (const auto& [above, nameAbove] : EnumNames<ViewLayer>)
         if (SceneObject* const found = above > layer ? _options.layerRoot->FindChild(nameAbove) : nullptr)
             found->MoveToLast();

@@ -15,32 +15,32 @@
 
 class ViewVariantSelector;
 
-// An opened view. Numbers are never used again, so a request from a view that has closed meets nobody.
+// Identifies an opened view. Ids are never reused, so late requests of a closed view can't reach another.
 using ViewNodeId = int;
 
-// A wish to open or close something. `origin` is the view that it comes from: a popup opens above it.
+// A request to open or close a view. `origin` is the view that sent it; a popup opens above it.
 struct NavigationRequest {
     enum class Kind { Screen, Popup, Close };
 
     Kind kind;
     std::string id;  // of the view to open
     ViewNodeId origin = 0;
-    std::string variantKey;  // this variant, whatever the selector says
-    Scope::Install given;    // what this showing is about
+    std::string variantKey;  // overrides the selected variant
+    Scope::Install given;    // data for the view
     std::optional<Completion<>> closed = std::nullopt;
 };
 
 struct NavigationOptions {
     Ref<SceneObject> layerRoot;  // gets a canvas for every layer that is used
     int maxDepth = 8;
-    bool allowsDuplicates = false;  // a popup may open again where it is open already
+    bool allowsDuplicates = false;  // allows a popup to open twice above the same view
 };
 
-// One opened view as developers' tools list it.
+// An opened view, for developer tools.
 struct NavigationNodeInfo {
     std::string id;
     ViewKind kind;
-    int depth;  // 0 for what lies below no other
+    int depth;  // 0 for views without a parent
     bool isActiveScreen;
     int childCount;
     ViewNodeId node;
@@ -48,8 +48,8 @@ struct NavigationNodeInfo {
     bool operator==(const NavigationNodeInfo&) const = default;
 };
 
-// What is open: one screen at most, and popups above it or above each other. Closing one closes all that was
-// opened from it.
+// The open views: at most one screen, and popups above it or above each other. Closing a view also closes
+// everything that was opened from it.
 class NavigationTree final : public IDisposable, public Kept {
 public:
     static constexpr ViewNodeId Root = 0;
@@ -59,12 +59,12 @@ public:
 
     Result<NavigationError> Execute(NavigationRequest request);
     std::optional<ViewNodeId> ActiveScreen() const;
-    // Gets art and letters of a view ready that may be opened soon.
+    // Preloads the art and glyphs of a view that may be opened soon.
     void Prepare(const std::string& viewId);
     bool IsOpen(std::string_view viewId) const;
     std::vector<NavigationNodeInfo> Snapshot() const;
 
-    // Views ask to be closed from inside their own calls; whoever listens closes them later.
+    // Raised within a call of the view itself, so listeners have to defer closing it.
     Event<ViewNodeId> OnCloseAsked;
     Event<const std::string&> OnOpened;  // the view's id
 

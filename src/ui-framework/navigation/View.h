@@ -9,8 +9,8 @@
 
 #include <utility>
 
-// The top of an opened view. Whoever closes it, or destroys its object, ends its presenter and all that was
-// opened from it.
+// The root component of an opened view. Closing it, or destroying its object, also ends its presenter and
+// closes everything that was opened from it.
 class ViewBehaviour final : public Component {
 public:
     void Close() { OnCloseAsked(); }
@@ -19,17 +19,17 @@ public:
     void OnDestroy() override { Close(); }
 };
 
-// Plays a view's way in and out. It stands on the view's top object or below; a view without one is there and
-// gone at once.
+// Animates a view in and out. Belongs on the view's root object or below; without one, the view appears and
+// disappears immediately.
 class IViewTransition {
 public:
     virtual ~IViewTransition() = default;
     virtual void PlayIn() = 0;
-    // The view goes when this is over.
+    // The view is destroyed when all its transitions are complete.
     virtual Task<> PlayOut() = 0;
 };
 
-// A screen, a popup or a part of one with what its presenter reaches of it: buttons, texts, pictures.
+// A screen, a popup or a part of one, with the parts that its presenter uses, such as buttons and texts.
 template <class Parts>
 class ViewOf final : public Component {
 public:
@@ -42,20 +42,20 @@ public:
     void OnDestroy() override { OnGone(); }
 };
 
-// What one reaches of a row in a list.
+// Adds a row to a list and returns its parts.
 template <class Parts>
 const Parts& AddRow(SceneObject& list, const Template& row) {
     return Instantiate<ViewOf<Parts>>(row, list).parts;
 }
 
-// Decides what its view shows and what a button does. It takes the services that it needs in its constructor,
-// after the view; its listeners end with it. A part of a view with a life of its own has one, too.
+// Controls what a view shows and what its buttons do. The constructor takes the view and the required
+// services; listeners are removed when the view closes. Independent parts of a view can have presenters, too.
 class IPresenter : public IInitializable, public IDisposable {};
 
 template <class Parts>
 class Presenter : public IPresenter, public Kept, public EventListener {
 public:
-    // When a whole scene ends, others still pay and count after the view has gone: it hears nothing of that.
+    // When a scene ends, services can still raise events after the view is gone. The presenter ignores them.
     explicit Presenter(ViewOf<Parts>& view)
         : _view(view), _viewGone(view.OnGone.Subscribe([this] { StopListening(); })) {}
 
@@ -67,13 +67,13 @@ public:
     }
 
 protected:
-    // The view is there, and nobody has seen it yet.
+    // Called when the view is ready, before it is first drawn.
     virtual void OnOpened() = 0;
-    // Always, and once. When a whole scene ends, the view's objects have gone before.
+    // Called exactly once. If the whole scene ends, the view's objects are already destroyed.
     virtual void OnClosed() {}
 
     const Parts& View() const { return _view->parts; }
-    // Nothing when the scene has ended already.
+    // A no-op if the scene has already ended.
     void Close() {
         if (_view) _view->Object().template FindAbove<ViewBehaviour>()->Close();
     }

@@ -11,11 +11,11 @@
 #include <string>
 #include <vector>
 
-// There is one screen at a time. Popups lie above what has opened them, and go with it.
+// Only one screen is open at a time. Popups lie above the view that opened them and close with it.
 enum class ViewKind { Screen, Popup };
 ENUM_NAMES(ViewKind, Screen, Popup)
 
-// One look of a view, and the services that live as long as it does, its presenter among them.
+// A variant of a view, with the services that share its lifetime, including the presenter.
 struct ViewVariant {
     std::string key = "control";
     Template view;
@@ -27,14 +27,14 @@ struct ViewEntry {
     std::string id;
     ViewKind kind = ViewKind::Popup;
     ViewLayer layer = ViewLayer::Popup;
-    std::string experimentKey;          // decides about the variant, if there are several
-    std::vector<ViewVariant> variants;  // the first one counts when nothing else is said
+    std::string experimentKey;          // selects the variant, if there are several
+    std::vector<ViewVariant> variants;  // the first one is the default
 
     bool IsUnderTest() const { return !experimentKey.empty() && variants.size() > 1; }
     const ViewVariant* FindVariant(std::string_view key) const;
 };
 
-// All that can be opened.
+// All views that can be opened.
 class ViewCatalog {
 public:
     explicit ViewCatalog(std::vector<ViewEntry> entries);
@@ -46,7 +46,7 @@ private:
     std::vector<ViewEntry> _entries;
 };
 
-// What a showing is about when nobody says so: the test of all views and the debug panel open a view with it.
+// Default data for a view that is opened without any, as by the debug panel and the test of all views.
 template <class Given>
 Scope::Install Example(Given example) {
     return [held = std::make_shared<Given>(std::move(example))](ContainerBuilder& services) {
@@ -56,10 +56,10 @@ Scope::Install Example(Given example) {
 
 struct ViewExtras {
     ViewLayer layer = ViewLayer::Popup;
-    Scope::Install install;  // more services, steps of its flow among them
+    Scope::Install install;  // additional services, such as flow steps
 };
 
-// The services of a view or a part of one: what its presenter reaches, and the presenter.
+// Registers the presenter of a view, or of a part of one, and the parts that it uses.
 template <class Parts, class PresenterClass>
 Registered<PresenterClass> AddPresenter(ContainerBuilder& services) {
     services.AddMade([](Resolver& from) -> ViewOf<Parts>& {
@@ -76,7 +76,7 @@ ViewVariant MakeVariant(std::string key, Template view, Scope::Install more = {}
             }};
 }
 
-// A view with a single look.
+// A view with a single variant.
 template <class Parts, class PresenterClass>
 ViewEntry MakeView(std::string id, ViewKind kind, Template view, ViewExtras extras = {}) {
     return {.id = std::move(id),

@@ -7,8 +7,7 @@
 class INavigationDiagnostics;
 class Resolver;
 
-// What a view does by itself once it has opened, one step after the other: pay what a win has brought, ask a
-// question, open a popup.
+// A step that a view executes by itself after opening, such as paying out a reward or opening a popup.
 class IViewFlowStep {
 public:
     enum class Next { Continue, Abort };
@@ -18,8 +17,7 @@ public:
     virtual Task<Next> ExecuteAsync(CancellationToken token) = 0;
 };
 
-// Runs the steps of its own view, in the order in which they are registered. One that fails ends the flow,
-// and the view stays.
+// Runs the steps of its view in order of registration. A failing step ends the flow; the view stays open.
 class ViewFlowDispatcher final : public IStartable, public IDisposable, public Kept {
 public:
     ViewFlowDispatcher(Resolver& view, INavigationDiagnostics& diagnostics)

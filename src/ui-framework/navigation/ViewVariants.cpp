@@ -4,7 +4,7 @@
 #include "ui-framework/navigation/ViewEntry.h"
 
 void LogNavigationDiagnostics::Report(const NavigationError& error) {
-    // Two quick taps on one button are no error of anybody.
+    // Both can result from tapping a button twice.
     const bool isEveryday =
         error.code == NavigationErrorCode::DuplicateIgnored || error.code == NavigationErrorCode::StaleNode;
     Log::Write(isEveryday ? Log::Level::Message : Log::Level::Error, "[Navigation] " + error.ToString());

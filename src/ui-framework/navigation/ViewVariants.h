@@ -9,7 +9,7 @@
 struct ViewEntry;
 struct ViewVariant;
 
-// Hears what navigation refuses, and where it had to choose for itself.
+// Receives refused requests and fallbacks to the default variant.
 class INavigationDiagnostics {
 public:
     virtual ~INavigationDiagnostics() = default;
@@ -25,14 +25,14 @@ public:
                          std::string_view reason) override;
 };
 
-// Knows which variant of a view this player sees.
+// Provides the player's variant for an experiment.
 class IVariantKeyProvider {
 public:
     virtual ~IVariantKeyProvider() = default;
     virtual std::optional<std::string> TryGetVariantKey(std::string_view experimentKey) const = 0;
 };
 
-// Without somebody who knows, every view shows its first variant.
+// Selects the player's variant of a view. Without a key provider, this is always the first one.
 class ViewVariantSelector {
 public:
     ViewVariantSelector(IVariantKeyProvider* keys, INavigationDiagnostics& diagnostics)
