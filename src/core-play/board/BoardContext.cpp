@@ -4,7 +4,7 @@
 
 #include <cmath>
 
-// In cells: what stands on an anchor belongs to its cell however its place was calculated.
+// In cells. Absorbs the rounding errors of positions that lie exactly on an anchor.
 constexpr float Tolerance = 1e-4f;
 
 BoardContext::BoardContext(int width, int height, float cellSize, glm::vec3 origin, bool velmoraStyleScale)

@@ -8,14 +8,14 @@
 #include <span>
 
 // A cell's anchor is its upper left corner: cell (x, y) covers the square from x to x + 1 and from y - 1 to
-// y. Balls, floor tiles and the cells of pieces stand at their anchors, a piece at the middle of its cells.
+// y. Balls, floor tiles and piece cells are placed at their anchors, pieces at the middle of their cells.
 inline constexpr glm::vec2 MiddleOfCell{0.5f, -0.5f};  // from the anchor
 
-// Where the cells of the loaded level lie in the world.
+// Converts between cells of the loaded level and world positions.
 class BoardContext {
 public:
     BoardContext() = default;
-    // With `velmoraStyleScale` views keep their own size, whatever the size of a cell.
+    // With `velmoraStyleScale` views keep their own size regardless of the cell size.
     BoardContext(int width, int height, float cellSize = 1, glm::vec3 origin = glm::vec3(0),
                  bool velmoraStyleScale = true);
 
@@ -30,12 +30,12 @@ public:
 
     glm::vec3 GridToWorld(glm::vec2 cell) const;
     glm::vec3 GridToWorld(Cell cell) const { return GridToWorld(glm::vec2(cell)); }
-    // The middle of all cells of a footprint with this anchor.
+    // The middle of the footprint's bounding box, for a piece with this anchor.
     glm::vec3 MiddleOf(Cell anchor, std::span<const Cell> footprint) const;
 
-    // For anchor positions: the middle of a cell's square belongs to the row below.
+    // Expects the position of an anchor: the middle of a cell's square belongs to the row below.
     Cell WorldToCell(glm::vec2 world) const;
-    // The cell with the nearest anchor; halfway between two, the one with the even number.
+    // The cell with the nearest anchor; ties go to the even coordinate.
     Cell WorldToCellCentered(glm::vec2 world) const;
 
 private:

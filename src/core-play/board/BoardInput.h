@@ -5,19 +5,18 @@
 #include <cstdint>
 #include <memory>
 
-// Keeps the pieces still while somebody has a reason: a countdown that is over, a booster that aims, a popup.
-// Each holds them for itself, and they move again when nobody does.
+// Blocks piece dragging while any hold exists: an expired countdown, an aiming booster, a popup.
 class BoardInput final {
 public:
-    // The pieces rest for as long as this lives.
+    // Blocks dragging for as long as it lives.
     using Hold = std::shared_ptr<const void>;
 
     BoardInput();
 
-    // Lays down a piece that is in the hand.
+    // Also ends a drag that is in progress.
     [[nodiscard]] Hold HoldPieces();
     bool IsHeld() const;
-    // Whether a touch of this frame may pick up a piece: the one that has ended the last hold doesn't.
+    // Still false in the frame that releases the last hold, so that the releasing touch picks up nothing.
     bool MayPickUp() const;
 
     Event<> OnHeld;

@@ -5,7 +5,7 @@
 
 #include <algorithm>
 
-// One layer for each choice of segments that may pass a gate: bit 0 for the first, and so on.
+// One gate layer for each combination of segments that may pass; bit 0 stands for the first segment.
 constexpr unsigned FirstGateLayer = 9, GateChoices = 8;
 
 static Layer GateLayer(unsigned passing) {

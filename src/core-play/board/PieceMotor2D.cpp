@@ -11,12 +11,11 @@
 #include <limits>
 #include <utility>
 
-// In this time a piece makes a fiftieth of its way to the finger for each unit of follow speed: from 50 on it
-// is always under the finger.
+// In this time a piece covers followSpeed / 50 of its distance to the finger; from 50 on it has no lag.
 constexpr float FollowSeconds = 1.0f / 50;
-// In cells: a piece that moves less doesn't move.
+// In cells; shorter movements count as standing still.
 constexpr float Still = 0.01f;
-// A released piece looks for a place this many cells around before it takes any on the board.
+// A released piece searches for a place within this many cells before it searches the whole board.
 constexpr int SnapReach = 3;
 
 void PieceMotor2D::Initialize(std::shared_ptr<const PieceModel> piece, const BoardContext& board,

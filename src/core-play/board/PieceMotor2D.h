@@ -11,16 +11,16 @@
 
 class PieceModel;
 
-// Moves one piece's object: after the finger up to what stops it, and on release to the nearest place where
-// it may rest. The piece's object stands at the middle of its cells, always.
+// Moves a piece's object: it follows the finger until something blocks it, and snaps to the nearest free
+// place on release. The object's position is always the middle of the piece's cells.
 class PieceMotor2D final : public Component {
 public:
     static constexpr float DefaultFollowSpeed = 60;
 
-    // Whether the piece may rest with its anchor on a cell; the board's edge is looked after already.
+    // Whether the piece may rest with its anchor on a cell. Only called for places within the board.
     using CellValidator = std::function<bool(Cell anchor)>;
 
-    // Places the object where its model is. The view calls this once it is built.
+    // Moves the object to its model's position. Called by the view once it is built.
     void Initialize(std::shared_ptr<const PieceModel> piece, const BoardContext& board,
                     float followSpeed = DefaultFollowSpeed);
     void SetCellValidator(CellValidator validator) { _cellValidator = std::move(validator); }
@@ -28,22 +28,22 @@ public:
     bool IsDragging() const { return _isDragging; }
     // With a gain of 1 the piece moves as far as the finger.
     void BeginDrag(glm::vec2 finger, float gain = 1);
-    // Tells how far the finger has pulled since the last call.
+    // Returns how far the finger has pulled the piece since the last call.
     glm::vec2 ContinueDrag(glm::vec2 finger, float seconds);
-    // One step after the finger, of less than half a cell. True when another one may lead on.
+    // Moves by one step of less than half a cell. True when another step may get closer to the finger.
     bool Step();
-    // Lays the piece down and says where.
+    // Snaps the piece to the nearest free place and returns its anchor.
     Cell EndDrag();
 
-    // The anchor that the piece is nearest to, wherever the finger is.
+    // The cell whose anchor is nearest to the piece, regardless of the finger.
     Cell GetCurrentCandidateCell() const;
-    // Where the anchor of one of its cells is now.
+    // The current position of the anchor of one of the piece's cells.
     glm::vec2 GetCellAnchor(Cell local) const;
 
-    // To be called whenever the model's cells or colours have changed: the remaining cells stay where they
-    // are, also in the middle of a drag. The view lays out its children around the object's new place.
+    // To be called whenever the model's cells or colours change, also during a drag. The remaining cells keep
+    // their places, so the object may move; the view then has to lay out its children again.
     void UpdateFootprint();
-    // Puts the object where its model is, with the cells that it has now.
+    // Moves the object to its model's position and takes over the model's current cells.
     void SyncToModel();
 
     void OnDisable() override;
@@ -51,7 +51,7 @@ public:
 private:
     glm::vec2 Position() const;
     void Place(glm::vec2 position);
-    void Hold();  // the piece wants to be where it is
+    void Hold();  // makes the current position the target
     void TakeCells();
     bool CanRestAt(Cell anchor) const;
     Cell NearestRestCell(Cell candidate) const;
@@ -67,7 +67,7 @@ private:
     bool _isDragging = false;
     float _gain = 1;
     glm::vec2 _finger{0};
-    glm::vec2 _target{0};  // where the finger wants the piece
-    glm::vec2 _aim{0};     // how far towards it the piece comes in this frame
-    glm::vec2 _held{0};    // a piece bound to one axis keeps the other coordinate of this
+    glm::vec2 _target{0};  // where the finger pulls the piece
+    glm::vec2 _aim{0};     // the smoothed target of this frame
+    glm::vec2 _held{0};    // fixes the other coordinate of a piece that is limited to one axis
 };

@@ -9,7 +9,7 @@ public:
 
     static constexpr float ComboWindowSeconds = 2;
     static constexpr int MinDisplayCombo = 2;
-    static constexpr int MaxDisplayCombo = 8;  // the next one shows the smallest again
+    static constexpr int MaxDisplayCombo = 8;  // longer chains start again at the smallest
 
     Event<int> OnCombo;
 

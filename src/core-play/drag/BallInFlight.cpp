@@ -31,7 +31,7 @@ BallInFlight::BallInFlight(BallView& ball, PieceView& piece, int segment, Cell l
     BallLayerController::Get().UnregisterDispenserBall(ball);
     if (ball.IsCoveredByCrate()) ball.SetCoveredByCrate(false);
     ball.SetColliderState(false);
-    // Away from the balls that lie on the floor, and still a part of the board.
+    // No longer among the balls on the floor, but still destroyed with the board.
     ball.Object().SetParent(*piece.Object().Parent());
 }
 
@@ -55,7 +55,7 @@ void BallInFlight::Count(LevelSpawner& board, Cell from) {
                                                                         board.ActivePieces(), key, from);
 }
 
-// A piece that was given another shape has new segments.
+// A piece whose shape was replaced has new segment objects.
 SceneObject* BallInFlight::Segment() const {
     if (_segment) return _segment.Get();
     return _piece && _piece->GetModel() ? &_piece->SegmentObject(0) : nullptr;

@@ -14,28 +14,27 @@ class PieceSegmentView;
 class PieceView;
 class SceneObject;
 
-// A ball that a piece has taken, from that moment until it has sunk in: nobody else can take it, nothing
-// bumps into it, and the piece doesn't close before it has landed. One that is gone on its way, with its
-// board or by itself, lets the piece go, too.
+// A ball on its way into a piece. No other piece can take it, it collides with nothing, and the piece doesn't
+// close before the ball has landed or been destroyed.
 class BallInFlight final : public std::enable_shared_from_this<BallInFlight> {
 public:
-    // It lies where it was until it is moved. `local` is the cell of the piece that it goes to.
+    // Leaves the ball where it is. `local` is the cell of the piece that it goes to.
     static std::shared_ptr<BallInFlight> Take(BallView& ball, PieceView& piece, int segment, Cell local);
     ~BallInFlight();
     BallInFlight(const BallInFlight&) = delete;
     BallInFlight& operator=(const BallInFlight&) = delete;
 
-    // It comes from afar: the piece doesn't look fed before it has landed.
+    // For a long flight: the piece keeps showing its former count until the ball has landed.
     void ComeFromAfar();
-    // The piece counts it now, and has what it carries. Once; this may fill the piece. `from` is the cell
-    // where the ball lay.
+    // Counts the ball in the piece, which may fill it, and applies the key and the hand it carries. To be
+    // called once; `from` is the cell where the ball lay.
     void Count(LevelSpawner& board, Cell from);
-    // It hops onto its cell from wherever it is, and sinks in.
+    // The ball hops onto its cell from its current position and sinks in.
     void Land();
 
-    // Null when it is gone.
+    // Null once the ball or its piece is gone.
     BallView* Ball() const;
-    // The middle of its cell, where that is now.
+    // The current middle of the cell it goes to.
     glm::vec2 Target() const;
     const Ref<PieceView>& Piece() const { return _piece; }
 
@@ -48,11 +47,11 @@ private:
     Ref<SceneObject> _segment;
     Ref<PieceSegmentView> _awaiting;
     int _segmentIndex;
-    glm::vec2 _place;     // in the segment
-    bool _isTold = true;  // to those who count balls
+    glm::vec2 _place;     // relative to the segment
+    bool _isTold = true;  // whether BallFlights and the combo hear of it
 };
 
-// Hears of all balls that pieces take.
+// Reports all balls that pieces take, except on boards that are only shown.
 struct BallFlights {
     static BallFlights& Get();
 

@@ -10,19 +10,19 @@ class EmptyCellView;
 class LevelSpawner;
 class PieceModel;
 
-// What the board does for the piece that is being dragged: balls and gates that it may pass let it through,
-// the balls that it wants swell, the floor sinks where it would land, and dispensers notice it.
+// The board's reactions to the dragged piece: balls and gates that it may pass let it through, matching balls
+// grow, the floor sinks where it would land, and dispensers lean their balls out.
 class DragSurroundings {
 public:
     DragSurroundings(LevelSpawner& board, std::shared_ptr<const PieceModel> piece);
 
-    // To be called when the piece has another shape or takes other balls, too.
+    // To be called again whenever the piece's shape or colours change.
     void Open();
     // Only lets the piece onto the coloured floor that it may enter.
     void OpenGates();
     // `anchor` is where the piece would land.
     void Follow(Cell anchor);
-    // Makes all as it was before.
+    // Reverts all reactions.
     void Restore();
 
 private:

@@ -36,7 +36,7 @@ void PieceAbsorption::TryAbsorbBalls() {
             if (ball) Absorb({i, local}, *ball, board.WorldToCell(PositionOf(*ball)));
         }
         if (_view.GetModel() != piece) return;
-        // The next segment has moved up when this one left.
+        // If this segment was removed, the next one has taken its index.
         if (piece->GetSegmentIndex(*segment) == i) ++i;
     }
 }

@@ -9,15 +9,15 @@ class LevelSpawner;
 class PieceModel;
 class PieceView;
 
-// How a piece takes balls in: those that it is dragged over, and those that a dispenser hands to it. Each
-// call may fill the piece and close it.
+// Lets a piece take the balls that it is dragged over and those that a dispenser offers. Each call may fill
+// and close the piece.
 class PieceAbsorption {
 public:
     PieceAbsorption(LevelSpawner& board, PieceView& piece) : _board(board), _view(piece) {}
 
     // At most one ball for each cell of the piece.
     void TryAbsorbBalls();
-    // A dispenser offers its front ball to a piece.
+    // Handles LevelModel::OnBallDispensed.
     static void Serve(LevelSpawner& board, const PieceModel& piece, DispenserModel& dispenser,
                       const BallConfig& ball);
 
@@ -27,7 +27,7 @@ private:
         Cell local;
     };
 
-    // The cell that is nearest to the dispenser takes the ball. False when nothing in the piece wants it.
+    // The matching cell nearest to the dispenser takes the ball. False when the ball isn't taken.
     bool AbsorbFromDispenser(DispenserView& dispenser, const BallConfig& config);
     // `from` is the cell where the ball lay.
     void Absorb(Taker taker, BallView& ball, Cell from);

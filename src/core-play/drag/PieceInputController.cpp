@@ -25,9 +25,9 @@
 #include <array>
 #include <limits>
 
-// A flick across the whole board in one frame still arrives.
+// Enough for a flick across the whole board in one frame.
 constexpr int MostStepsInAFrame = 40;
-// In cells: by more than this no piece moves ahead of the finger without gliding there.
+// In cells. A piece that moves further than its finger by more than this glides there instead of jumping.
 constexpr float LongestUnseenJump = 0.04f;
 
 static const HapticEffect DragStartHaptic{.id = "drag_start", .priority = 1, .track = "2"};
@@ -40,10 +40,10 @@ struct PieceInputController::Drag {
     Cell cell;
     DragSurroundings surroundings;
     std::array<Subscription, 3> subscriptions;
-    bool mayEnd = false;  // once, and not before everybody has heard of its beginning
+    bool mayEnd = false;  // keeps EndDrag from running before OnDragBegan, or twice
 };
 
-// Balls, floor and dispensers serve one drag at a time.
+// The board's reactions support only one drag at a time.
 static Ref<PieceInputController> dragging;
 
 PieceInputController::PieceInputController() = default;
@@ -79,7 +79,7 @@ void PieceInputController::OnPhysicsStep(float seconds) {
 
 void PieceInputController::FollowFinger(float seconds) {
     const Touch* touch = Input::Get().Find(_drag->finger);
-    // A lifted finger still tells how far it came.
+    // A lifted finger still reports its last position.
     if (touch && touch->phase != TouchPhase::Cancelled) {
         MoveAfter(Camera::Main()->ScreenToWorld(touch->position), seconds);
     }
@@ -94,7 +94,7 @@ void PieceInputController::TryBeginDrag(float seconds) {
     const glm::vec2 place = Camera::Main()->ScreenToWorld(touch->position);
     const Grab grab = FindPieceAt(place);
     if (grab.piece != _view.Get()) return;
-    // One thumb may have left in the very frame in which the other comes.
+    // The finger of the current drag may have been lifted in the same frame.
     if (dragging) dragging->FollowFinger(seconds);
     if (dragging) return;
     if (CanBeDragged(*grab.piece))
@@ -138,7 +138,7 @@ void PieceInputController::BeginDrag(int finger, glm::vec2 place, float gain) {
     const auto piece = _view->GetModel();
     dragging = *this;
     _drag.reset(new Drag{finger, piece, piece->Position(), {*_board, piece}, {}});
-    // Whoever fails when a piece is picked up or laid down: it never stays in the hand.
+    // An exception in a listener must not leave the piece attached to the finger.
     Guarded("PieceInputController", [&] { PickUp(place, gain); });
     if (!_drag) return;
     Guarded("PieceInputController", [this] { OnDragBegan(*_view); });
@@ -168,7 +168,7 @@ void PieceInputController::PickUp(glm::vec2 finger, float gain) {
     if (_drag) _drag->surroundings.Follow(_drag->cell);
 }
 
-// What of a piece's way goes beyond the finger's pull.
+// The part of a piece's movement that exceeds the finger's.
 static glm::vec2 JumpOf(glm::vec2 moved, glm::vec2 pulled) {
     return moved - glm::clamp(moved, glm::min(pulled, glm::vec2(0)), glm::max(pulled, glm::vec2(0)));
 }
@@ -185,7 +185,7 @@ void PieceInputController::MoveAfter(glm::vec2 finger, float seconds) {
         if (_drag) Absorb();
         if (!isOnItsWay) break;
     }
-    // Where a way opens, the piece catches up with a finger that is far ahead.
+    // When its way clears, a blocked piece catches up with the finger at once.
     const glm::vec2 jump = JumpOf(moved, pulled);
     if (_view && glm::length(jump) > LongestUnseenJump * _board->GetBoardContext().CellSize())
         _view->GlideBy(jump);
@@ -228,7 +228,7 @@ void PieceInputController::EndDrag() {
 }
 
 void PieceInputController::LayDown() {
-    // The view of a full piece has done so already.
+    // The view of a full piece has ended the drag already.
     if (!_view->Motor().IsDragging()) return;
     _drag->piece->SetPosition(_view->Motor().EndDrag());
     if (_drag) _absorption->TryAbsorbBalls();

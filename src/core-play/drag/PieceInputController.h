@@ -19,25 +19,25 @@ class LevelSpawner;
 class PieceAbsorption;
 class PieceView;
 
-// How forgiving the game is with touches that miss a piece: the remote value "piece_input_config".
+// The tolerance for touches that miss a piece; the remote value "piece_input_config".
 struct PieceInputConfig {
     std::string experiment = "default";
     bool advancedMovementEnabled = false;
-    float dragMultiplier = 0;         // how far a piece moves that was grabbed from the edge of the range
+    float dragMultiplier = 0;         // the gain of a drag that starts at the edge of the range
     float dragDistanceThreshold = 0;  // the range, in cells
 
     RECORD(PieceInputConfig, (experiment), (advancedMovementEnabled, "advanced_movement_enabled"),
            (dragMultiplier, "drag_multiplier"), (dragDistanceThreshold, "drag_distance_threshold"))
 };
 
-// Turns a finger into the drag of its piece: the piece follows, swallows the balls that it passes and shows
-// where it would land. One sits on every piece; at most one of them drags.
+// Drags its piece with the finger: the piece follows, takes the balls that it passes and shows where it would
+// land. Every piece has one; at most one of them drags at a time.
 class PieceInputController final : public Component {
 public:
     PieceInputController();
     ~PieceInputController() override;
 
-    // Exactly one of each for every drag, also when the piece is full at its first or last ball.
+    // Both are raised exactly once per drag, even when its first or last ball fills the piece.
     Event<PieceView&> OnDragBegan;
     Event<PieceView&> OnDragEnded;
 

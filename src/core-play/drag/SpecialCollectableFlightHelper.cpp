@@ -7,7 +7,7 @@
 
 #include <optional>
 
-// Where the first lock hangs that the key fits.
+// The position of the first lock that the key fits.
 static std::optional<glm::vec2> TryResolveKeyLockWorld(std::span<PieceView* const> pieces,
                                                        const BallKeyConfig& key) {
     for (const PieceView* piece : pieces)

@@ -11,8 +11,7 @@ class BallView;
 class GameController;
 class LevelSpawner;
 
-// While a level is played, a glint runs over all balls from time to time, from the upper left to the lower
-// right.
+// While a level is played, a glint occasionally runs over all balls from the upper left to the lower right.
 class BallShineController final : public Component {
 public:
     struct Settings {

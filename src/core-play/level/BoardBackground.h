@@ -5,7 +5,7 @@
 
 class GameController;
 
-// What the theme shows behind the board, dressed anew for each level.
+// The theme's background behind the board, replaced with each level.
 class BoardBackground final : public ThemeBackground<BoardViewBackgroundProvider> {
 public:
     void Inject(Resolver& services) override;

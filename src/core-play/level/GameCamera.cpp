@@ -15,7 +15,7 @@ void GameCamera::OnCreate() {
     Listen(Device::Get().OnScreenChanged, &GameCamera::Recalculate);
 }
 
-// Walls around the floor belong to the frame, so they need no room of their own.
+// Walls are only the border of the floor, so they aren't framed themselves.
 static std::vector<Cell> FindFramedCells(const LevelData& level) {
     std::vector<Cell> cells = level.emptyCells;
     if (cells.empty()) {

@@ -21,7 +21,7 @@ public:
         float padding = 0.5f;
         float minOrthographicSize = 3;
         Ref<UIRect> topBar, bottomBar;  // either may be missing
-        bool debugLog = false;          // tells how the board came to its size and place
+        bool debugLog = false;          // logs how size and position were computed
     };
     explicit GameCamera(Settings settings) : _settings(std::move(settings)) {}
 
@@ -29,13 +29,13 @@ public:
     // Fits again after the bars or the screen have changed.
     void Recalculate();
     void SetCenterOffsetY(float y);
-    // The board takes the room between them.
+    // The board is fitted between them.
     void SetBars(Ref<UIRect> top, Ref<UIRect> bottom);
 
     void OnCreate() override;
 
 private:
-    // What the bars cover, as parts of the screen's height.
+    // The parts of the screen's height that the bars cover.
     struct Bars {
         float top = 0, bottom = 0;
     };

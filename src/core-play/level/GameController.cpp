@@ -144,7 +144,7 @@ void GameController::OnUpdate() {
     if (_levelTimer.IsExpired() && !_levelEndedByTimer) HandleLevelTimerExpired();
 }
 
-// As long as something may still win the level, the countdown stands still and nobody loses.
+// The countdown pauses while balls in flight or closing pieces may still win the level.
 bool GameController::IsWinPending() const {
     return _currentLevelModel->IsVictoryPending() ||
            std::ranges::any_of(_settings.levelSpawner->ActivePieces(), &PieceView::HasPendingBallAnimations);
@@ -168,8 +168,8 @@ void GameController::PublishMove(MoveOutcome outcome) {
     _router->Publish(MoveCommand{.levelId = CurrentLevelId(), .moveCount = _moveCount, .outcome = outcome});
 }
 
-// An obstacle can still be in hand. Its drag ends first: a move after the win would count as one of the next
-// attempt.
+// The player may still be dragging an obstacle. Its drag is ended first: a move after the win would count
+// towards the next attempt.
 void GameController::HandleLevelCompleted() {
     SetAllPieceInput(false);
     _levelEndedByTimer = false;
@@ -184,12 +184,12 @@ void GameController::HandleLevelCompleted() {
     OnReport(report);
     _analytics->SendLevelEvent(AnalyticEvents::LevelFinished, report);
     PublishMove(MoveOutcome::Win);
-    // Whoever fails here must not keep the player on a board that is won.
+    // An exception in a listener must not keep the player on a board that is won.
     Guarded("GameController", [&] { OnLevelCompleted(); });
     _router->Publish(GameEndCommand{.levelData = _currentLevelData, .levelTime = float(seconds)});
 }
 
-// The level stays as it is: balls that still fall can win it, and the player may get more time.
+// The level stays loaded: balls that dispensers still hand out can win it, and the player may be revived.
 void GameController::HandleLevelTimerExpired() {
     _levelEndedByTimer = true;
     SetAllPieceInput(false);
@@ -207,7 +207,7 @@ void GameController::ApplyReviveBonusSeconds(int seconds) {
     OnLevelRevived();
 }
 
-// A countdown that runs already is left alone.
+// A countdown that has started is left alone.
 void GameController::HandleGameplayConfigChanged() {
     if (_currentLevelModel && !_levelTimer.HasFirstInteractionStarted()) ResetLevelTimer();
 }

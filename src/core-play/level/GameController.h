@@ -29,8 +29,8 @@ class Router;
 struct LevelStatModel;
 enum class MoveOutcome;
 
-// Runs the level that is being played: its loading, the countdown that some levels have, every move, the win
-// or the loss. What follows a win is up to those who hear GameEndCommand.
+// Runs the current level: loading, the optional countdown, moves, win and loss. What follows a win is left to
+// the subscribers of GameEndCommand.
 class GameController final : public Component {
 public:
     struct Settings {
@@ -42,15 +42,15 @@ public:
     };
     explicit GameController(Settings settings) : _settings(std::move(settings)) {}
 
-    Event<LevelData&> OnLevelBeginning;  // its board is built next; who hears this may still change it
+    Event<LevelData&> OnLevelBeginning;  // before its board is built; listeners may still change it
     Event<int> OnLevelLoaded;            // its CurrentIndex
-    Event<LevelStatModel&> OnReport;     // it is won: who has counted something in it adds that
+    Event<LevelStatModel&> OnReport;     // after a win; listeners add what they have counted
     Event<> OnLevelCompleted;
-    Event<> OnLevelLeft;          // for home
-    Event<> OnLevelRevived;       // a lost level goes on
+    Event<> OnLevelLeft;          // for the home screen
+    Event<> OnLevelRevived;       // a lost level continues
     Event<> OnLevelTimerStarted;  // with the first drag
     Event<> OnLevelTimerExpired;  // the level is lost
-    Event<> OnReviveOffered;      // all have heard of it, and what asked about the level is closing
+    Event<> OnReviveOffered;      // after OnLevelTimerExpired, when popups about the level are closing
     Event<PieceView&> OnPieceDragBegan;
     Event<PieceView&> OnPieceDragEnded;
 
@@ -59,34 +59,33 @@ public:
     // As it was loaded last.
     const LevelData& CurrentLevelData() const { return _currentLevelData; }
     const std::string& CurrentLevelId() const { return _currentLevelData.levelId; }
-    // The level that the player has reached, read anew. Nothing when there is none.
+    // Decodes the level that the player has reached; empty when there is none.
     std::optional<LevelData> CurrentLevel();
 
-    // The countdown. It counts from the first drag on.
+    // The countdown starts with the first drag.
     bool IsLevelTimerArmed() const { return _levelTimer.IsArmed(); }
     bool IsLevelTimerCounting() const { return _levelTimer.IsCounting(); }
     float LevelTimerRemainingSeconds() const { return _levelTimer.RemainingSeconds(); }
 
-    // Begins the level that the player has reached.
+    // Loads the level that the player has reached.
     void LoadNext();
-    // The same without a word to analytics. When there is no level, the board stays as it is; tells whether
-    // there was one.
+    // The same without an analytics event. When there is no level, returns false and keeps the board.
     bool LoadCurrentLevel();
     void LoadLevel(LevelData level);
-    // Begins the level anew.
+    // Restarts the level.
     void ResetLevel();
-    // The same for a player who has asked for it: an ad may come first.
+    // Restarts at the player's request; an ad may be shown first.
     Task<> RestartAfterAd();
-    // Leaves the level for the screen between levels. It stays as it is below.
+    // Leaves the level for the home screen. Its board stays loaded.
     void HandleHomeScreen();
-    // Gives more time to a player whose time has run out.
+    // Continues a level that was lost to the countdown with more time; otherwise a no-op.
     void ApplyReviveBonusSeconds(int seconds);
 
     // Moves the player on to the next level.
     void ForceNext();
     void RaiseLevelCompletedForDebug();
 
-    // The level's own hold on its pieces; it ends when a level is loaded.
+    // Controls the level's own hold on the pieces, which loading a level releases.
     void SetAllPieceInput(bool enabled);
 
     void Inject(Resolver& services) override;
@@ -117,7 +116,7 @@ private:
     BoardInput* _input = nullptr;
 
     LevelData _currentLevelData;
-    std::shared_ptr<LevelModel> _currentLevelModel;  // none after a win
+    std::shared_ptr<LevelModel> _currentLevelModel;  // null after a win
     std::vector<Subscription> _levelSubscriptions;
     double _levelStartTime = 0;
     int _moveCount = 0;

@@ -3,7 +3,7 @@
 #include "engine/core/Event.h"
 #include "framework/app/IInitializableService.h"
 
-// Which ways to play are switched on.
+// The game modes that are switched on.
 class GameplayConfigService final : public IInitializableService {
 public:
     Event<> OnGameplayConfigChanged;
@@ -16,7 +16,7 @@ public:
         OnGameplayConfigChanged();
     }
 
-    // Every run begins without the timer.
+    // Every launch starts without the timer mode.
     void Initialize() override { SetLevelTimerModeFromRemote(false); }
 
 private:

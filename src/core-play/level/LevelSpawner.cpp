@@ -68,7 +68,7 @@ void LevelSpawner::ClearBoard() {
     renew(_ballsRoot, "Balls");
 }
 
-// Everything but pieces stands at the anchor of its cell.
+// Everything but pieces is placed at the anchor of its cell.
 SceneObject& LevelSpawner::Place(const Template& from, SceneObject& parent, Cell cell, std::string name) {
     SceneObject& made =
         Instantiate(from, parent, {.services = _services, .position = _boardContext.GridToWorld(cell)});

@@ -22,25 +22,25 @@ class PiecesPaletteProvider;
 class PieceView;
 struct Template;
 
-// Makes a level playable: its rules, and on the board all that one sees of it.
+// Creates a level's model and all views on its board.
 class LevelSpawner final : public Component {
 public:
     struct Settings {
         float dispenseGateCooldownSeconds = 0.3f;  // 0: no pause between two balls
         float pieceMovementSpeed = 60;
-        // Otherwise it is only looked at, and nobody hears of the balls that its pieces take.
+        // False for a board that is only shown: the balls that its pieces take aren't reported.
         bool isPlayed = true;
     };
     explicit LevelSpawner(Settings settings) : _settings(settings) {}
 
-    // Takes the former board away. The new one shows the themes that are chosen now.
+    // Replaces the previous board. The new one uses the currently selected themes.
     void SpawnFromLevel(const LevelData& level, const BoardContext& board);
 
     bool IsPlayed() const { return _settings.isPlayed; }
     // Null when there is no board.
     const std::shared_ptr<LevelModel>& GetLevelModel() const { return _levelModel; }
     const BoardContext& GetBoardContext() const { return _boardContext; }
-    // All that still exist, closing ones included: crates, then connected pieces, then single ones.
+    // All existing pieces, closing ones included: crates, then connected pieces, then single ones.
     std::vector<PieceView*> ActivePieces() const;
     std::vector<DispenserView*> ActiveDispensers() const;
     EmptyCellView* GetEmptyCellView(Cell cell) const;
@@ -71,7 +71,7 @@ private:
     std::shared_ptr<LevelModel> _levelModel;
     Subscription _pieceRemoved;
     BoardContext _boardContext;
-    // Below this object; their children are the board.
+    // Children of this object that hold the board's views.
     SceneObject* _cellsRoot = nullptr;
     SceneObject* _obstaclesRoot = nullptr;
     SceneObject* _dispensersRoot = nullptr;

@@ -1,16 +1,16 @@
 #pragma once
 
-// The countdown of a level. It starts with the player's first drag and stands still when nobody calls Tick.
+// The countdown of a level. It starts with the player's first drag and only advances in Tick.
 class LevelTimerSession {
 public:
     // For a new level. Without the timer mode, or with no duration, there is no countdown.
     void Reset(int durationSeconds, bool isTimerModeActive);
-    // Tells whether this was the drag that started it.
+    // True when this call has started the countdown.
     bool TryBeginOnFirstStep();
     void Tick(float seconds);
-    // An expired countdown goes on with these.
+    // An expired countdown continues with them.
     void AddBonusSeconds(int seconds);
-    // The level is won: no time counts any more.
+    // Stops the countdown when the level is won.
     void StopForLevelComplete() { _stoppedForLevelComplete = true; }
 
     bool IsArmed() const { return _armed; }

@@ -9,7 +9,7 @@ bool VisualDispenseGate::IsCoolingDown(const DispenserModel& dispenser) const {
 
 bool VisualDispenseGate::TryBeginDispense(const DispenserModel& dispenser) {
     if (IsCoolingDown(dispenser)) return false;
-    ForceBeginPowerUpDispense(dispenser);  // a pause that is over, but not yet announced
+    ForceBeginPowerUpDispense(dispenser);  // drops a pause that has ended but wasn't announced yet
     _pauses.push_back({&dispenser, _now + _cooldownSeconds});
     return true;
 }
@@ -20,7 +20,7 @@ void VisualDispenseGate::ForceBeginPowerUpDispense(const DispenserModel& dispens
 
 void VisualDispenseGate::Tick(double now) {
     _now = now;
-    // All of them end before the first one is announced: whoever hears of it may start new pauses.
+    // All expired pauses are removed before the first event, as listeners may start new ones.
     std::vector<Pause> over;
     std::ranges::copy_if(_pauses, std::back_inserter(over),
                          [&](const Pause& pause) { return pause.end <= now; });

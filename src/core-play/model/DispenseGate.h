@@ -6,16 +6,16 @@
 
 class DispenserModel;
 
-// Paces how often a dispenser may hand out a ball.
+// Limits how often a dispenser may hand out a ball.
 class IDispenseGate {
 public:
     virtual ~IDispenseGate() = default;
 
-    // The dispenser may hand out a ball again: who still stands there gets the next one.
+    // The dispenser may hand out a ball again, to a piece that still stands there.
     Event<const DispenserModel&> OnCooldownCompleted;
 
     virtual bool IsCoolingDown(const DispenserModel& dispenser) const = 0;
-    // True grants one ball and starts the pause after it.
+    // Returns true to grant one ball, and starts the pause after it.
     virtual bool TryBeginDispense(const DispenserModel& dispenser) = 0;
     // Drops the pause, because the ball was not taken or was fetched by a booster.
     virtual void ForceBeginPowerUpDispense(const DispenserModel& dispenser) = 0;
@@ -42,7 +42,7 @@ private:
 
     double _now = 0;
     float _cooldownSeconds;
-    std::vector<Pause> _pauses;  // one a dispenser, in the order in which they began
+    std::vector<Pause> _pauses;  // one per dispenser, oldest first
 };
 
 // No pauses: a piece gets one ball for every move.

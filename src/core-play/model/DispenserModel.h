@@ -6,8 +6,8 @@
 #include <optional>
 #include <vector>
 
-// A queue of balls at the edge of the floor. It never decides by itself when one leaves: the level offers the
-// front ball to a piece, and whoever handles the offer pops the ball once the piece has taken it.
+// A queue of balls at the edge of the floor. Balls never leave it by themselves: the level offers the front
+// ball to a piece, and the handler of that offer pops it once the piece has taken it.
 class DispenserModel {
 public:
     explicit DispenserModel(const DispenserConfig& config);
@@ -20,7 +20,7 @@ public:
     DispenserDirection Facing() const { return _config.facing; }
     DispenserType GetDispenserType() const { return _config.dispenserType; }
     Cell FrontCell() const;
-    // Where a piece has to stand to be served: in front of a card box, on any side of a tower.
+    // The cells on which a piece is served: in front of a card box, on any side of a tower.
     std::vector<Cell> TriggerCells() const;
 
     bool IsEmpty() const { return _config.balls.empty(); }

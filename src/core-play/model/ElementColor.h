@@ -11,7 +11,7 @@
 enum class ElementColor { Cyan, Red, Yellow, Purple, Orange, Blue, Pink, DarkGreen, RoyalBlue, LimeGreen };
 ENUM_NAMES(ElementColor, Cyan, Red, Yellow, Purple, Orange, Blue, Pink, DarkGreen, RoyalBlue, LimeGreen)
 
-// By its name in any case: sheets write "royalblue".
+// Ignores case: level sheets write "royalblue".
 inline std::optional<ElementColor> FindColor(std::string_view name) {
     const auto isSame = [](unsigned char a, unsigned char b) { return std::tolower(a) == std::tolower(b); };
     for (const auto& [color, known] : EnumNames<ElementColor>)

@@ -13,7 +13,7 @@ GridRegistry::GridRegistry(int width, int height) : _width(width), _height(heigh
     _cells.resize(std::size_t(width) * height);
 }
 
-// Listeners may reshape or move the occupant while it is being placed, so its cells are walked as a copy.
+// Listeners may reshape or move the occupant during a loop over its cells, so the loops use a copy.
 static std::vector<Cell> CopyOf(std::span<const Cell> cells) {
     return {cells.begin(), cells.end()};
 }
@@ -52,7 +52,7 @@ void GridRegistry::Exit(IGridFootprint& occupant, Cell cell) {
     if (!IsInside(cell)) return;
     CellEntry& entry = At(cell);
     const GridLayer before = entry.flags;
-    // Once only: in the middle of a move an occupant can stand in a cell twice.
+    // Removes only one entry: during a move an occupant can be listed twice in a cell.
     if (const auto found = std::ranges::find(entry.occupants, &occupant); found != entry.occupants.end())
         entry.occupants.erase(found);
     GridLayer after = GridLayer::None;

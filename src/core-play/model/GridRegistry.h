@@ -7,7 +7,7 @@
 #include <span>
 #include <vector>
 
-// What can stand in a cell. The values combine.
+// What a cell can hold. The values are bit flags.
 enum class GridLayer : std::uint16_t {
     None = 0,
     Empty = 1,  // playable floor
@@ -48,12 +48,12 @@ private:
     Cell _position;
 };
 
-// Knows who stands where. Cells outside the board are left out silently, and hold nothing. It owns nobody:
-// who registers an occupant takes it out again before it goes.
+// Tracks the occupants of each cell. Cells outside the board are ignored and always empty. Occupants aren't
+// owned: callers unregister them before destroying them.
 class GridRegistry {
 public:
     struct CellEntry {
-        GridLayer flags = GridLayer::None;       // of all occupants together
+        GridLayer flags = GridLayer::None;       // combined from all occupants
         std::vector<IGridFootprint*> occupants;  // in the order of their arrival
     };
 
@@ -65,7 +65,7 @@ public:
 
     void Register(IGridFootprint& occupant);
     void Unregister(IGridFootprint& occupant);
-    // For an occupant whose shape has changed meanwhile: its former cells, relative to where it is now.
+    // For an occupant whose shape has changed: `localCells` are its old cells, relative to its new position.
     void UnregisterLocalCells(IGridFootprint& occupant, std::span<const Cell> localCells);
     void Move(IGridFootprint& occupant, Cell from, Cell to);
 
@@ -76,7 +76,7 @@ public:
     bool HasLayer(Cell cell, GridLayer mask) const { return (GetFlags(cell) & mask) != GridLayer::None; }
     const CellEntry* GetCell(Cell cell) const;  // null outside
 
-    // The first occupant of that kind, or null.
+    // The first occupant of type T, or null.
     template <class T>
     T* TryGetFirst(Cell cell) const {
         if (const CellEntry* entry = GetCell(cell))

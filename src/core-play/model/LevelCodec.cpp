@@ -16,7 +16,7 @@ namespace {
 constexpr std::string_view Version = "v1;";
 constexpr int MaskSide = 8;  // shapes are 64-bit masks: eight rows of eight cells
 
-// Levels come from outside. No real one is anywhere near these.
+// Limits for untrusted input; real levels are far smaller.
 constexpr int LargestCoordinate = 10'000;
 constexpr int LongestSide = 100;
 
@@ -30,7 +30,7 @@ template <class... Args>
 }
 
 std::string WithoutWhitespace(std::string_view text) {
-    // The blanks beyond ASCII that spreadsheets and chats like to add.
+    // Spreadsheets and chats also insert whitespace beyond ASCII.
     constexpr std::array<std::string_view, 25> Blanks = {
         " ",      "\t",     "\n",     "\v",     "\f",     "\r",     "\u0085", "\u00A0", "\u1680",
         "\u2000", "\u2001", "\u2002", "\u2003", "\u2004", "\u2005", "\u2006", "\u2007", "\u2008",
@@ -74,7 +74,7 @@ std::vector<Cell> ParseMask(std::string_view text) {
     return cells;
 }
 
-// One item of a field, read from its beginning to its end.
+// Parses one item of a field from left to right.
 class Item {
 public:
     explicit Item(std::string_view text) : _whole(text), _rest(text) {}
@@ -241,7 +241,7 @@ std::vector<Cell> ReadPlayableCells(std::string_view bitmap, const LevelData& le
     constexpr std::string_view HexDigits = "0123456789ABCDEFabcdef";
     if (const auto bad = bitmap.find_first_not_of(HexDigits); bad != bitmap.npos) {
         auto end = bad + 1;
-        while (end < bitmap.size() && (bitmap[end] & 0xC0) == 0x80) ++end;  // the rest of the same letter
+        while (end < bitmap.size() && (bitmap[end] & 0xC0) == 0x80) ++end;  // UTF-8 continuation bytes
         Fail("Invalid hex char: '{}'", bitmap.substr(bad, end - bad));
     }
     const int cellCount = level.width * level.height;
@@ -416,7 +416,7 @@ LevelData LevelCodec::Decode(std::string_view encoded) {
         if (const auto equals = part.find('='); equals != part.npos && equals > 0)
             fields.emplace_back(part.substr(0, equals), part.substr(equals + 1));
 
-    // The size comes first whatever its place in the text: the floor and the walls depend on it.
+    // The size is read first, wherever it is in the text: the floor and the walls depend on it.
     LevelData level;
     std::string_view playableCells, connectedPieces;
     for (const auto& [key, value] : fields) {

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-// Everything that a level says about its board, as plain values. Gates are called coloured obstacles.
+// The plain data of a level. Gates are called coloured obstacles.
 
 enum class MovementConstraint { Free, Horizontal, Vertical };
 ENUM_NAMES(MovementConstraint, Free, Horizontal, Vertical)
@@ -34,7 +34,7 @@ struct PieceLockConfig {
 struct PieceConfig {
     int id = 0;
     ElementColor color = ElementColor::Cyan;
-    int ballsRequired = 0;  // those of the inner layer come on top
+    int ballsRequired = 0;  // not counting the inner layer
     MovementConstraint orientationConstraint = MovementConstraint::Free;
     PieceInnerLayerConfig innerLayerConfig;
     PieceLockConfig lockConfig;
@@ -100,7 +100,7 @@ struct LevelData {
     std::vector<CrateConfig> crates;
     std::vector<ColoredObstacleConfig> coloredInGameObstacles;
     std::vector<StuckPiecesConfig> connectedPieces;
-    std::vector<Cell> emptyCells;  // the playable floor; none: every cell that is no wall
+    std::vector<Cell> emptyCells;  // the playable floor; if empty, every cell without a wall
 
     int GetTotalNumberOfPotentialPieces() const {
         auto total = pieces.size();

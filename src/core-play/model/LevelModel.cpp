@@ -92,7 +92,7 @@ void LevelModel::PlacePieces(const LevelData& level) {
 }
 
 void LevelModel::AttachPiece(std::shared_ptr<PieceModel> piece) {
-    // A listener further down the chain may drop this level or the piece: both live until it is over.
+    // A listener may release this level or the piece, so both are kept alive during the call.
     const auto by = [this, weak = std::weak_ptr(piece)](auto handler) {
         return [this, weak, handler](const auto&... args) {
             const auto keptAlive = weak_from_this().lock();
@@ -117,7 +117,7 @@ void LevelModel::HandlePositionChanged(const std::shared_ptr<PieceModel>& piece,
 }
 
 void LevelModel::HandleNextLayerPromoted(const std::shared_ptr<PieceModel>& piece, const PieceSegmentData&) {
-    TryDispenseTo(piece);  // a dispenser may have waited for the new colour
+    TryDispenseTo(piece);  // a dispenser's front ball may match the new colour
 }
 
 void LevelModel::HandleSegmentCompleted(const std::shared_ptr<PieceModel>& piece,
@@ -131,7 +131,7 @@ void LevelModel::HandleSegmentCompleted(const std::shared_ptr<PieceModel>& piece
     _grid.Unregister(*piece);
     piece->RemoveSegment(*index);
     if (!IsOnBoard(*piece)) return;
-    _grid.Unregister(*piece);  // in case that a listener has placed it again already
+    _grid.Unregister(*piece);  // in case a listener has registered it again already
     _grid.Register(*piece);
 }
 
@@ -143,7 +143,7 @@ void LevelModel::HandleCrateOpened(const std::shared_ptr<PieceModel>& crate) {
 }
 
 void LevelModel::HandleCooldownCompleted(const DispenserModel& dispenser) {
-    // Everybody there is asked: who stands at two dispensers may get the other one's ball now.
+    // Tries all pieces there, as one that stands at two dispensers may be served by the other one.
     const auto triggerCells = dispenser.TriggerCells();
     for (const auto& piece : std::vector(_pieces))
         if (IsOnBoard(*piece) && !piece->IsIced() && StandsOnAny(*piece, triggerCells)) TryDispenseTo(piece);
@@ -162,7 +162,7 @@ void LevelModel::TakeOffBoard(PieceModel& piece) {
 void LevelModel::DetachPiece(const std::shared_ptr<PieceModel>& piece) {
     if (!IsOnBoard(*piece)) return;
     TakeOffBoard(*piece);
-    // Counted before anything else happens: nothing that this sets off may win the level too early.
+    // Counted first, so that nothing triggered below can win the level too early.
     ++_closingPiecesCount;
     HitCovers();
     OnPieceRemoved(piece);
@@ -176,7 +176,7 @@ void LevelModel::DetachPiece(const std::shared_ptr<PieceModel>& piece) {
 }
 
 void LevelModel::HitCovers() {
-    // A revealed piece is served at once, which can fill it and take it off the board.
+    // Iterates over a copy: a revealed piece may be served, filled and removed at once.
     for (const auto& piece : std::vector(_pieces)) {
         if (!IsOnBoard(*piece)) continue;
         piece->HitIce();
@@ -194,8 +194,7 @@ void LevelModel::TryDispenseTo(const std::shared_ptr<PieceModel>& piece) {
         if (!ball || !Takes(*piece, *ball)) continue;
         if (!_dispenseGate->TryBeginDispense(*dispenser)) continue;
 
-        // The ball stays in its queue until it is taken. What the offer sets off must not be offered it
-        // again.
+        // The ball stays in its queue until it is taken, so nested calls must not offer it again.
         struct Offer {
             std::vector<const DispenserModel*>& open;
             ~Offer() { open.pop_back(); }
@@ -246,7 +245,7 @@ std::optional<Cell> LevelModel::FindTaker(const PieceModel& piece, const Dispens
     return nearest;
 }
 
-// Nobody sees the colour of a stone, so no gate knows it.
+// Gates never let obstacles pass, as their colour isn't visible.
 bool LevelModel::CanPlacePieceAt(const PieceModel& piece, Cell anchor) const {
     if (piece.Footprint().empty()) return false;
     if (_coloredObstacleCells.empty()) return true;
@@ -264,7 +263,7 @@ bool LevelModel::CanRestAt(const PieceModel& piece, Cell anchor) const {
             return false;
         return std::ranges::none_of(_grid.GetCell(cell)->occupants, [&](const IGridFootprint* other) {
             if (other->Layer() != GridLayer::Piece || other == &piece) return false;
-            return anchor != piece.Position() || !IsClosedCrate(*other);  // it lies under that one already
+            return anchor != piece.Position() || !IsClosedCrate(*other);  // it may lie under a crate
         });
     };
     return std::ranges::all_of(piece.Footprint(), isFree) && CanPlacePieceAt(piece, anchor);

@@ -16,13 +16,13 @@ class IDispenseGate;
 class PieceModel;
 struct PieceSegmentData;
 
-// The rules of one loaded level: who stands where, when a piece leaves and what that breaks, who gets the
-// balls of the dispensers, when the level is won. It draws nothing and knows no views.
+// The rules of a loaded level: which cells are occupied, when pieces leave and what that uncovers, which
+// pieces dispensers serve, when the level is won. It knows no views.
 //
-// Whole chains run inside the call that starts them: one SetPosition of a piece can dispense a ball, fill the
-// piece, take it off the board, reveal another and dispense again before it returns.
+// Calls are reentrant: one SetPosition of a piece can dispense a ball, fill the piece, take it off the board,
+// reveal another and dispense again before it returns.
 //
-// Make it with std::make_shared.
+// Must be created with std::make_shared.
 class LevelModel : public std::enable_shared_from_this<LevelModel> {
 public:
     // Builds the whole board: floor, walls, crates, dispensers and pieces. Throws for a level without cells.
@@ -30,7 +30,7 @@ public:
     explicit LevelModel(const LevelData& level, std::shared_ptr<IDispenseGate> dispenseGate = nullptr);
 
     Event<std::shared_ptr<PieceModel>> OnPieceRemoved;  // finished pieces and opened crates
-    // Only finished pieces that had to leave: what missions count.
+    // Only finished pieces that had to leave; missions count them.
     Event<std::shared_ptr<PieceModel>> OnPieceClosed;
     // A piece stands at a dispenser whose front ball it can take. Pop the ball once the piece has taken it;
     // otherwise drop the dispenser's pause (IDispenseGate::ForceBeginPowerUpDispense).
@@ -41,38 +41,38 @@ public:
     int Height() const { return _grid.Height(); }
     GridRegistry& Grid() { return _grid; }
     const GridRegistry& Grid() const { return _grid; }
-    // Every cell with a floor tile, those of coloured obstacles at the end.
+    // Every cell with a floor tile, including those of coloured obstacles.
     const std::vector<Cell>& FloorCells() const { return _floorCells; }
     // The cells on which only a segment of one colour may stand.
     const CellMap<ElementColor>& ColoredObstacleCells() const { return _coloredObstacleCells; }
-    // What is on the board: crates first, then connected pieces, then single ones.
+    // All pieces on the board: crates first, then connected pieces, then single ones.
     const std::vector<std::shared_ptr<PieceModel>>& Pieces() const { return _pieces; }
     const std::vector<std::shared_ptr<DispenserModel>>& Dispensers() const { return _dispensers; }
     std::shared_ptr<IDispenseGate> DispenseGate() const { return _dispenseGate; }
     // The dispenser that serves a piece on this cell, or null.
     std::shared_ptr<DispenserModel> TryGetDispenserAtCell(Cell cell) const;
 
-    // Whether the piece can be moved by hand: nothing keeps it, and not all of it lies under closed crates.
+    // Whether the player can drag the piece: no crate, not locked or iced, not entirely under closed crates.
     bool CanBeDragged(const PieceModel& piece) const;
-    // Which of the piece's cells takes this ball from a dispenser: the nearest of a segment that wants it.
+    // The cell of the piece that takes this ball: the one nearest to the dispenser in a matching segment.
     std::optional<Cell> FindTaker(const PieceModel& piece, const DispenserModel& dispenser,
                                   const BallConfig& ball) const;
-    // Whether the coloured obstacles let the piece stand there. Walls and other pieces are not asked.
+    // Whether coloured obstacles let the piece stand there. Ignores walls and other pieces.
     bool CanPlacePieceAt(const PieceModel& piece, Cell anchor) const;
-    // Whether the piece could lie there: on floor and beside the others, too.
+    // Whether the piece can rest there: additionally requires floor without other pieces.
     bool CanRestAt(const PieceModel& piece, Cell anchor) const;
     bool IsUnderCrate(Cell cell) const;
     bool IsCellOccupied(Cell cell) const { return _grid.HasLayer(cell, GridLayer::Piece); }
-    // Nothing is left to do but to see the last pieces close.
+    // Only the closing animations of the last pieces are left.
     bool IsVictoryPending() const;
 
-    // One key opens every lock that it fits by one step.
+    // Adds one key to every lock that it fits.
     void ApplyKeyToAllPieces(const BallKeyConfig& key);
-    // The closed crate that a ball with a hand strikes from its cell, or null.
+    // The closed crate nearest to the ball, which its hand strikes; null if there is none.
     std::shared_ptr<PieceModel> TryGetHammerTargetPiece(Cell ball) const;
     void ApplyHammerBallConsumed(Cell ball);
 
-    // After a piece has changed its shape by itself.
+    // To be called after PieceModel::ShrinkTo1x1, which raises no event.
     void RefreshPieceOccupancy(PieceModel& piece, Cell oldPosition, std::vector<Cell> oldFootprint);
     void RaiseLevelCompletedForDebug() { CompleteLevel(); }
 
@@ -108,7 +108,7 @@ private:
     CellMap<std::shared_ptr<DispenserModel>> _dispenserTriggers;
     std::shared_ptr<IDispenseGate> _dispenseGate;
     Subscription _cooldownSubscription;
-    std::vector<const DispenserModel*> _offering;  // their front balls are on offer at this moment
+    std::vector<const DispenserModel*> _offering;  // their front balls are being offered right now
     bool _levelCompleteRaised = false;
     int _closingPiecesCount = 0;
 };

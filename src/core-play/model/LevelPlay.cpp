@@ -37,7 +37,7 @@ bool LevelPlay::CanMove(const PieceModel& piece, Cell step) const {
 bool LevelPlay::Move(const std::shared_ptr<PieceModel>& piece, Cell step) {
     if (!CanMove(*piece, step)) return false;
     piece->SetPosition(piece->Position() + step);
-    // Each ball can promote a layer or take a segment out of the piece, so every one is looked for anew.
+    // Each ball can promote a layer or remove a segment, so the search restarts after every one.
     while (AbsorbOneFloorBall(*piece)) {
     }
     CloseRemovedPieces();

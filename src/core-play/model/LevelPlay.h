@@ -3,9 +3,8 @@
 #include "core-play/model/LevelModel.h"
 #include "engine/core/EventListener.h"
 
-// Plays a level by its rules alone, without views, fingers and frames: pieces go from cell to cell, balls are
-// swallowed at once, and pieces have closed by the end of the move. For tests and for programs that judge
-// levels.
+// Simulates a level without views, input and frames: pieces move from cell to cell, balls are taken at once,
+// and pieces have closed by the end of the move. For tests and for programs that judge levels.
 class LevelPlay : public EventListener {
 public:
     explicit LevelPlay(const LevelData& level);
@@ -17,13 +16,11 @@ public:
     const std::vector<BallConfig>& FloorBalls() const { return _floorBalls; }
     bool IsWon() const { return _isWon; }
 
-    // Whether a finger could drag the piece one cell this way: `step` is a neighbour's distance along an
-    // axis.
+    // Whether the player could drag the piece by one cell. `step` is a unit step along an axis.
     bool CanMove(const PieceModel& piece, Cell step) const;
-    // Does so. False, with nothing changed, when it can't be done.
+    // Returns false and changes nothing when the piece can't move.
     bool Move(const std::shared_ptr<PieceModel>& piece, Cell step);
-    // Lets the dispensers serve whoever stands at them for as long as they can. A move takes no time of its
-    // own.
+    // Lets the dispensers serve the pieces beside them for as long as they can; their pauses only pass here.
     void Wait();
 
 private:

@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <stdexcept>
 
-// Counts come from level texts and may be absurd.
+// Counts come from level texts and may be large enough to overflow.
 static int SumOfBalls(int a, int b) {
     return ClampedCount(std::int64_t(a) + b);
 }
@@ -151,7 +151,7 @@ std::vector<ElementColor> PieceModel::GetActiveColors() const {
 
 bool PieceModel::AddConsumedAtSegment(int index) {
     if (!IsSegment(index)) return false;
-    // Kept from here on: a listener may take the segment out of the piece or feed it the next ball.
+    // Kept alive, as a listener may remove the segment or add the next ball to it.
     const auto segment = _segments[index];
     const int required = segment->FullRequirement();
     if (_consumedPerSegment[index] >= required) return false;
@@ -172,7 +172,7 @@ void PieceModel::RemoveSegment(int index) {
 }
 
 void PieceModel::ShrinkTo1x1(Cell cell) {
-    if (IsComplete()) return;  // it is about to leave, and no ball is left for it
+    if (IsComplete()) return;  // it is about to leave the board
     const int index = TryGetSegmentIndexAtLocal(cell - _position).value_or(0);
     const int consumed = _consumedPerSegment[index];
     const int stillNeeded = RemainingBalls();

@@ -12,7 +12,7 @@
 
 // One coloured part of a piece, with cells and a count of balls of its own.
 struct PieceSegmentData {
-    int id = 0;  // its index when the piece was made; kept when others leave
+    int id = 0;  // its initial index; kept when other segments are removed
     ElementColor color = ElementColor::Cyan;
     std::vector<Cell> locals;  // relative to the piece's position
     bool hasStars = false;
@@ -24,7 +24,7 @@ struct PieceSegmentData {
     int FullRequirement() const;  // both layers
 };
 
-// What a segment takes at the moment.
+// The balls that a segment currently takes.
 struct AbsorbSlot {
     ElementColor color = ElementColor::Cyan;
     bool hasStars = false;
@@ -37,13 +37,11 @@ inline AbsorbSlot SlotFor(const BallConfig& ball) {
     return {ball.color, ball.hasStar};
 }
 
-// The state of one piece: where it is, what its segments have swallowed, what still covers it. It counts what
-// happens to it and says so; it never looks at other pieces or at the board, and it leaves it to the callers
-// to ask whether a ball fits.
+// The state of one piece: its position, the balls in its segments, its lock and covers. It knows neither
+// other pieces nor the board, and leaves it to callers to check whether a ball fits.
 //
-// A call that raises an event may return to a changed piece: a full segment leaves inside
-// AddConsumedAtSegment, and the last one takes the piece off the board. So hold the piece by its shared
-// pointer, and read segments and indexes anew after such a call.
+// Calls that raise events are reentrant: AddConsumedAtSegment may remove the full segment or take the piece
+// off the board. Hold the piece by its shared pointer, and look up segments and indexes again afterwards.
 class PieceModel final : public IGridFootprint {
 public:
     enum class Kind { Single, Connected, Crate };
@@ -66,7 +64,7 @@ public:
     Event<> OnIceStateChanged;      // the ice is broken
     Event<> OnMysteryStateChanged;  // the piece shows its colour
     Event<> OnCrateOpened;
-    Event<> OnRemoved;  // the piece has left the board: close, then call NotifyViewCloseComplete
+    Event<> OnRemoved;  // the piece has left the board: views close it, then call NotifyViewCloseComplete
 
     int Id() const { return _config.id; }
     ElementColor Color() const { return _config.color; }
@@ -98,16 +96,15 @@ public:
     std::optional<ElementColor> TryGetActiveColorAtLocal(Cell local) const;
     // What a segment takes now. Nothing when it is full, nor for obstacles, crates and hidden pieces.
     std::optional<AbsorbSlot> GetAbsorbSlot(int segmentIndex) const;
-    // The same of all segments, in their order.
+    // The same for all segments, in their order.
     std::vector<AbsorbSlot> CollectActiveAbsorbSlots() const;
     std::vector<ElementColor> GetActiveColors() const;
 
     // Counts one ball. False when the segment needs no more.
     bool AddConsumedAtSegment(int index);
     void RemoveSegment(int index);
-    // Makes the piece a single cell that still needs as many balls as before; a full one stays as it is. Its
-    // lock and covers are kept. The caller then renews the piece's place on the board
-    // (LevelModel::RefreshPieceOccupancy) and its view.
+    // Shrinks the piece to a single cell that needs as many balls as before, with the same lock and covers; a
+    // no-op for a full piece. Callers then update the board (LevelModel::RefreshPieceOccupancy) and the view.
     void ShrinkTo1x1(Cell cell);
 
     const PieceLockConfig& LockConfig() const { return _config.lockConfig; }
@@ -132,7 +129,7 @@ public:
     bool IsCrated() const { return _crateProgress < CrateHandsCount(); }
     void HitCrate();
 
-    // The level keeps its callback here until the view has played the piece's end; it is called once.
+    // The level's callback is called once, when the view has finished its closing animation.
     void RaiseRemoved(std::function<void()> onViewCloseComplete);
     void NotifyViewCloseComplete();
 
