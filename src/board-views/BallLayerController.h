@@ -12,9 +12,8 @@ class BallView;
 class SceneObject;
 enum class SortingLayer : std::uint8_t;
 
-// Knows all balls that one sees: those on the floor, and those that wait in dispensers. Both lists are in the
-// order in which the balls came, and live: walk copies while balls may be taken. A ball view enters when it
-// is switched on and leaves when it is switched off.
+// Lists all balls on the floor and in dispensers, in the order in which they came. Ball views are listed
+// while they are enabled, so iterate over copies while balls may be taken.
 class BallLayerController {
 public:
     static BallLayerController& Get();
@@ -22,7 +21,7 @@ public:
     const std::vector<BallView*>& GetFieldBalls() const { return _balls; }
     const std::vector<BallView*>& GetDispenserBalls() const { return _dispenserBalls; }
 
-    Event<BallView&> OnDressed;  // as the level has it; a season may add its token
+    Event<BallView&> OnDressed;  // after BallView::Show; a season may add its token
 
     void Register(BallView& ball);
     void Unregister(BallView& ball);
@@ -33,16 +32,16 @@ public:
     void AssignLayersForDrag(const PieceModel& piece);
     void ResetLayers();
 
-    // Swells the balls that a piece wants, in dispensers, too.
+    // Enlarges the balls that a piece takes, also those in dispensers.
     void HighlightMatchingBalls(std::span<const AbsorbSlot> slots, float factor, float seconds);
     void ResetAllHighlights(float seconds);
 
-    // The first ball on the floor whose anchor lies within half a cell of a piece cell's anchor.
+    // The first matching ball on the floor whose anchor lies within half a cell of a piece cell's anchor.
     BallView* FindAbsorbableNear(glm::vec2 cellAnchor, float halfCell, AbsorbSlot slot,
                                  Layer passLayer) const;
-    // The nearest one by its visible middle; those under crates don't count.
+    // The ball on the floor whose visible middle is nearest, except those under crates.
     BallView* FindNearestFieldBall(glm::vec2 worldPosition, float maxDistance) const;
-    // In the world. In a dispenser, too, where balls are smaller.
+    // In the world; also correct for the smaller balls in dispensers.
     static glm::vec2 BallVisualCenter(const BallView& ball);
 
     // Takes a ball off the board and lets it sink into a cell of `piece`; `onAnimationComplete` runs at the

@@ -3,5 +3,5 @@
 #include "core-play/model/ElementColor.h"
 #include "engine/ui/UIRect.h"
 
-// A ball as it lies on the board, for a canvas.
+// A ball with the look it has on the board, as part of a canvas.
 SceneObject& AddBallPicture(SceneObject& parent, ElementColor color, UIRect::Settings place);

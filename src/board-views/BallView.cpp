@@ -19,8 +19,8 @@
 #include <numbers>
 #include <utility>
 
-// The ball hops onto the piece and sinks in, shrinking. Its end is no point: small things look further away
-// than they are.
+// The ball hops onto the piece, then shrinks as it sinks in. It doesn't shrink to a point, as that would look
+// like moving away.
 constexpr float HopSeconds = 0.1f, SinkSeconds = 0.14f;
 constexpr float SunkScale = 0.3f, SunkOpacity = 0.4f;
 constexpr float FlightSeconds = 0.3f;
@@ -82,8 +82,8 @@ void BallView::SetHand(bool hasHand) {
     _settings.hand->SetActive(hasHand);
 }
 
-// It lies where the skin has room for a star. A star itself says who may take the ball, so it stays in sight.
-// The light rim lets it stand out from a ball of its own colour.
+// The token takes the star's place. If there is a star it moves aside, as the star shows which pieces take
+// the ball. The light rim sets it off from a ball of its own colour.
 void BallView::SetSeasonToken(const Sprite& token) {
     SpriteRenderer& renderer = *_settings.seasonToken;
     renderer.SetSprite(token);
@@ -168,7 +168,7 @@ void BallView::AbsorbWithAnimation(glm::vec2 cell, std::function<void()> onCompl
     _settings.glint->Object().SetActive(false);
     SetOrder(BoardOrder::SwallowedBall);
 
-    // The piece may be dragged on meanwhile, so the ball moves within it.
+    // Moves in the piece's local space, as the piece may still be dragged.
     SceneObject& ball = Object();
     SceneObject& visual = *_settings.visual;
     const glm::vec2 way =
@@ -189,7 +189,7 @@ void BallView::AbsorbWithAnimation(glm::vec2 cell, std::function<void()> onCompl
         .LinkTo(*this);
 }
 
-// The hammer rises on its way and comes down at the end.
+// The hammer swings back during its flight and strikes at the end.
 static Tween Strike(SceneObject& hammer) {
     return Tween::To([&hammer] { return hammer.Rotation(); },
                      [&hammer](float degrees) { hammer.SetRotation(degrees); }, StrikeDegrees, FlightSeconds)
@@ -199,7 +199,7 @@ static Tween Strike(SceneObject& hammer) {
 
 void BallView::RunDetachedKeyAndHandFlight(std::optional<glm::vec2> lock, std::optional<glm::vec2> crate,
                                            std::function<void()> onComplete) {
-    // Destroyed marks end their tweens without a call, so both are parts of one flight that the board owns.
+    // Destroyed marks end their tweens without a callback, so it belongs to a sequence linked to the board.
     Sequence flight = Sequence::Create();
     if (lock && _hasKey) flight.Join(Fly(*_settings.key, *lock));
     if (crate && _hasHand) flight.Join(Strike(*_settings.hand)).Join(Fly(*_settings.hand, *crate));

@@ -21,29 +21,29 @@ struct AbsorbSlot;
 enum class Layer : std::uint8_t;
 enum class SortingLayer : std::uint8_t;
 
-// A ball, on the floor or in a dispenser, with what it carries. Its object stands at the anchor of its cell.
-// It is listed in the BallLayerController while it is switched on.
+// A ball on the floor or in a dispenser, with the marks it carries. Its object is placed at the anchor of its
+// cell; the BallLayerController lists it while it is enabled.
 class BallView final : public Component {
 public:
     struct Settings {
         ElementColor color = ElementColor::Cyan;
-        Ref<SceneObject> visual;  // all that swells and shrinks, around the ball's middle
+        Ref<SceneObject> visual;  // everything that is scaled, around the ball's middle
         Ref<SpriteRenderer> shadow, glow, glint, seasonRim;
         Ref<SceneObject> key, star, hand;
         Ref<SpriteRenderer> keyDeep, keyBase, keyLight;
         Ref<SpriteRenderer> seasonToken;
-        Ref<SpriteSequence> animation;  // only some skins move
+        Ref<SpriteSequence> animation;  // empty for skins without animation
     };
     explicit BallView(Settings settings);
 
-    // Dresses it in everything that the level says about it.
+    // Applies the marks that the level gives the ball.
     void Show(const BallConfig& ball);
     void SetKey(bool hasKey, ElementColor keyColor);
     void SetStar(bool hasStar);
     void SetHand(bool hasHand);
-    // What the season collects; an empty sprite takes it off.
+    // The item that the season collects; an empty sprite removes it.
     void SetSeasonToken(const Sprite& token);
-    // A crate hides it and what it carries.
+    // Hides the ball with its marks under a crate.
     void SetCoveredByCrate(bool isCovered);
 
     ElementColor GetColor() const { return _settings.color; }
@@ -60,19 +60,18 @@ public:
     void SetSortingLayer(SortingLayer layer);
     void SetOrder(int order);
 
-    // What a piece wants swells and glows.
+    // Enlarges a ball that a piece takes, and lets it glow.
     void PlayHighlightScale(float factor, float seconds);
     void ResetHighlightScale(float seconds);
-    // What highlights and boosters may scale and move.
+    // The part that highlights and boosters may scale and move.
     SceneObject& HighlightTransform() const { return *_settings.visual; }
-    // A glint flashes up on it, unless a crate hides it.
+    // Plays a glint; a no-op under a crate.
     void PlayShineEffect();
 
-    // Hops onto a cell of the piece that is its parent, sinks into it and is gone. The cell's middle is given
-    // in the world. `onComplete` runs once, when it has sunk in.
+    // Hops onto a cell of its parent piece, sinks in and is destroyed. `cell` is the cell's middle in the
+    // world; `onComplete` runs once the ball has sunk in.
     void AbsorbWithAnimation(glm::vec2 cell, std::function<void()> onComplete);
-    // Key and hand leave the ball and fly to their targets in the world, as far as it has them. `onComplete`
-    // runs once, when the last has arrived; at once when none flies.
+    // Flies the ball's key and hand to their targets in the world; `onComplete` runs once, after both.
     void RunDetachedKeyAndHandFlight(std::optional<glm::vec2> lock, std::optional<glm::vec2> crate,
                                      std::function<void()> onComplete);
 
@@ -82,7 +81,7 @@ public:
     void OnDisable() override;
 
 private:
-    // Takes something that the ball carries through the air to a place in the world.
+    // Detaches a mark from the ball and flies it to a place in the world, where it is destroyed.
     Tween Fly(SceneObject& mark, glm::vec2 target);
     void GlowAndScaleTo(float glow, float scale, float seconds);
     std::vector<Renderer*> Renderers() const;
@@ -94,7 +93,7 @@ private:
     bool _hasKey = false, _hasStar = false, _hasHand = false;
     bool _isCoveredByCrate = false;
     bool _isHighlighted = false;
-    Ref<SceneObject> _board;  // where it lay: what leaves the ball flies there
+    Ref<SceneObject> _board;  // its first parent, which takes over marks that leave the ball
     Tween _highlightTween, _shineTween;
 };
 

@@ -1,7 +1,6 @@
 #pragma once
 
-// Who covers whom on the board: the sorting orders of its parts, from the lowest up. Each part has room for
-// ten layers of its own; pieces and what is held or flies have more.
+// The sorting orders of the board's parts, from the lowest up. Each part has room for at least ten layers.
 namespace BoardOrder {
 
 inline constexpr int Background = -200;

@@ -14,11 +14,11 @@ enum Part { Balls = 1, Background = 2, Obstacle = 4, Dispenser = 8, Piece = 16, 
 
 struct Theme {
     std::string_view id;
-    int parts;  // those for which it can be chosen
+    int parts;  // the parts for which it is available
     BoardSkin skin = {};
 };
 
-// How a ball bears things without covering an animal's eyes.
+// Places for the marks of a ball that leave an animal's eyes visible.
 constexpr BoardSkin::Mark AboveEyes{{0, 0.165f}, 0.35f};
 constexpr BoardSkin::Mark RightPaw{{0.24f, -0.25f}, 0.46f}, LeftPaw{{-0.28f, -0.28f}, 0.46f};
 
@@ -71,7 +71,7 @@ void Add(ContainerBuilder& builder, ThemeLibrary<Theme> library) {
     });
 }
 
-// Adds the provider of one part of the board. The name of its library is for the log.
+// Adds the provider of one part of the board. The library's name only appears in logs.
 template <class Provider>
 void Add(ContainerBuilder& builder, const char* libraryName, Part part,
          BoardViewTheme (*viewsIn)(const BoardSkin&)) {

@@ -2,6 +2,6 @@
 
 class ContainerBuilder;
 
-// Registers who chooses the looks of the board's parts: the BoardView…Providers, the home screen's background
-// and the palette. Without a game configuration all of them show the default theme.
+// Registers the theme providers: the BoardView…Providers, the home screen's background and the palette.
+// Without a game configuration all of them use the default theme.
 void InstallBoardViews(ContainerBuilder& builder);

@@ -4,16 +4,16 @@
 
 #include <memory>
 
-// The play colours as the board shows them now. Without a palette all are white.
+// The play colours of the current palette. Without a palette all are white.
 namespace ColorUtilities {
 
 void SetPalette(std::shared_ptr<const PiecesPalette> palette);
 Color GetElementColor(ElementColor color, float alpha = 1);
 const Tones& GetElementTones(ElementColor color);
 
-// Shadows take the tone of what the board is made of.
+// The colour that all shadows are mixed with; it depends on the skin of the walls.
 void SetShadow(Color shadow);
-// What something with this deep tone throws on the floor.
+// The shadow of something with this deep tone.
 Color ShadowOf(Color deep, float alpha);
 
 }  // namespace ColorUtilities

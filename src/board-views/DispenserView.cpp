@@ -42,7 +42,7 @@ static glm::vec2 DirectionOf(DispenserDirection facing) {
     return {0, 0};
 }
 
-// The corner at the back that is nearest to the upper right one, where people look for a number.
+// The corner for the number: away from the opening, and at the upper right if possible.
 static glm::vec2 BadgeCorner(const DispenserModel& dispenser) {
     if (dispenser.GetDispenserType() == DispenserType::CardBox) {
         if (dispenser.Facing() == DispenserDirection::Up) return {1, -1};
@@ -110,7 +110,7 @@ DispenserView::Slot DispenserView::BackSlot() const {
     return {DirectionOf(_model->Facing()) * -BoxBackIn, 0.68f, BackOrder};
 }
 
-// A ball's object stands at the upper left corner of its cell, however small the ball is.
+// A ball's object is placed at the upper left corner of its cell, so smaller balls have to be shifted.
 static glm::vec2 PositionInSlot(glm::vec2 place, float scale) {
     return MiddleOfCell * (1 - scale) + place;
 }
@@ -130,7 +130,7 @@ Ref<BallView> DispenserView::MakeBall(int index, const Slot& slot) {
     return ball;
 }
 
-// The front ball has gone with its piece; those behind it move up.
+// The front ball has been taken; the next ones move up.
 void DispenserView::HandlePopped(const BallConfig&) {
     if (_front) _front->Object().Destroy();
     _front = std::exchange(_back, {});
@@ -157,7 +157,7 @@ void DispenserView::ShowCount() {
     const int count = _model->Count();
     _settings.badge->SetActive(count >= _settings.countFrom);
     _settings.count->SetText(std::to_string(count));
-    // A box tells the colour of the ball that comes next.
+    // The badge of a box has the colour of the ball that comes next.
     const auto next = _model->TryPeekAt(1);
     const bool isBox = _model->GetDispenserType() == DispenserType::CardBox;
     const Tones& tones = isBox && next ? ColorUtilities::GetElementTones(next->color) : Materials::IronBlue;

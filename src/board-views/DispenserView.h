@@ -17,8 +17,7 @@ class DispenserModel;
 class SpriteRenderer;
 class WorldText;
 
-// A queue of balls on the board. One sees the front ball and the one behind it, and how many there are. A
-// card box gives out on its open side, a tower on all four.
+// The view of a dispenser: shows the first two balls of its queue and the number of balls in it.
 class DispenserView final : public Component {
 public:
     struct Settings {
@@ -27,7 +26,7 @@ public:
         Ref<SceneObject> badge;
         Ref<SpriteRenderer> badgeRim;
         Ref<WorldText> count;
-        int countFrom = 1;  // fewer balls aren't counted
+        int countFrom = 1;  // the number is hidden for fewer balls
     };
     explicit DispenserView(Settings settings);
 
@@ -35,16 +34,14 @@ public:
     void Bind(std::shared_ptr<DispenserModel> dispenser);
     const std::shared_ptr<DispenserModel>& GetModel() const { return _model; }
 
-    // Null where there is none.
+    // Null if the queue is too short.
     BallView* GetFrontBallView() const { return _front.Get(); }
     BallView* GetBackBallView() const { return _back.Get(); }
-    // Hands out the front ball's view, which then belongs to the caller and lies on the board. Null when the
-    // front ball is another one.
+    // Detaches the front ball's view and leaves it to the caller. Null if the front ball doesn't match.
     BallView* TryDetachViewForBall(const BallConfig& ball);
-    // Shows the queue as it is now, without any movement.
+    // Rebuilds the balls from the queue, without animation.
     void ForceRefresh();
-    // A dragged piece with these colours stands where it would be served: a front ball that it wants leans
-    // out.
+    // Whether a dragged piece with these colours would be served; a matching front ball then leans out.
     void SetFrontOccupied(bool isOccupied, const std::vector<ElementColor>& pieceColors);
 
     void Inject(Resolver& services) override;

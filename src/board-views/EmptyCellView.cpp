@@ -7,7 +7,7 @@
 
 constexpr float TweenSeconds = 0.2f;
 constexpr float PressedScale = 0.95f;
-constexpr float PressedTone = 0.35f;  // of the piece's colour on the tile
+constexpr float PressedTone = 0.35f;  // share of the piece's colour on the tile
 constexpr float EdgeOpacity = 0.5f;
 constexpr float GateFrameTone = 0.35f;
 

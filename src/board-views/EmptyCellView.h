@@ -29,7 +29,7 @@ public:
     void SetConstraintColor(std::optional<ElementColor> color);
     bool HasConstraintColor() const { return _constraintColor.has_value(); }
 
-    // Without a colour it goes back to its own.
+    // Without a colour the tile returns to its own.
     void SetDisplayColor(std::optional<ElementColor> color);
     void SetPressed(bool isPressed);
 

@@ -18,7 +18,7 @@ constexpr float FrameWidth = 0.32f;
 constexpr float FrameSide = 0.11f, FrameShadowDrop = 0.24f, FrameShadowWidth = 0.16f;
 constexpr float WallSide = 1.0f / 16, WallShadowDrop = 0.1f;
 constexpr float FrameShadowOpacity = 0.4f, WallShadowOpacity = 0.3f;
-// Walls reach this far into the frame: enough to melt with it, too little to show at its round corners.
+// Walls overlap the frame this far: enough to merge with it, too little to show at its rounded corners.
 constexpr float WallsInFrame = 0.15f;
 
 enum FrameOrder { FrameShadow = BoardOrder::Frame, FrameLowerSide, FrameFace, FloorGaps };

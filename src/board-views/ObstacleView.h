@@ -8,8 +8,7 @@
 
 struct Box;
 
-// All that is no floor: the frame of the board, and the walls that melt together with it. Nothing moves
-// through them.
+// The board's frame and the walls that merge with it, with their colliders.
 class ObstacleView final : public Component {
 public:
     struct Settings {
@@ -17,8 +16,8 @@ public:
     };
     explicit ObstacleView(Settings settings) : _skin(settings.skin) {}
 
-    // To be called once. Walls stand on every cell of the grid that isn't `playable`, and all around it.
-    // Cells with dispensers are playable, too.
+    // To be called once. Adds walls on all cells that aren't `playable`, and around the grid. `playable`
+    // includes the cells of dispensers.
     void EnforceRules(const CellSet& playable, int width, int height);
 
 private:

@@ -8,13 +8,13 @@
 
 class SpriteRenderer;
 
-// Plays pictures to and fro on the sprite beside it. It begins anywhere, so that neighbours don't move as
-// one.
+// Plays frames back and forth on the object's SpriteRenderer. Starts at a random frame, so that neighbours
+// aren't in sync.
 class SpriteSequence final : public Component {
 public:
     struct Settings {
         std::vector<Sprite> frames;
-        std::vector<Sprite> jumpFrames;  // once, from the jump on; the last one stays
+        std::vector<Sprite> jumpFrames;  // played once by PlayJump; the last one stays
         float framesPerSecond = 12;
     };
     explicit SpriteSequence(Settings settings) : _settings(std::move(settings)) {}
@@ -29,7 +29,7 @@ private:
 
     Settings _settings;
     Ref<SpriteRenderer> _sprite;
-    int _cycle = 1;     // frames to and fro
+    int _cycle = 1;     // length of a full cycle back and forth
     double _phase = 0;  // in frames
     double _jumpedAt = 0, _jumpSeconds = 0;
 };

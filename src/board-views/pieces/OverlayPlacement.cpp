@@ -30,7 +30,7 @@ bool IsFilledRectangle(std::span<const Cell> footprint) {
     return std::int64_t(footprint.size()) == std::int64_t(size.x) * size.y;
 }
 
-// How many cells follow on one without a gap.
+// The number of cells that follow `from` without a gap.
 int CountExtent(Cell from, const CellSet& cells, Cell step) {
     int count = 0;
     while (cells.contains(from + (count + 1) * step)) ++count;
@@ -39,7 +39,7 @@ int CountExtent(Cell from, const CellSet& cells, Cell step) {
 
 constexpr Cell Left{-1, 0}, Right{1, 0}, Up{0, 1}, Down{0, -1};
 
-// The cell with the most neighbours; of several a corner, the one nearest to the middle of the mass.
+// The cell with the most neighbours. Ties go to corners, then to the cell nearest to the centre of mass.
 Cell FindBend(std::span<const Cell> footprint) {
     const CellSet cells(footprint.begin(), footprint.end());
     const int count = int(footprint.size());
@@ -67,7 +67,7 @@ std::optional<OverlayPlacement::Line> OverlayPlacement::GetArrowPlacement(std::s
     const Bounds all(footprint);
     if (IsFilledRectangle(footprint)) return Line{all.Middle(), all.Size()[along]};
 
-    // Of several longest ones, the first that reaches the length.
+    // Ties go to the line that reaches the length first.
     Line longest{.length = 0};
     std::unordered_map<int, std::vector<Cell>> lines;
     for (const Cell cell : footprint) {

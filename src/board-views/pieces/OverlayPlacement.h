@@ -8,17 +8,16 @@
 #include <optional>
 #include <span>
 
-// Where the things lie that a piece bears. All places count in cells from the piece's anchor. Every footprint
-// has at least one cell.
+// The places of overlays on a piece, in cells from the piece's anchor. Footprints must not be empty.
 namespace OverlayPlacement {
 
 constexpr glm::vec2 MiddleOf(Cell cell) {
     return glm::vec2(cell) + MiddleOfCell;
 }
-// The middle of the box around all cells.
+// The middle of the bounding box.
 glm::vec2 MiddleOf(std::span<const Cell> footprint);
 
-// Something that lies over cells in a row or in a column.
+// An overlay along a row or a column of cells.
 struct Line {
     glm::vec2 middle{0};
     int length = 1;
@@ -26,11 +25,11 @@ struct Line {
     bool operator==(const Line&) const = default;
 };
 
-// The arrow of a piece that moves only one way lies on its longest row or column. Free pieces have none.
+// The arrow of a piece that is limited to one axis lies on its longest row or column. Free pieces have none.
 std::optional<Line> GetArrowPlacement(std::span<const Cell> footprint, MovementConstraint constraint);
 
-// A lock hangs in the middle of bars and rectangles, and where other shapes bend; its chains run from there
-// to the piece's edges.
+// The lock lies in the middle of bars and rectangles, and on the bend of other shapes. Its chains run from
+// there to the piece's edges.
 struct Lock {
     glm::vec2 middle{0};
     Line horizontalChain, verticalChain;
@@ -39,7 +38,7 @@ struct Lock {
 };
 Lock GetLockPlacement(std::span<const Cell> footprint);
 
-// Of the cells farthest to the right the lowest one bears the count.
+// The cell that shows the count: the lowest of the rightmost ones.
 Cell GetTextCell(std::span<const Cell> footprint);
 
 }  // namespace OverlayPlacement

@@ -9,14 +9,14 @@
 
 namespace {
 
-// Takes its object away when the last particle is gone.
+// Destroys its object after the last particle.
 class EndsWithParticles final : public Component {
     void OnUpdate() override {
         if (!Object().Find<ParticleSystem>()->IsAlive()) Object().Destroy();
     }
 };
 
-// What flies off is of one material, in its three tones.
+// Lets particles vary between the three tones of one material.
 Gradient TonesOf(const Tones& tones) {
     return {{{0, tones.deep}, {0.4f, tones.base}, {1, tones.light}}};
 }
@@ -60,7 +60,7 @@ ParticleSystem::Settings Light(const char* sprite, Color color, float size, floa
             .order = BoardOrder::Effects};
 }
 
-// Each into its own direction, so that they form a wreath.
+// Spreads the particles evenly in all directions.
 void AddWreath(SceneObject& effect, const ParticleSystem::Settings& particle, int count) {
     const float share = 360.0f / float(count);
     for (int i = 0; i < count; ++i) {
@@ -118,7 +118,7 @@ ParticleSystem& PieceEffects::PlayClosing(SceneObject& board, glm::vec2 middle, 
     effect.AddChild("Glow").Add<ParticleSystem>(Light("particles/spark", White, 1, 0.3f));
 
     auto facet = Splinters(Facets(skin), tones, 1);
-    facet.lifetime = {0.4f, 0.6f};  // the win waits for them
+    facet.lifetime = {0.4f, 0.6f};  // the level isn't won before they have ended
     facet.speed = {2.6f, 4.2f};
     AddWreath(effect, facet, 7);
     effect.Add<EndsWithParticles>();

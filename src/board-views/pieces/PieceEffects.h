@@ -10,11 +10,11 @@ class ParticleSystem;
 struct BoardSkin;
 class SceneObject;
 
-// What flies about when pieces close and covers break. It lies on the board, not in the piece, which may be
-// gone before it ends; each effect goes by itself with its last particle. All places are in the world.
+// Particle effects for closing pieces and breaking covers, at places in the world. They belong to the board,
+// as the piece may be destroyed before they end, and destroy themselves after their last particle.
 namespace PieceEffects {
 
-// Ring, flare and facets of a piece that has folded up. The flare lies across its width, or stands.
+// Ring, flare and facets of a piece that has collapsed.
 ParticleSystem& PlayClosing(SceneObject& board, glm::vec2 middle, const BoardSkin& skin, const Tones& tones,
                             float flareLength, bool isFlareUpright);
 
@@ -22,7 +22,7 @@ ParticleSystem& PlayClosing(SceneObject& board, glm::vec2 middle, const BoardSki
 void PlayBreaking(SceneObject& board, PieceLook::Cover cover, std::span<const glm::vec2> cells);
 void PlayHit(SceneObject& board, PieceLook::Cover cover, std::span<const glm::vec2> cells);
 
-// What a shot leaves of these cells of a piece.
+// Splinters of piece cells that the blaster has destroyed.
 void PlayShattering(SceneObject& board, std::span<const glm::vec2> cells, const BoardSkin& skin,
                     const Tones& tones);
 

@@ -14,11 +14,11 @@
 constexpr glm::vec2 LockScale{0.9f}, SwollenScale = 1.2f * LockScale;
 constexpr float BounceUpSeconds = 0.12f, BounceDownSeconds = 0.28f;
 constexpr float VanishSeconds = 0.16f;
-// The chains end a little inside of the piece.
+// The chains end a little inside the piece.
 constexpr float ChainMargin = 0.045f;
 
 static void PlaceChain(SpriteRenderer& chain, const OverlayPlacement::Line& line, int axis) {
-    chain.Object().SetActive(line.length > 1);  // a shorter one would only peep out behind the lock
+    chain.Object().SetActive(line.length > 1);  // a shorter chain would barely show behind the lock
     chain.Object().SetPosition(line.middle);
     glm::vec2 size = chain.GetSprite().Size() / ArtUnitsPerWorldUnit;
     size[axis] = float(line.length) - 2 * ChainMargin;

@@ -10,7 +10,7 @@ class PieceModel;
 class SpriteRenderer;
 class WorldText;
 
-// The lock on a piece, with the keys that it still needs, and the chains that hold it.
+// The lock on a piece, with its chains and the number of keys that it still needs.
 class PieceLockView final : public Component {
 public:
     struct Settings {
@@ -21,11 +21,11 @@ public:
     };
     explicit PieceLockView(Settings settings) : _settings(std::move(settings)) {}
 
-    // A lock that has opened is gone.
+    // Hides the lock once it is open, and while crates cover the piece.
     void Show(const PieceModel& piece, bool isUncovered);
-    // A key has come, and others are still missing.
+    // For a key that doesn't open the lock yet.
     void Bounce();
-    // The last key has come.
+    // For the last key.
     void Open();
     glm::vec2 LockPosition() const;  // in the world
 

@@ -12,7 +12,7 @@ static PieceLook::Cover OutermostCover(const PieceModel& piece) {
     return piece.IsObstacle() ? Stone : None;
 }
 
-// What lies below the ice, if there is any.
+// The material of the piece itself, ignoring ice.
 static Tones MaterialOf(const PieceModel& piece, const PieceSegmentData& segment) {
     if (piece.IsCrate()) return Materials::Wood;
     if (piece.IsMystery()) return Materials::Mystery;
@@ -24,7 +24,7 @@ Color DigitsOn(const Tones& tones) {
     return Mix(tones.deep, Rgb(0x2B3170), 0.25f);
 }
 
-// What still has to happen before the outermost cover is gone.
+// The steps that are left until the outermost cover breaks.
 static std::optional<PieceLook::Count> CountOfCover(const PieceModel& piece, PieceLook::Cover cover) {
     switch (cover) {
         case PieceLook::Cover::Ice:
@@ -43,7 +43,7 @@ static std::optional<PieceLook::Count> CountOfCover(const PieceModel& piece, Pie
     }
 }
 
-// The balls that are missing in the layer that is being filled.
+// The balls that the current layer still needs.
 static std::optional<PieceLook::Count> CountOfBalls(const PieceModel& piece, int segmentIndex) {
     const auto slot = piece.GetAbsorbSlot(segmentIndex);
     if (!slot || piece.IsLocked()) return std::nullopt;

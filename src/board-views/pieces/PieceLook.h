@@ -7,13 +7,13 @@
 
 class PieceModel;
 
-// How a segment of a piece shows itself now. It is read from the model anew whenever something has happened
-// to the piece, so nothing has to be remembered while covers come and go.
+// The current look of a piece's segment. It is derived from the model after every change, so views keep no
+// state of their own for covers.
 struct PieceLook {
     enum class Cover { None, Ice, Mystery, Stone, Crate };
     enum class Damage { None, Cracked, AboutToBreak };
 
-    // A number on a plate that says what it counts.
+    // A number on a plate whose look shows what is counted.
     struct Count {
         int number = 0;
         Sprite plate, rim;
@@ -24,8 +24,8 @@ struct PieceLook {
 
     Cover cover = Cover::None;  // the outermost one
     Damage damage = Damage::None;
-    Tones tones;                      // of what one sees, be it glass or a cover
-    Color shade = White;              // of the facets that look down
+    Tones tones;                      // of the visible material, be it glass or a cover
+    Color shade = White;              // of the facets that face down
     std::optional<Tones> innerLayer;  // while it isn't full
     bool hasStars = false;
     std::optional<Count> count;

@@ -20,7 +20,7 @@ constexpr float GlintSeconds = 0.35f, CollapseDelay = 0.2f, CollapseSeconds = 0.
 constexpr float RevealFlash = 0.8f, RevealSeconds = 0.3f;
 constexpr glm::vec2 SheenSize{5, 4};
 constexpr glm::vec2 GlintSize{1.4375f, 1};      // of a piece that is one cell high
-constexpr int MarkOrder = 20, GlintOrder = 30;  // above all that belongs to the body
+constexpr int MarkOrder = 20, GlintOrder = 30;  // above all parts of the body
 constexpr float StarSize = 0.5f;
 
 void PieceSegmentView::Show(PieceLook look, std::vector<Cell> cells) {
@@ -43,7 +43,7 @@ void PieceSegmentView::Show(PieceLook look, std::vector<Cell> cells) {
     _settings.count->Show(look.count);
 }
 
-// It may be full, and have left its piece.
+// Doesn't rely on the model, as a full segment may have left its piece already.
 void PieceSegmentView::ReceiveBall() {
     if (--_awaitedBalls > 0 || _cells.empty()) return;
     _look = _lookOnceFed;
@@ -82,7 +82,7 @@ void PieceSegmentView::ShowBody(const PieceLook& look) {
     _settings.sheen->Object().SetPosition(glm::vec2(left, top) + glm::vec2(0.5f, -0.5f) * SheenSize);
 }
 
-// Each cell bears the mark of its cover. The count takes the place of the mark that it would hide.
+// Each cell shows the mark of its cover, unless the count would hide it.
 void PieceSegmentView::ShowMarks(const PieceLook& look) {
     _settings.marks->DestroyChildren();
 
@@ -183,7 +183,7 @@ Task<> PieceSegmentView::PlayClosingEffect() {
     co_await Seconds(CollapseDelay);
     if (IsDestroyed()) co_return;
 
-    // It bursts a moment before nothing is left of it.
+    // The burst starts shortly before the collapse ends.
     const bool collapsesOnY = Random::Get().Chance(0.5f);
     const glm::vec2 scale = Object().Scale();
     Ref<ParticleSystem> burst;

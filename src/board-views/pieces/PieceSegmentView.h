@@ -17,15 +17,15 @@ class SegmentRemainingLabel;
 class SpriteRenderer;
 class SubtreePicture;
 
-// One coloured part of a piece: its body, what covers it, and its count. Its object stands in the middle of
-// its cells, below one that counts in cells from the piece's anchor.
+// One coloured part of a piece: its body, its cover and its count. Its object is placed at the middle of its
+// cells, in a parent that measures in cells from the piece's anchor.
 class PieceSegmentView final : public Component {
 public:
     struct Settings {
         BoardSkin skin;
-        Ref<SceneObject> cells;  // all that is drawn; counts from the piece's anchor again
-        Ref<RuleTileRenderer> shadow, rimSide, rim;  // the rim is shown in the hand
-        // These are drawn into one picture: what lies on the body ends at its edge.
+        Ref<SceneObject> cells;                      // everything drawn, again relative to the piece's anchor
+        Ref<RuleTileRenderer> shadow, rimSide, rim;  // the rim shows held and targeted pieces
+        // These are drawn into one picture, so that everything on the body is clipped at its edge.
         Ref<SubtreePicture> picture;
         Ref<RuleTileRenderer> side, face, facets, edge, light, innerLayer, innerLayerEdge;
         Ref<SpriteRenderer> sheen;
@@ -34,23 +34,22 @@ public:
     };
     explicit PieceSegmentView(Settings settings) : _settings(std::move(settings)) {}
 
-    // To be called again whenever one of the two has changed. Without cells nothing is seen.
+    // To be called again whenever the look or the cells change. Without cells the segment is hidden.
     void Show(PieceLook look, std::vector<Cell> cells);
-    // Balls are on a long way to it: until the last has landed, it wants what it wanted before.
+    // For balls with a long flight: keeps showing the former layer and count until the last one has landed.
     void AwaitBall() { ++_awaitedBalls; }
     void ReceiveBall();
     void SetHeld(bool isHeld, float seconds);
     void SetRimShown(bool isShown);
-    // A ball has sunk in, or a blow has hit its cover.
+    // Pulses the count after a ball or a hit on the cover.
     void PlayCounted();
-    // Its cover has just broken: it shines out.
+    // Flashes the segment whose cover has just broken.
     void PlayReveal();
 
     // In the world.
     glm::vec2 Middle() const;
 
-    // A sheen crosses it, it collapses and bursts; then its object is gone. The burst lies on the object's
-    // parent.
+    // Plays the closing animation, then destroys the object. The burst belongs to the object's parent.
     Task<> PlayClosingEffect();
 
 private:

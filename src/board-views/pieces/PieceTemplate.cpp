@@ -13,7 +13,7 @@
 
 namespace {
 
-// What lies over what within a piece.
+// Sorting orders within a piece, from the lowest up.
 enum PieceOrder {
     Shadow = BoardOrder::Pieces,
     RimSide,
@@ -28,7 +28,7 @@ enum PieceOrder {
     Lock,
 };
 
-constexpr float Side = 1.0f / 16;  // how far one sees the side of a solid thing below its face
+constexpr float Side = 1.0f / 16;  // visible height of a solid thing's side below its face
 constexpr float DigitSize = 0.46f, KeyDigitSize = 0.27f;
 
 SpriteRenderer& AddSprite(SceneObject& parent, SpriteRenderer::Settings settings) {

@@ -3,5 +3,5 @@
 #include "board-views/themes/BoardSkin.h"
 #include "engine/scene/Template.h"
 
-// A piece of cut glass: its view and its motor.
+// A piece with its view and its motor.
 Template PieceTemplate(const BoardSkin& skin);

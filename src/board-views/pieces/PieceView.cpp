@@ -24,7 +24,7 @@ constexpr float HeldScale = 1.03f;
 constexpr int HeldRise = BoardOrder::HeldPiece - BoardOrder::Pieces;
 constexpr float LiftSeconds = 0.09f, DropSeconds = 0.12f, GlideSeconds = 0.08f;
 constexpr float BlockedWay = 0.03f, BlockedSeconds = 0.25f;
-constexpr int BlockedSwings = 8;  // a second
+constexpr int BlockedSwings = 8;  // per second
 constexpr float HitDepth = 0.04f, HitSeconds = 0.3f;
 constexpr int HitSwings = 6;
 constexpr float ArrowMargin = 0.05f, ArrowThickness = 0.5f;
@@ -47,7 +47,7 @@ void PieceView::Setup(std::shared_ptr<PieceModel> piece, const BoardContext& boa
 
 void PieceView::Rebuild() {
     if (!_model) return;
-    _coveredLocals.clear();  // nobody can aim at a cell under a crate
+    _coveredLocals.clear();  // cells under crates can't be targeted
     Motor().SyncToModel();
     BuildSegments();
     ShowShape();
@@ -60,8 +60,8 @@ void PieceView::Follow(PieceModel& piece) {
     Listen(piece.OnRemoved, [this] { HandleRemoved(); });
     Listen(piece.OnPositionChanged, [this](Cell, Cell) { ApplyCrateOcclusion(CellSet(_crateCells)); });
 
-    // The last blow, key or hit is heard and seen as what it opens. A piece that is free may be served and
-    // full before it says so.
+    // The last hit or key plays the opening instead of the hit. Ice and mystery already react to their
+    // progress: a freed piece may be served and removed before its state event arrives here.
     Listen(piece.OnLockProgressChanged, [this](int received, int required) {
         if (received >= required) return;
         Show();
@@ -105,7 +105,7 @@ void PieceView::Follow(PieceModel& piece) {
     });
 }
 
-// A blow that its cover has withstood.
+// For a hit that doesn't break the cover.
 void PieceView::PlayHit(PieceLook::Cover cover) {
     PieceEffects::PlayHit(*Object().Parent(), cover, CellPositions());
     _segments.front()->PlayCounted();
@@ -127,7 +127,7 @@ void PieceView::BuildSegments() {
     }
 }
 
-// Everything that depends on which cells the piece has, and on which of them can be seen.
+// Updates everything that depends on the piece's cells and on which of them are visible.
 void PieceView::ShowShape() {
     _settings.cells->SetPosition(-OverlayPlacement::MiddleOf(_model->Footprint()));
 
@@ -226,7 +226,7 @@ PieceMotor2D& PieceView::Motor() const {
     return *Object().Find<PieceMotor2D>();
 }
 
-// What lies within the picture of a segment has an order of its own.
+// Skips renderers within a segment's picture, whose orders only count there.
 static std::vector<Renderer*> LayersOf(const SceneObject& object) {
     auto layers = object.FindAllBelow<Renderer>(true);
     std::erase_if(layers, [](const Renderer* layer) {
@@ -247,7 +247,7 @@ void PieceView::SetHeld(bool isHeld) {
     const float seconds = isHeld ? LiftSeconds : DropSeconds;
     for (const auto& segment : _segments) segment->SetHeld(isHeld, seconds);
 
-    // A released piece stands in its place at once; one sees it glide there.
+    // The object of a released piece is in its place at once; only its picture glides there.
     SceneObject& body = *_settings.body;
     if (!isHeld) body.SetPosition(Object().ToLocal(_seenPlace));
     _seenPlace = glm::vec2(body.WorldPosition());
@@ -255,13 +255,13 @@ void PieceView::SetHeld(bool isHeld) {
 }
 
 void PieceView::GlideBy(glm::vec2 jump) {
-    if (!_isHeld) return;  // full, it is already gliding from where it was seen
+    if (!_isHeld) return;  // a full piece is released and glides already
     SceneObject& body = *_settings.body;
     body.SetWorldPosition(glm::vec2(body.WorldPosition()) - jump);
     Settle(GlideSeconds);
 }
 
-// Brings what one sees to where the piece really is.
+// Moves the picture back to the object's real position.
 void PieceView::Settle(float seconds) {
     SceneObject& body = *_settings.body;
     _lifting.Kill();
@@ -307,7 +307,7 @@ void PieceView::DecrementPendingBallAnimation() {
     CloseWhatIsFull();
 }
 
-// The segment stays where it was filled, while the rest of the piece may be dragged on.
+// The segment stays where it was filled, while the rest of the piece may still be dragged.
 void PieceView::HandleSegmentRemoved(int index) {
     _audio->PlaySound(AudioType::StitchTear);
     const Ref<PieceSegmentView> full = _segments.at(std::size_t(index));
@@ -349,7 +349,7 @@ void PieceView::CloseWhatIsFull() {
 }
 
 Task<> PieceView::Close() {
-    // The level waits for this, whatever happens to the view.
+    // The level waits for this call, so it is also made when the view is destroyed early.
     struct Report {
         std::shared_ptr<PieceModel> piece;
         ~Report() {

@@ -22,15 +22,15 @@ class PieceMotor2D;
 class PieceSegmentView;
 class SpriteRenderer;
 
-// One piece on the board, from its first picture to its end. Its object stands at the middle of the piece's
-// cells and is moved by the motor beside it; the view follows the model by itself.
+// The view of one piece, until the end of its closing animation. Its object is placed at the middle of the
+// piece's cells and moved by its PieceMotor2D; everything else follows the model's events.
 class PieceView final : public Component {
 public:
     struct Settings {
         BoardSkin skin;
         Template segment, horizontalStitch, verticalStitch;
-        Ref<SceneObject> body;   // all that is seen; lifted in the hand
-        Ref<SceneObject> cells;  // below it; counts in cells from the piece's anchor
+        Ref<SceneObject> body;   // everything visible; lifted during a drag
+        Ref<SceneObject> cells;  // child of `body`; measures in cells from the piece's anchor
         Ref<SceneObject> segments, stitches;
         Ref<SpriteRenderer> arrow, arrowRim;
         Ref<PieceLockView> lock;
@@ -39,37 +39,38 @@ public:
 
     // To be called once.
     void Setup(std::shared_ptr<PieceModel> piece, const BoardContext& board, float movementSpeed);
-    // After the model has been given another shape, with a cell that one sees. Not in the middle of a drag.
+    // To be called after PieceModel::ShrinkTo1x1, but not during a drag. The remaining cell must not lie
+    // under a crate.
     void Rebuild();
-    // What lies under closed crates isn't seen and can't be touched.
+    // Hides the cells under closed crates and disables their colliders.
     void ApplyCrateOcclusion(const CellSet& crateCells);
 
-    // Empty once the piece has left the board; its id and whether it is complete can still be asked.
+    // Null once the piece has left the board. Id and IsComplete stay valid.
     const std::shared_ptr<PieceModel>& GetModel() const { return _model; }
     int Id() const;
     const BoardSkin& Skin() const { return _settings.skin; }
     bool IsComplete() const;
     PieceMotor2D& Motor() const;
 
-    // In the hand it lies over everything else on the board.
+    // A held piece is drawn above all others.
     void SetHeld(bool isHeld);
-    // Its object has just jumped this far; one sees it glide there.
+    // Smooths the picture after the object has jumped by this distance.
     void GlideBy(glm::vec2 jump);
-    // It was touched but can't be moved now.
+    // For a touched piece that can't be moved now.
     void PlayBlocked();
-    // Somebody aims, and it can be hit: it lies above what dims the board, with a bright rim.
+    // Marks a piece that an aiming booster can hit: it gets a bright rim and is drawn above the dimmed board.
     void SetTargeted(bool isTargeted);
 
-    // Where keys fly to; nothing without a closed lock.
+    // The target of flying keys; empty without a closed lock.
     std::optional<glm::vec2> KeyLockPosition() const;
-    // Where hammers fly to.
+    // The target of flying hammers.
     glm::vec2 CenterOfMassPosition() const;
-    // What falls into a segment stays with it when it leaves the piece.
+    // The parent for balls that fall into a segment, so that they stay with it when it leaves the piece.
     SceneObject& SegmentObject(int index) const;
-    // The middle of a cell as one sees it.
+    // The visible middle of a cell, in the world.
     glm::vec2 CellPosition(Cell local) const;
 
-    // Balls on their way into the piece: it closes, and full segments leave, when the last has landed.
+    // Counts the balls in flight: the piece and its full segments only close after the last one has landed.
     void IncrementPendingBallAnimation() { ++_pendingBallAnimations; }
     void DecrementPendingBallAnimation();
     bool HasPendingBallAnimations() const { return _pendingBallAnimations > 0; }
@@ -102,11 +103,11 @@ private:
     std::shared_ptr<PieceModel> _model, _closingModel;
     float _cellSize = 1;
     CellSet _crateCells, _coveredLocals;
-    std::vector<Ref<PieceSegmentView>> _segments;      // as in the model
-    std::vector<Ref<PieceSegmentView>> _fullSegments;  // have left it and wait for their last balls
+    std::vector<Ref<PieceSegmentView>> _segments;      // in the model's order
+    std::vector<Ref<PieceSegmentView>> _fullSegments;  // removed from the model, waiting for their last balls
     Ref<SceneObject> _colliders;
     bool _isHeld = false;
-    glm::vec2 _seenPlace{0};  // of the held piece in the last frame
+    glm::vec2 _seenPlace{0};  // where the held piece was visible in the last frame
     Tween _lifting, _shaking;
     int _pendingBallAnimations = 0;
 };

@@ -8,8 +8,8 @@
 class SpriteRenderer;
 class WorldText;
 
-// The number on a piece: how many balls it still needs, or how many blows its cover. It grows when it
-// comes into view later than its piece.
+// The number of balls that a segment still needs, or of hits that its cover withstands. It scales up when it
+// appears after the piece itself.
 class SegmentRemainingLabel final : public Component {
 public:
     struct Settings {
@@ -20,7 +20,7 @@ public:
 
     // Without a count it is hidden.
     void Show(const std::optional<PieceLook::Count>& count);
-    // A ball or a blow that it counts has just come.
+    // Pulses after a ball or a hit that it counts.
     void Swell();
 
 private:

@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr float Radius = 0.4f;  // to the touch, a little more than one sees
+constexpr float Radius = 0.4f;  // of the collider; a little more than is visible
 constexpr float ShadowOpacity = 0.42f, EdgeOpacity = 0.8f;
 constexpr glm::vec2 GlintPlace{-0.13f, 0.17f};
 
@@ -32,14 +32,14 @@ SceneObject& AddMark(SceneObject& visual, const char* name, const BoardSkin::Mar
     return mark;
 }
 
-// Its eyes are shut for a moment every few seconds, and when a piece swallows it.
+// The animal blinks every few seconds, and when a piece takes it.
 Ref<SpriteSequence> AddBlinking(SpriteRenderer& animal, const Sprite& awake, const Sprite& blink) {
     std::vector<Sprite> frames(20, awake);
     frames.push_back(blink);
     return animal.Object().Add<SpriteSequence>({.frames = std::move(frames), .jumpFrames{blink}});
 }
 
-// Now and then a glint flashes up on it, on balls of each colour at a pace of their own.
+// Plays occasional glints on the token. Their rate depends on the colour, so that balls aren't in sync.
 void AddTwinkling(SceneObject& token, ElementColor color) {
     token.AddChild("Twinkling")
         .Add<ParticleSystem>({.sprites{"balls/glint"},

@@ -5,15 +5,15 @@
 
 #include <string_view>
 
-// How a theme dresses the parts of the board. Whatever it lacks is the default's.
+// A theme's art and colours for the board. Everything that it lacks comes from the default theme.
 struct BoardSkin {
-    std::string_view art;  // its folder below assets/art; sprites have the default's names there
+    std::string_view art;  // its folder below assets/art, where sprites have the same names as the default's
     std::string_view background = "board/background";
     Color wall = Materials::Wall, wallSide = Materials::WallSide;
     Color floor = Materials::Floor, floorGap = Materials::FloorGap;
     Color shadow = Materials::Shadow;
 
-    // Where a ball bears what it carries.
+    // The place and size of a mark on a ball.
     struct Mark {
         glm::vec2 place;
         float size;
@@ -21,6 +21,6 @@ struct BoardSkin {
     Mark star{{0, 0}, 0.4f}, key{{0.2f, -0.2f}, 0.5f}, hand{{-0.2f, -0.16f}, 0.5f};
 
     Sprite Find(std::string_view name) const;
-    // Empty when it has none of its own.
+    // Without the fallback: empty when the theme lacks the sprite.
     Sprite FindOwn(std::string_view name) const;
 };

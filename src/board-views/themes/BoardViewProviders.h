@@ -5,7 +5,7 @@
 #include "core-play/model/LevelData.h"
 #include "engine/scene/Template.h"
 
-// The views of one theme by their ids.
+// A view of a theme with its id.
 struct BoardViewPair {
     std::string viewId;
     Template prefab;
@@ -13,8 +13,7 @@ struct BoardViewPair {
 using BoardViewTheme = std::vector<BoardViewPair>;
 using BoardViewLibrary = ThemeLibrary<BoardViewTheme>;
 
-// Each part of the board has its own theme, so the balls of one can lie on the floor of another. A template
-// is empty when the theme has none.
+// Each part of the board has its own theme, so themes can be mixed. Templates that a theme lacks are empty.
 class BoardViewProviderBase : public ThemeProvider<BoardViewTheme> {
 public:
     using ThemeProvider::ThemeProvider;

@@ -14,7 +14,7 @@ namespace {
 
 enum TileOrder { Face = BoardOrder::Floor, PressedEdge, Gate, GateFrame };
 
-// Keeps its picture where the camera looks, large enough to cover the screen.
+// Keeps its sprite in the middle of the camera's view, large enough to cover the screen.
 class ScreenBackdrop final : public Component {
 public:
     void OnEnable() override { CoverScreen(); }

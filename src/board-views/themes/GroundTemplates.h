@@ -3,7 +3,6 @@
 #include "board-views/themes/BoardSkin.h"
 #include "engine/scene/Template.h"
 
-// What the board stands on and is made of.
 Template TileTemplate(const BoardSkin& skin);
 Template ObstacleTemplate(const BoardSkin& skin);
 // Fills the screen behind the board, whatever the camera shows.

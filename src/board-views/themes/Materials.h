@@ -2,7 +2,7 @@
 
 #include "board-views/themes/PiecesPalette.h"
 
-// Everything on the board that is no play colour: porcelain, and what covers are made of.
+// The colours of the board and of covers, as opposed to the play colours.
 namespace Materials {
 
 inline constexpr Color Floor = Rgb(0xDEE3F3);

@@ -6,12 +6,12 @@
 #include <map>
 #include <memory>
 
-// A colour of glass or of any other material: its face, what lies in its shade, and what catches the light.
+// The three tones of a material: its face, its shaded parts and its highlights.
 struct Tones {
     Color base, deep, light;
 };
 
-// How a theme shows the play colours.
+// A theme's tones for the play colours.
 struct PiecesPalette {
     std::map<ElementColor, Tones> entries;
 
@@ -20,8 +20,8 @@ struct PiecesPalette {
     Color GetColor(ElementColor color) const { return GetTones(color).base; }
 };
 
-// Cut glass: the default theme's colours. They are told apart by their lightness, too, for those who see few
-// colours: change none without measuring again.
+// The default theme's colours. They also differ in lightness, for colour-blind players: measure the contrasts
+// again after a change.
 std::shared_ptr<const PiecesPalette> VectorCrystalPalette();
-// Lacquer, jade and porcelain. What is said above holds here, too.
+// The colours of the Asian themes, with the same constraint.
 std::shared_ptr<const PiecesPalette> AsianPalette();

@@ -8,7 +8,7 @@
 template <class Provider>
 class ThemeBackground : public Component {
 public:
-    // That of the theme that is chosen now.
+    // Replaces the background with that of the current theme.
     void RespawnBackground() {
         const Template view = _views->TryGetBackgroundPrefab();
         if (!view) return;

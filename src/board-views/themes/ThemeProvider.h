@@ -13,7 +13,7 @@
 
 inline constexpr std::string_view DefaultTheme = "vector_crystal";
 
-// All themes of one part of the board. The name is for the log.
+// All themes of one part of the board. The name only appears in logs.
 template <class Theme>
 struct ThemeLibrary {
     struct Item {
@@ -25,16 +25,16 @@ struct ThemeLibrary {
     std::vector<Item> items;
 };
 
-// Chooses the theme of one part of the board: the one that somebody has asked for, else the configured one,
-// else the default. It stays until the next OverrideTheme, and what stands on the board keeps its look.
+// Selects the theme of one part of the board: the override, else the configured one, else the default. It is
+// cached until the next OverrideTheme; existing views keep their look.
 template <class Theme>
 class ThemeProvider {
 public:
-    // Without a configuration the default theme counts as configured.
+    // Without `config` the default theme is used.
     ThemeProvider(ThemeLibrary<Theme> library, std::unique_ptr<IConfigProvider<std::string>> config)
         : _library(std::move(library)), _config(std::move(config)) {}
 
-    // The theme that is really used, once for each choice.
+    // The theme that is actually used, once per selection.
     Event<const std::string&> ThemeResolved;
 
     // An empty id brings back the configured theme.
@@ -44,7 +44,7 @@ public:
     }
 
 protected:
-    // Null when not even the default theme exists. `kind` is for the log.
+    // Null when not even the default theme exists. `kind` only appears in logs.
     const Theme* TryGetTheme(std::string_view kind = "theme") {
         if (_current) return &_current->theme;
         const std::string wanted = WantedTheme();

@@ -5,29 +5,28 @@
 #include <array>
 #include <string_view>
 
-// The five looks that a quarter of a cell can have in a shape of many cells. They are drawn for the upper
-// left quarter and mirrored for the others. Inner corners are drawn last: they reach into their neighbours.
+// The variants of a quarter cell within a shape, drawn for the upper left quarter and mirrored for the
+// others. Their order is the drawing order: inner corners reach into their neighbours, so they come last.
 enum class TileVariant { Outer, Top, Left, Fill, Inner };
 
-// One table for everything that melts together: walls, pieces, their borders, shadows and covers. The
-// neighbours are those at the quarter's own corner: above or below, beside, and diagonally.
+// The arguments are the neighbours at the quarter's own corner; `hasAbove` means below for lower quarters.
 constexpr TileVariant ChooseTileVariant(bool hasAbove, bool hasBeside, bool hasDiagonal) {
     if (!hasAbove) return hasBeside ? TileVariant::Top : TileVariant::Outer;
     if (!hasBeside) return TileVariant::Left;
     return hasDiagonal ? TileVariant::Fill : TileVariant::Inner;
 }
 
-// The art of one such layer: "board/wall" with "board/wall_outer", "board/wall_top" and so on.
+// The sprites of one layer of a shape: "board/wall" has "board/wall_outer", "board/wall_top" and so on.
 class RuleTile {
 public:
     RuleTile() = default;
     static RuleTile Solid(std::string_view name, const BoardSkin& skin = {});
-    // Nothing inside.
+    // Without a fill.
     static RuleTile Edge(std::string_view name, const BoardSkin& skin = {});
-    // Nothing inside nor at the sides: what light from above does to an edge.
+    // Without a fill and without vertical edges, for light from above.
     static RuleTile EdgeAbove(std::string_view name, const BoardSkin& skin = {});
 
-    // Empty where nothing is to be drawn.
+    // Empty for variants that aren't drawn.
     const Sprite& SpriteFor(TileVariant variant) const { return _sprites[std::size_t(variant)]; }
 
 private:

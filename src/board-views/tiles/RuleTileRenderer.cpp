@@ -67,7 +67,7 @@ void RuleTileRenderer::DrawQuarter(DrawList& list, const Quarter& quarter) const
                       .flipX = quarter.isRight,
                       .flipY = quarter.isLower};
     if (_visibleArea) {
-        // In parts of the sprite as it lies there, then as it was drawn.
+        // As fractions of the placed sprite; mirroring then converts them to the original.
         const glm::vec2 upperLeft = middle + glm::vec2(-0.5f, 0.5f) * shape.size;
         const glm::vec2 from = (_visibleArea->centre + glm::vec2(-1, 1) * _visibleArea->half - upperLeft) /
                                shape.size * glm::vec2(1, -1);

@@ -9,15 +9,15 @@
 #include <span>
 #include <vector>
 
-// Draws one layer of a shape of cells that melt together. Cell (x, y) has its upper left corner at (x, y)
-// from the object's position.
+// Draws one layer of a shape of merged cells. Cell (x, y) has its upper left corner at (x, y) from the
+// object's position.
 class RuleTileRenderer final : public Renderer {
 public:
     struct Settings {
         RuleTile tile;
         std::vector<Cell> cells;
         Color tint = White;
-        std::optional<Color> lowerTint;  // of the lower quarters, where it is another one
+        std::optional<Color> lowerTint;  // of the lower quarters, if different
         Blend blend = Blend::Normal;
         SortingLayer layer = SortingLayer::Default;
         int order = 0;
@@ -26,7 +26,7 @@ public:
 
     void SetCells(std::span<const Cell> cells);
     void SetTints(Color upper, Color lower);
-    // Draws nothing outside of this box, which counts from the object's position, too.
+    // Clips everything to this box, relative to the object's position.
     void SetVisibleArea(std::optional<Box> area);
 
     void Draw(DrawList& list) const override;
@@ -35,7 +35,7 @@ public:
 private:
     struct Quarter {
         TileVariant variant;
-        Cell corner;  // of the cell, where the sprite has its middle
+        Cell corner;  // the cell's corner on which the sprite is centred
         bool isRight, isLower;
     };
 
@@ -43,7 +43,7 @@ private:
     void DrawQuarter(DrawList& list, const Quarter& quarter) const;
 
     RuleTile _tile;
-    std::vector<Quarter> _quarters;  // by variant
+    std::vector<Quarter> _quarters;  // sorted by variant
     std::optional<Color> _lowerTint;
     Blend _blend;
     std::optional<Box> _visibleArea;
