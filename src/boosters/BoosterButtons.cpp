@@ -26,7 +26,8 @@ constexpr float PunchScale = 0.15f, PunchSeconds = 0.25f;
 constexpr int PunchSwings = 6;
 constexpr float TapWay = 12, TapSeconds = 0.8f;
 constexpr float AimPanelWay = 240, AimPanelInSeconds = 0.2f, AimPanelOutSeconds = 0.12f;
-// Home's Play button lies where the boosters stand. Who taps it twice must not buy one as the level begins.
+// Presses are ignored for this long after a level has loaded: a double tap on home's Play button, which is at
+// the same place, must not buy a booster.
 constexpr double RestSeconds = 0.8;
 
 void BoosterButton::Inject(Resolver& services) {
@@ -97,7 +98,7 @@ void BoosterButton::SetHandShown(bool isShown) {
     Object().Find<CanvasOrder>()->SetEnabled(isShown);
 }
 
-// Places as the pictures count them: to the right and down from the face's middle.
+// Takes places as the artwork gives them: to the right and down from the middle of the button's face.
 static UIRect::Settings Off(float right, float down, glm::vec2 size) {
     return Kit::Middle(size, {right, -down});
 }
@@ -109,7 +110,6 @@ static SceneObject& AddGroup(SceneObject& parent, const char* name, UIRect::Sett
 }
 
 static void AddBoosterButton(SceneObject& bar, BoosterType type, float aside) {
-    // The component lives on an object that is never switched off by it.
     SceneObject& place = AddGroup(bar, EnumName(type).data(), Kit::Middle(Ring, {aside, 0}));
     BoosterButton::Settings parts{.type = type};
     parts.ring =
@@ -151,14 +151,14 @@ static void AddBoosterButton(SceneObject& bar, BoosterType type, float aside) {
     hand.Add<UITweenFade>({.anim{.useUnscaledTime = true}});
     Kit::Hovers(hand, -TapWay, TapSeconds);
     parts.hand = hand;
-    // Above the dimmed screen, while a hand points at it.
+    // Draws the button above the dimmed screen while the hand is shown.
     place.Add<CanvasOrder>({.order = int(ViewLayer::TutorialBlocker) + 1}).SetEnabled(false);
     place.Add<BoosterButton>(std::move(parts));
 }
 
 namespace {
 
-// Says what to aim at, instead of the upper bar.
+// Replaces the upper bar while a booster is aimed, and says what to aim at.
 class AimPanel final : public Component {
 public:
     struct Settings {

@@ -47,7 +47,7 @@ void MagnetView::OnCreate() {
     _body = Object().AddChild("Body");
     _body->Add<SpriteRenderer>({.sprite = "boosters/magnet", .order = ToolOrder});
     _body->SetScale(0.0f);
-    // Light is drawn to its poles, which point down.
+    // Particles are drawn to the magnet's poles, which point down.
     SceneObject& field = Object().AddChild("Field");
     field.SetPosition(glm::vec2(0, -0.35f));
     field.Add<ParticleSystem>({.sprites = {"particles/spark"},
@@ -65,7 +65,7 @@ void MagnetView::OnCreate() {
 }
 
 Task<> MagnetView::Pull(BoosterTargets::Balls balls) {
-    // A flight ends with its last holder.
+    // Keeps weak pointers, as a flight only ends when nothing holds it any more.
     std::vector<std::weak_ptr<BallInFlight>> underWay(balls.begin(), balls.end());
     for (std::size_t i = 0; i < balls.size(); ++i)
         Fly(std::move(balls[i]), FirstBallAfter + NextBallAfter * float(i)).Forget();
@@ -123,7 +123,7 @@ Task<> MagnetView::Fly(std::shared_ptr<BallInFlight> flight, float delay) {
 
 constexpr float HookHeight = 1.6f;
 constexpr float HookInSeconds = 0.3f, HookOutSeconds = 0.3f, ClawSeconds = 0.3f;
-constexpr float DescendSpeed = 6, CarrySpeed = 10, RiseSpeed = 4;  // cells a second
+constexpr float DescendSpeed = 6, CarrySpeed = 10, RiseSpeed = 4;  // cells per second
 constexpr float ShortestMove = 0.1f, LongestMove = 1.2f;
 constexpr glm::vec2 Axle{0.125f, 0.51f};  // of the right claw, from the ball's middle
 constexpr float HeadUp = 0.06f;

@@ -10,10 +10,10 @@
 class LineRenderer;
 class SoundService;
 
-// The tools as one sees them on the board. Each has an object of its own, which it takes away when it has
-// done; when the board ends, it ends with it. All places are in the world.
+// The tools of the boosters on the board, at places in the world. Each destroys its object when it has
+// finished, or is destroyed with the board before that.
 
-// A magnet trembles over the tapped cell, and one ball after the other flies into the piece.
+// A magnet above the tapped cell, which pulls one ball after the other into the piece.
 class MagnetView final : public Component {
 public:
     struct Settings {
@@ -33,7 +33,7 @@ private:
     Ref<SceneObject> _body;
 };
 
-// Two claws come down on a ball, carry it over its cell and let it fall.
+// Two claws that grab a ball, carry it over its cell and drop it.
 class HookView final : public Component {
 public:
     struct Settings {};
@@ -51,10 +51,10 @@ private:
     float _angle = 0;
 };
 
-// Charges beside its target, and shoots.
+// A blaster that charges beside its target, then shoots at it.
 class BlasterView final : public Component {
 public:
-    // Where it stands, from its target: to the upper right, unless the settings say otherwise.
+    // The offset from the target, which the settings may mirror on either axis.
     static constexpr glm::vec2 Place{1.2f, 1.6f};
 
     struct Settings {
@@ -63,9 +63,9 @@ public:
     };
     explicit BlasterView(Settings settings) : _settings(settings) {}
 
-    // It can shoot when this is over.
+    // Completes when the blaster can shoot.
     Task<> Charge();
-    // The ray strikes at once.
+    // The ray hits at once; the task completes with the end of the animation.
     Task<> Shoot();
 
     void Inject(Resolver& services) override;

@@ -6,7 +6,7 @@
 class LevelSpawner;
 class SceneObject;
 
-// While it lives, the board is dim, and only what the booster can be aimed at stays bright.
+// Dims the board for as long as it lives, except for the booster's possible targets.
 class BoosterHighlight {
 public:
     BoosterHighlight(LevelSpawner& board, BoosterType type);

@@ -25,14 +25,14 @@
 #include "rewards/CurrencyService.h"
 #include "rewards/RewardHandler.h"
 
-// A tool keeps this share of the screen's width and height free at its edges.
+// The share of the screen's width and height that tools keep free at the edges.
 constexpr float ScreenMargin = 0.12f;
 
 struct BoosterManager::Use {
     BoosterType type;
     BoardInput::Hold hold;
     std::unique_ptr<BoosterHighlight> highlight;  // as long as it waits for its target
-    Ref<SceneObject> tool{};                      // that has not done its work yet
+    Ref<SceneObject> tool{};                      // destroyed when the use ends early
     CancellationSource ending{};
 };
 
@@ -75,7 +75,7 @@ void BoosterManager::Dispose() {
     End(_use, false);
 }
 
-// --- Who has them
+// --- Availability
 
 void BoosterManager::HandleLevelLoaded() {
     End(_use, false);
@@ -105,7 +105,7 @@ void BoosterManager::GrantInitialCharges(BoosterType type) {
     const int before = GetCount(type);
     const auto rewards = _rewards.GetRewardsOrNone(currency.Value()->initialReward);
     const bool isGranted = _rewardHandler.Credit(rewards).IsSuccess();
-    // What has come in part doesn't come a second time.
+    // A grant that has succeeded in part isn't repeated.
     if (isGranted || GetCount(type) > before) BoosterSaves::MarkInitialChargesGranted(type);
 }
 
@@ -113,7 +113,7 @@ int BoosterManager::GetCount(BoosterType type) const {
     return ClampedCount(_currencies.GetBalance(NamesOf(type).charges));
 }
 
-// --- What they cost
+// --- Prices
 
 std::optional<BoosterManager::Purchase> BoosterManager::FindPurchase(BoosterType type) const {
     const auto entry = _prices.GetPrice(NamesOf(type).price);
@@ -152,7 +152,7 @@ bool BoosterManager::TryBuyCharge(BoosterType type) {
     return true;
 }
 
-// The charge is the player's whatever has become of the level meanwhile.
+// The player keeps the charge, even if the level has ended meanwhile.
 Task<> BoosterManager::EarnCharge(BoosterType type) {
     if (!_ads.IsRewardedAdAvailable()) co_return;
     const bool isEarned = co_await _ads.ShowRewardedAd(std::string(NamesOf(type).analytics) + "_reward");
@@ -160,7 +160,7 @@ Task<> BoosterManager::EarnCharge(BoosterType type) {
     if (!_use && !_input.IsHeld()) Activate(type);
 }
 
-// --- Their use
+// --- Use
 
 void BoosterManager::Press(BoosterType type) {
     const auto waiting = Waiting();
@@ -168,7 +168,7 @@ void BoosterManager::Press(BoosterType type) {
     CancelWaiting();
     if (waiting == type || !GetAvailability(type).isUnlocked) return;
     if (GetCount(type) < 1) {
-        if (!BoosterTargets::HasAny(_board, type)) return;  // nobody pays for what has nothing to do
+        if (!BoosterTargets::HasAny(_board, type)) return;  // never sells a booster without a target
         if (!TryBuyCharge(type)) return EarnCharge(type).Forget();
     }
     _analytics.SendLevelEvent(NamesOf(type).clicked, _game.DisplayLevelNumber());
@@ -192,14 +192,14 @@ void BoosterManager::Activate(BoosterType type) {
 }
 
 Task<> BoosterManager::Run(std::shared_ptr<Use> use) {
-    // Whatever ends this, the use ends, too.
+    // Ends the use however this coroutine ends.
     struct Ending {
         BoosterManager& manager;
         std::shared_ptr<Use> use;
         ~Ending() { manager.End(use, false); }
     };
     const Ending ending{*this, use};
-    // The tap on the button is none on the board: the first that counts comes in a later frame.
+    // Begins in the next frame, so that the tap on the button doesn't count as one on the board.
     while (true) {
         co_await NextFrame(use->ending.Token());
         const auto tap = FindTap();
@@ -231,7 +231,7 @@ std::optional<glm::vec2> BoosterManager::FindTap() const {
     return glm::vec2(Camera::Main()->ScreenToWorld(touch->position));
 }
 
-// Effects stand among the pieces, so that they end with the board.
+// Effects are siblings of the pieces, so that they are destroyed with the board.
 template <class View>
 static View& AddEffect(PieceView& beside, typename View::Settings settings) {
     return Instantiate<View>(
@@ -242,7 +242,7 @@ static View& AddEffect(PieceView& beside, typename View::Settings settings) {
 bool BoosterManager::TryMagnet(glm::vec2 tap) {
     const auto target = BoosterTargets::FindCell(_board, tap, &BoosterTargets::TakesBalls);
     if (!target) return false;
-    _use->highlight.reset();  // a segment that is full at once leaves its piece as it looks now
+    _use->highlight.reset();  // a segment that is filled at once must not leave its piece highlighted
     const auto color = target->piece->GetModel()->TryGetActiveColorAtLocal(target->local);
     auto& magnet = AddEffect<MagnetView>(
         *target->piece, {.cell = target->piece->CellPosition(target->local),
@@ -258,7 +258,7 @@ bool BoosterManager::TryHook(glm::vec2 tap) {
     return true;
 }
 
-// Whether it has hit: the piece may be full before the shot.
+// False if the shot missed, as the piece was full before it.
 Task<bool> BoosterManager::Shoot(std::shared_ptr<Use> use, BoosterTargets::PieceCell target) {
     use->highlight.reset();
     OnChanged();

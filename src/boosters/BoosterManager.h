@@ -22,11 +22,11 @@ class PriceConfigProvider;
 class RewardHandler;
 class RewardService;
 
-// The three boosters of a level: who has them, what they cost, and their use, from the button that is pressed
-// to the charge that is taken.
+// Manages the boosters: their availability, their prices and their use, from the press of a button to the
+// payment of the charge.
 //
-// One booster is in use at a time. It waits for a tap on its target; until then it can be cancelled and costs
-// nothing. Magnet and hook have done their work with that tap, the blaster when it has shot.
+// Only one booster is in use at a time. It waits for a tap on its target; until then it can be cancelled at
+// no cost. Magnet and hook complete with that tap, the blaster with its shot.
 class BoosterManager final : public IInitializable, public IDisposable, public Kept, public EventListener {
 public:
     BoosterManager(GameController& game, LevelSpawner& board, BoardInput& input, CurrencyService& currencies,
@@ -36,21 +36,21 @@ public:
     ~BoosterManager() override;
 
     struct Availability {
-        bool isEnabled = false;   // the game has it at all
-        bool isUnlocked = false;  // and the player, too
+        bool isEnabled = false;   // whether the game has it at all
+        bool isUnlocked = false;  // whether the player has it, too
         int unlockLevel = 0;
     };
-    // As of the last level that was loaded.
+    // Updated whenever a level is loaded.
     const Availability& GetAvailability(BoosterType type) const { return _availability[std::size_t(type)]; }
     int GetCount(BoosterType type) const;
-    // In coins; none when it can't be bought.
+    // In coins; empty when it can't be bought.
     std::optional<int> GetPrice(BoosterType type) const;
     bool CanAfford(BoosterType type) const;
 
-    // What a booster's button does: uses it, buys or earns a charge and uses that, or cancels it while it
-    // waits.
+    // Handles the press of a booster's button: uses a charge, buying or earning one if there is none, or
+    // cancels the booster while it waits for its target.
     void Press(BoosterType type);
-    // The one that waits for its target.
+    // The booster that waits for its target.
     std::optional<BoosterType> Waiting() const;
     void CancelWaiting();
     // Completed uses since the level was loaded.
@@ -59,7 +59,7 @@ public:
     Event<BoosterType> OnUnlocked;
     Event<BoosterType> OnActivated;  // it waits for its target
     Event<BoosterType> OnUsed;       // its charge is taken
-    Event<int> OnBought;             // so many charges, for coins
+    Event<int> OnBought;             // the number of charges, paid in coins
     Event<> OnChanged;               // anything that a button shows
 
     void Initialize() override;

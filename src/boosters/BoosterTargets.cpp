@@ -22,20 +22,20 @@
 #include <map>
 #include <ranges>
 
-// In cells. Squared, since distances are.
+// In cells; PieceReach2 is squared.
 constexpr float PieceReach2 = 0.5f;
 constexpr float BallReach = 0.8f;
 
 namespace {
 
-// A ball that can be taken now, where it is.
+// A ball that a booster can take, and where it is.
 struct Source {
     BallView* ball = nullptr;
     DispenserView* dispenser = nullptr;  // that it waits in
     int place = 0;                       // in the dispenser's queue
 };
 
-// Those on the floor first, then those that one sees at the front of a dispenser, then those behind them.
+// Prefers balls on the floor, then the front balls of dispensers, then the ones behind them.
 std::optional<Source> FindBall(const LevelSpawner& board, AbsorbSlot slot) {
     for (BallView* ball : BallLayerController::Get().GetFieldBalls())
         if (SlotFor(*ball) == slot) return Source{ball};
@@ -52,7 +52,7 @@ std::optional<Source> FindBall(const LevelSpawner& board, AbsorbSlot slot) {
     return hidden;
 }
 
-// Takes the ball out of its dispenser, if it is in one. Null when there is none to be seen.
+// Removes the ball from its dispenser, if it is in one. Null when the ball has no view.
 BallView* Fetch(const Source& source) {
     if (!source.dispenser) return source.ball;
     DispenserModel& queue = *source.dispenser->GetModel();
@@ -68,7 +68,7 @@ Cell CellOf(const LevelSpawner& board, const Source& source) {
     return board.GetBoardContext().WorldToCell(glm::vec2(source.ball->Object().WorldPosition()));
 }
 
-// Its next ball is another one now: who stands there may have waited for just that.
+// Offers the dispenser's new front ball to the pieces that stand there.
 void OfferAnew(const LevelSpawner& board, const std::shared_ptr<DispenserModel>& dispenser) {
     const auto level = board.GetLevelModel();
     const auto gate = level ? level->DispenseGate() : nullptr;
@@ -77,8 +77,7 @@ void OfferAnew(const LevelSpawner& board, const std::shared_ptr<DispenserModel>&
     gate->OnCooldownCompleted(*dispenser);
 }
 
-// The ball at the front of the nearest dispenser wins over one that is as near on the floor. The ball behind
-// it is as good a place to tap.
+// Ties go to the front balls of dispensers. A tap on the ball behind counts for the front ball.
 std::optional<Source> FindTappedBall(const LevelSpawner& board, glm::vec2 tap) {
     const float reach = BallReach * board.GetBoardContext().CellSize();
     const auto distanceTo = [tap](const BallView* ball) {
@@ -175,7 +174,7 @@ BoosterTargets::Balls BoosterTargets::PullBalls(LevelSpawner& board, PieceCell t
 
     std::map<int, std::size_t> sent;  // by segment
     std::vector<std::shared_ptr<DispenserModel>> givers;
-    // Each ball can fill a segment, which leaves, or the piece; and it can change the rest of the board.
+    // Each ball can complete a segment or the piece and change the rest of the board, so nothing is cached.
     while (target.piece->GetModel() == piece) {
         const auto slots = std::views::iota(0, int(piece->Segments().size()));
         const auto found =
@@ -193,7 +192,7 @@ BoosterTargets::Balls BoosterTargets::PullBalls(LevelSpawner& board, PieceCell t
         balls.push_back(BallInFlight::Take(*ball, *target.piece, *found, cell));
         balls.back()->ComeFromAfar();
         balls.back()->Count(board, from);
-        // The colour below wants a magnet of its own.
+        // One magnet only fills one layer; the colour below needs another.
         if (segment->hasInnerLayer && swallowed == segment->innerLayerRequiredBalls) break;
     }
     for (const auto& dispenser : givers) OfferAnew(board, dispenser);

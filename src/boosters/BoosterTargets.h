@@ -15,37 +15,38 @@ class LevelSpawner;
 class PieceModel;
 class PieceView;
 
-// What boosters find on the board, and what they take from it. All places are in the world.
+// The targets of boosters, and what boosters do to them. All places are in the world.
 namespace BoosterTargets {
 
-// Magnet and hook fill what is free to be filled; the blaster takes all that moves freely, covered or not.
+// Magnet and hook need pieces without locks and covers. The blaster also takes covered ones, but only pieces
+// of several cells that aren't connected or limited to one axis.
 bool TakesBalls(const PieceModel& piece);
 bool CanBeShrunk(const PieceModel& piece);
-// Whether a booster would find something to do.
+// Whether the booster has any target.
 bool HasAny(const LevelSpawner& board, BoosterType type);
 
 struct PieceCell {
     PieceView* piece;
     Cell local;
 };
-// The cell whose middle is nearest to a tap, not much further away than its edge. What lies under a closed
-// crate can't be hit.
+// The cell whose middle is nearest to a tap and within reach. Cells under closed crates can't be hit.
 std::optional<PieceCell> FindCell(const LevelSpawner& board, glm::vec2 tap,
                                   bool (*isSought)(const PieceModel&));
 
 using Balls = std::vector<std::shared_ptr<BallInFlight>>;
 
-// All balls of the tapped colour that the piece needs, in the order in which they fly. They count already.
+// Takes all balls of the tapped colour that the piece needs, and returns them in the order of their flights.
+// They are counted in the piece at once.
 Balls PullBalls(LevelSpawner& board, PieceCell target);
 
-// Those that a piece can take now.
+// The balls that some piece can take now.
 std::vector<BallView*> FindHookableBalls(const LevelSpawner& board);
 
-// The ball at the tap, once a piece that needs it has taken it; which one is up to chance. Null when there is
-// no ball, or nobody needs it: then nothing has changed.
+// Gives the tapped ball to a random piece that needs it. Returns null and changes nothing when there is no
+// such ball or no such piece.
 std::shared_ptr<BallInFlight> HookBall(LevelSpawner& board, glm::vec2 tap);
 
-// Leaves only this cell of the piece.
+// Shrinks the piece to this cell.
 void Shrink(LevelSpawner& board, PieceCell target);
 
 }  // namespace BoosterTargets

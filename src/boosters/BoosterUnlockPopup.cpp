@@ -9,7 +9,7 @@ namespace {
 
 struct BoosterCard {
     BoosterType type = BoosterType::Magnet;
-    CancellationToken whose{};  // the card goes with this
+    CancellationToken whose{};  // closes the card when cancelled
 };
 
 struct Parts {

@@ -15,7 +15,7 @@ namespace {
 
 struct BoosterLesson {
     BoosterType type = BoosterType::Magnet;
-    CancellationToken whose{};  // the lesson goes with this
+    CancellationToken whose{};  // closes the tutorial when cancelled
 };
 
 struct Parts {};
@@ -34,7 +34,7 @@ public:
     BoosterUsePresenter(ViewOf<Parts>& view, BoosterLesson& about, BoosterManager& boosters,
                         BoardInput& input, AnalyticsManager& analytics)
         : Presenter(view), _about(about), _boosters(boosters), _analytics(analytics) {
-        // Lays down what is in the hand. After that the dimmed screen takes all touches.
+        // This short hold ends a drag in progress. After that the dimmed screen blocks all touches.
         const BoardInput::Hold hold = input.HoldPieces();
     }
 
@@ -69,7 +69,7 @@ private:
 
 }  // namespace
 
-// Of several that are new, the last one is taught.
+// Explains one booster per call; of several new ones the last comes first.
 Task<> BoosterUseTutorial::ShowAsync(CancellationToken token) {
     std::optional<BoosterType> pending;
     for (const BoosterType type : AllBoosters)

@@ -7,8 +7,8 @@
 class BoosterManager;
 class Navigation;
 
-// Lets the player press a new booster once: nothing else reacts until he does. Without a charge it waits for
-// a later level.
+// Makes the player press a new booster once; nothing else reacts until then. Postponed to a later level while
+// there is no charge.
 class BoosterUseTutorial final : public ILevelStartCard, public Kept {
 public:
     BoosterUseTutorial(BoosterManager& boosters, Navigation& navigation)

@@ -18,8 +18,8 @@ class NavigationTree;
 class UIText;
 struct Hud;
 
-// One booster in the lower bar: whether the player has it, how many charges are left, and what a press costs
-// when there are none.
+// The button of one booster in the lower bar. Shows whether the booster is unlocked and how many charges are
+// left, or what a press costs when there are none.
 class BoosterButton final : public Component {
 public:
     struct Settings {
@@ -33,7 +33,7 @@ public:
     explicit BoosterButton(Settings settings) : _settings(std::move(settings)) {}
 
     BoosterType Type() const { return _settings.type; }
-    // For whoever explains boosters: presses are ignored; a hand points at this one.
+    // For tutorials: a locked button ignores presses; the hand points at the button.
     void SetLocked(bool isLocked) { _isLocked = isLocked; }
     void SetHandShown(bool isShown);
 
@@ -54,18 +54,17 @@ private:
     Tween _punch;
 };
 
-// The boosters in the lower bar, and what takes the place of the upper one while a booster waits for its
-// target.
+// Adds the buttons to the lower bar, and the panel that replaces the upper bar while a booster is aimed.
 void AddBoosters(const Hud& hud);
 
-// Shows each booster once, when the player gets it.
+// Introduces each booster once, when the player unlocks it.
 class BoosterUnlockCards final : public ILevelStartCard, public Kept {
 public:
     BoosterUnlockCards(BoosterManager& boosters, Navigation& navigation, AnalyticsManager& analytics)
         : _boosters(boosters), _navigation(navigation), _analytics(analytics) {}
 
     Task<> ShowAsync(CancellationToken token) override;
-    // One card, whether or not the player has the booster or has seen it.
+    // Shows a single card, even if the booster is still locked or was introduced before.
     Task<> ShowSingle(BoosterType type, CancellationToken token = {});
 
 private:
