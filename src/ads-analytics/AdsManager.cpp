@@ -6,9 +6,9 @@
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
 
-// The same call for the banner, made again so soon, is none.
+// Repeated banner calls within this time are ignored.
 constexpr double RepeatSeconds = 1;
-// Pauses between ads end without a word from anybody.
+// The availability is polled at this interval, as no event is raised when a pause between ads ends.
 constexpr double CheckSeconds = 1;
 
 AdsManager::AdsManager(AdsService& ads, IConfigProvider<GeneralConfig>& generalConfig)

@@ -11,26 +11,26 @@
 class AdsService;
 struct GeneralConfig;
 
-// What the game calls to show advertisements. Without an ad to show, play simply goes on.
+// The game's interface for advertisements. Without an ad to show, the game simply continues.
 class AdsManager final : public ITickable, public Kept, public EventListener {
 public:
     AdsManager(AdsService& ads, IConfigProvider<GeneralConfig>& generalConfig);
 
-    // Over when the ad is closed, or when there was none.
+    // Completes when the ad is closed, or when none can be shown.
     Task<> ShowInterstitial(std::string placement);
-    // Whether the ad was watched to its end, so that its reward is due. One at a time.
+    // True when the ad was watched to its end, so that its reward is due. False while another one is shown.
     Task<bool> ShowRewardedAd(std::string placement);
     Event<> OnRewardedAdWatched;  // to its end
-    // Ask before offering an ad; asking also sees to it that one is loaded.
+    // To be checked before offering an ad; also starts loading one if none is ready.
     bool CanShowRewardedAd(const std::string& placement) const;
     bool IsRewardedAdAvailable() const { return CanShowRewardedAd("rewarded"); }
-    bool IsRewardedAdReady() const;  // the same for those who only look, again and again
-    // When the answer may have changed.
+    bool IsRewardedAdReady() const;  // the same without side effects, for polling
+    // Raised when the availability may have changed.
     Event<> OnRewardedAdAvailableChanged;
 
     void ShowBanner();
     void HideBanner();
-    // Leaves a banner that has to stay, and tells so.
+    // Returns false and keeps the banner if the configuration wants it to stay.
     bool TryHideBanner();
     bool KeepsBanner() const;
     void ShowMrecView(const std::string& placement);

@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-// The events that go through AnalyticsManager, as analytics knows them.
+// The names of the events that are sent through AnalyticsManager.
 namespace AnalyticEvents {
 
 constexpr std::string_view LevelStarted = "level_started";

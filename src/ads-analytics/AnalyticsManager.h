@@ -9,7 +9,7 @@
 
 class IAnalytics;
 
-// How an attempt at a level went.
+// The statistics of one attempt at a level.
 struct LevelStatModel {
     int level = 0;
     std::string levelId;
@@ -19,8 +19,7 @@ struct LevelStatModel {
     int blastersUsed = 0;
 };
 
-// Gives the events of play, boosters, tutorials, missions and coins their shape, so that whoever sends one
-// tells only what happened.
+// Builds the parameters of the game's analytics events, so that callers only pass the facts.
 class AnalyticsManager {
 public:
     explicit AnalyticsManager(IAnalytics& analytics) : _analytics(analytics) {}

@@ -6,8 +6,8 @@
 
 class AdsManager;
 
-// Stands beside a Button that offers something for watching an ad: the button is off while its placement has
-// none. What a click does is up to the button's screen, by AdsManager::ShowRewardedAd.
+// Disables the Button of its object while there is no rewarded ad for its placement. The button's screen
+// handles clicks itself, with AdsManager::ShowRewardedAd.
 class RewardedAdsButton final : public Component {
 public:
     struct Settings {

@@ -6,7 +6,7 @@
 
 class IAnalytics;
 
-// Tells analytics what becomes of the ads of one format.
+// Reports the ads of one format to analytics.
 class AdEvents {
 public:
     AdEvents(AdFormat format, IAnalytics& analytics);
@@ -16,7 +16,7 @@ public:
     void OnLoadFailed();
     void OnExpired();
     void OnClicked(const std::string& placement);
-    // The game wanted to show one. A rule that forbade it makes this no missed opportunity.
+    // For every attempt to show an ad; attempts that a rule forbids aren't reported.
     void OnOpportunity(const AdShowResult& result);
     void OnShown(const std::string& placement);
     void OnShowFailed(const ShowFailure& failure);

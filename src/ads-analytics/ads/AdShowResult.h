@@ -8,7 +8,7 @@
 struct ShowFailure {
     enum Code {
         TypeDisabled = 1,  // the format is off in this run
-        CantBeShown,       // there is no place for it
+        CantBeShown,       // its view doesn't exist yet
         NotLoaded,
         FailedToShow,
         RewardAborted,  // closed before the reward was earned
@@ -18,7 +18,7 @@ struct ShowFailure {
     std::string placement;
     int code = 0;
 
-    // As logs and analytics have it.
+    // The name used in logs and analytics.
     std::string ToString() const {
         static constexpr const char* reasons[] = {
             "unknown",           "ad_type_disabled",  "ad_cant_be_shown",     "ad_not_loaded",
@@ -29,7 +29,7 @@ struct ShowFailure {
 
 using CanShowResult = Result<ShowFailure>;
 
-// An ad that was shown, at this placement. Of a rewarded one it says that the reward is due.
+// An ad that was shown at this placement. For a rewarded ad it means that the reward is due.
 struct ShownAd {
     std::string placement;
 };

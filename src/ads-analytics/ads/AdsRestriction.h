@@ -3,20 +3,20 @@
 #include "ads-analytics/ads/AdShowResult.h"
 #include "outside/ads/TestAdNetwork.h"
 
-// A rule that may forbid ads of one format, and hears how each show of that format ended. Registering one as
-// IAdsRestriction is enough; the first that refuses gives the answer.
+// A rule that may forbid ads of one format, and is notified of the result of each show. Rules only have to be
+// registered as IAdsRestriction; the first refusal is returned.
 class IAdsRestriction {
 public:
     virtual ~IAdsRestriction() = default;
 
     virtual AdFormat Format() const = 0;
-    // Higher ones are asked first.
+    // Higher values are checked first.
     virtual int Order() const { return 0; }
     virtual CanShowResult CanShow(const std::string& placement) = 0;
     virtual void ProcessShowResult(const AdShowResult&) {}
 };
 
-// One that only says yes or no.
+// A rule with a plain yes or no.
 class AdsRestriction : public IAdsRestriction {
 public:
     explicit AdsRestriction(AdFormat format) : _format(format) {}

@@ -11,7 +11,7 @@ namespace {
 
 constexpr int AskedLast = -100;
 
-// As keys of remote values and preferences have them.
+// As used in the keys of remote values and preferences.
 constexpr const char* Names[] = {"interstitial", "rewarded", "banner", "mrec"};
 constexpr const char* NameOf(AdFormat format) {
     return Names[std::size_t(format)];
@@ -43,7 +43,7 @@ private:
     const StatsService& _stats;
 };
 
-// After each ad that was shown. A new start of the game ends the pause.
+// A pause after each ad that was shown. It isn't kept across launches.
 class CoolOff final : public AdsRestriction {
 public:
     CoolOff(AdFormat format, const RemoteConfigProviderFactory& remote)

@@ -8,8 +8,8 @@
 class RemoteConfigProviderFactory;
 class StatsService;
 
-// All rules of one format: those that are registered, then those that every format has, then whether the
-// format is on at all. A placement with "debug" in its name passes them all.
+// All rules of one format: the registered ones, the built-in ones, and last whether the format is on at all.
+// A placement with "debug" in its name skips them.
 class AdsRestrictionChain {
 public:
     AdsRestrictionChain(AdFormat format, bool isFormatOn, const std::vector<IAdsRestriction*>& registered,
@@ -23,7 +23,7 @@ private:
     std::vector<IAdsRestriction*> _all;
 };
 
-// Switches on a developer's device: what is stored there as anything but 1 is off.
+// Debug switches that are stored on the device. Every stored value but 1 means off.
 namespace AdsDebugToggles {
 
 constexpr std::string_view All = "tarrowick.ads.debug.all_enabled";

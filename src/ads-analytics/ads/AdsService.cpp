@@ -13,8 +13,8 @@
 namespace {
 
 struct AdsSettings {
-    int enabledAdTypes = 1;        // the sum of the formats' bits
-    bool adsReviewEnabled = true;  // networks may look at what they have shown
+    int enabledAdTypes = 1;        // a bit mask of formats
+    bool adsReviewEnabled = true;  // networks may review the ads they have shown
     std::string maxSdkKey;
 
     RECORD(AdsSettings, (enabledAdTypes), (adsReviewEnabled), (maxSdkKey))
@@ -26,7 +26,7 @@ struct AdsSettings {
 };
 
 struct MediationSettings {
-    std::string adsConfigFallbackJson;  // what "ads_max_config" is without a remote value
+    std::string adsConfigFallbackJson;  // the default of the remote value "ads_max_config"
 
     RECORD(MediationSettings, (adsConfigFallbackJson))
 };
@@ -170,7 +170,7 @@ void AdsService::OnRevenuePaid(const AdRevenue& paid) {
     _analytics.LogAdRevenue(revenue);
 }
 
-// How long attribution took; where the install came from is told apart from this.
+// Only reports how long attribution took; the source of the install is reported elsewhere.
 void AdsService::OnConversionData(const ConversionData&) {
     const auto milliseconds = std::int64_t(std::nearbyint(Clock::Get().RealTime() * 1000));
     _analytics.LogEvent("appsflyer_conversion_success", {{"time", milliseconds}, {"count", _conversions++}});

@@ -12,8 +12,7 @@ class Analytics;
 class AttributionService;
 class ConfigProviderFactory;
 
-// The four kinds of ads, over the network that has them. It starts by itself when it is first used; until
-// then no ad is loaded.
+// The four ad formats of the ad network. The constructor starts the network; no ad is loaded before that.
 class AdsService final : public IDisposable, public EventListener {
 public:
     AdsService(Analytics& analytics, AttributionService& attribution, TestAdNetwork& network,
@@ -41,7 +40,7 @@ private:
     AttributionService& _attribution;
     TestAdNetwork& _network;
     std::shared_ptr<IConfigProvider<MediationConfig>> _mediation;
-    ConfigOf<MediationConfig> _config;  // as it was at the start
+    ConfigOf<MediationConfig> _config;  // as of construction
 
     std::unique_ptr<FullscreenAds> _interstitial, _rewarded;
     std::unique_ptr<BannerAds> _banner, _mrec;

@@ -53,7 +53,7 @@ void BannerAds::Hide() {
     if (_isCreated) _network.HideView(_format);
 }
 
-// A request is repeated once, whatever comes of it.
+// A request is repeated only once, whatever its result.
 void BannerAds::OnLoaded() {
     _isLoaded = true;
     _events.OnLoaded();

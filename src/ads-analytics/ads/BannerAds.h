@@ -7,14 +7,14 @@
 #include <optional>
 #include <string>
 
-// Banners, or medium rectangles: ads beside the game. One that is asked for before it has loaded comes when
-// it has, unless it was hidden meanwhile.
+// Banners or medium rectangles, which are shown beside the game. An ad that is requested before it has loaded
+// appears as soon as it has, unless it was hidden meanwhile.
 class BannerAds : public EventListener {
 public:
     BannerAds(AdFormat format, std::string unit, AdsRestrictionChain rules, IAnalytics& analytics,
               TestAdNetwork& network);
 
-    // Once the network can load. Without a unit the format is off.
+    // To be called once the network is ready. Without a unit the format is off.
     void Initialize();
     void Dispose() { StopListening(); }
 

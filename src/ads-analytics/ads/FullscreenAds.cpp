@@ -28,7 +28,7 @@ void FullscreenAds::Dispose() {
     if (_inventory) _inventory->Dispose();
 }
 
-// The inventory hears everything first.
+// The inventory is updated before analytics and listeners are notified.
 void FullscreenAds::ListenToNetwork() {
     TestAdNetwork::Answers& answers = _network.Of(_format);
     const auto listen = [this](auto& event, auto handler) {

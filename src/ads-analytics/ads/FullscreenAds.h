@@ -11,27 +11,26 @@
 #include <memory>
 #include <optional>
 
-// Interstitials, or rewarded ads: asks the rules, shows the best ad there is, and tells how it went.
+// Interstitials or rewarded ads: checks the rules, shows the best loaded ad and reports the result.
 //
-// A game for which no ad units exist has no inventory. It may ask for ads as ever, and after a moment each
-// show fails.
+// Without any configured ad units there is no inventory: CanShow succeeds, and Show fails after a moment.
 class FullscreenAds final : public Kept, public EventListener {
 public:
     FullscreenAds(AdFormat format, bool isOn, AdsRestrictionChain rules, IAnalytics& analytics,
                   TestAdNetwork& network, std::unique_ptr<AdInventory> inventory,
                   std::unique_ptr<IConfigProvider<bool>> alwaysRewards);
 
-    // Once the network can load. Until then, and while the format is off, nothing is loaded by itself.
+    // To be called once the network is ready. Before that, and while the format is off, no ads are preloaded.
     void Initialize();
     void Dispose();
 
-    // Whether the rules allow an ad and one is ready. Asking sees to it that one gets loaded.
+    // Whether the rules allow an ad and one is ready. If none is ready, starts loading one.
     CanShowResult CanShow(const std::string& placement);
-    // The same for those who only look.
+    // The same without starting a load.
     bool IsReady(const std::string& placement) const;
-    // Over when the ad is closed. A second one while one is up fails.
+    // Completes when the ad is closed. Fails while another one is shown.
     Task<AdShowResult> Show(std::string placement);
-    // For a moment that was good for an ad and went by without one.
+    // Reports an opportunity for an ad that has passed without one.
     void LogMissedOpportunity(const ShowFailure& reason);
 
     Event<> OnReadyChanged;

@@ -31,7 +31,7 @@ void AdsCoolOffRestriction::ProcessShowResult(const AdShowResult& result) {
         _end = Clock::Get().RealTime() + TotalSeconds(config->interstitialCoolOff);
 }
 
-// A clock that was set back before the install blocks nothing.
+// Ads are allowed when the clock was set back to before the install.
 bool AdsAfterInstallRestriction::Allows(const std::string&) {
     const auto config = Config();
     const TimeSpan age = _time.Now().ToUniversal() - _stats.InstallDate().ToUniversal();

@@ -9,8 +9,7 @@ class ILevelProgressionService;
 class ITimeProvider;
 class StatsService;
 
-// What the game configuration's AdsConfig forbids. Without a configuration all is allowed. Each rule takes
-// the value that it goes by, so that one rule serves several formats.
+// Rules from the game configuration's AdsConfig. Without a configuration everything is allowed.
 class GameConfigAdRestriction : public AdsRestriction {
 public:
     GameConfigAdRestriction(AdFormat format, IConfigProvider<AdsConfig>& config)
@@ -44,7 +43,7 @@ private:
     bool Allows(const std::string& placement) override;
 };
 
-// Ads of one format follow each other with a pause.
+// A pause between ads of one format.
 class AdsCoolOffRestriction final : public GameConfigAdRestriction {
 public:
     using GameConfigAdRestriction::GameConfigAdRestriction;
@@ -54,7 +53,7 @@ public:
 private:
     bool Allows(const std::string& placement) override;
 
-    double _end = 0;  // a new start of the game ends the pause
+    double _end = 0;  // not kept across launches
 };
 
 class AdsAfterInstallRestriction final : public GameConfigAdRestriction {

@@ -11,7 +11,7 @@
 
 #include <cmath>
 
-// In canvas units, of which the device has three to a dp.
+// In canvas units, three of which make one dp.
 constexpr float PerDp = 3;
 constexpr glm::vec2 BannerSize = PerDp * glm::vec2(360, 50), RectangleSize = PerDp * glm::vec2(300, 250);
 constexpr float RectangleUp = 200;
@@ -19,12 +19,12 @@ constexpr Color Ground = Rgb(0x3A4394), Paper = Rgb(0xE9EDFA), PaperText = Rgb(0
 
 namespace {
 
-// Counts down, and lets go when it is time.
+// Shows the countdown, and the close button as soon as the ad may be closed.
 class FullscreenAdView final : public Component {
 public:
     struct Settings {
         TestAdNetwork* network;
-        Ref<SceneObject> ad;  // not seen until it opens
+        Ref<SceneObject> ad;  // hidden until it opens
         Ref<LocalText> countdown;
         Ref<Button> ground, close;
     };
@@ -60,7 +60,7 @@ private:
 Template FullscreenAd(TestAdNetwork& network) {
     return {"FullscreenAd", [&network](SceneObject& root) {
                 root.Add<Canvas>({.order = int(ViewLayer::Ad)});
-                // From the first moment on no finger reaches the game.
+                // Blocks all touches on the game, even before the ad opens.
                 const auto ground = Kit::AddPressable(root, UIRect::Settings::Filling());
                 SceneObject& ad = root.AddChild("Ad");
                 ad.Add<UIRect>(UIRect::Settings::Filling());
@@ -68,7 +68,7 @@ Template FullscreenAd(TestAdNetwork& network) {
                 paper.Add<UIRect>(UIRect::Settings::Filling());
                 paper.Add<Image>({.tint = Ground, .catchesTouches = false});
                 SceneObject& panel = Kit::AddPanel(ad, Kit::Middle({900, 900}));
-                panel.Add<OpacityGroup>({.blocksTouches = false});  // it is part of what one clicks
+                panel.Add<OpacityGroup>({.blocksTouches = false});  // clicks pass through to the ad
                 Kit::AddIcon(Kit::AddDisc(panel, Kit::Down(330, {520, 520})), "hud/icon_ad",
                              Kit::Middle({190, 190}), Kit::Ink);
                 Kit::AddText(panel, "ads.test", Kit::Heading, Kit::Down(670, {790, 130}));
@@ -88,7 +88,7 @@ Template FullscreenAd(TestAdNetwork& network) {
             }};
 }
 
-// What a tap on it does: nothing that one sees.
+// Reports taps to the network; they have no visible effect.
 class AdView final : public Component {
 public:
     struct Settings {

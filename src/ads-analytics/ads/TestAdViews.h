@@ -9,7 +9,7 @@
 class SceneObject;
 struct Template;
 
-// Draws the ads of the test network over the game. They say what they are.
+// Draws the ads of the test network over the game, labelled as test ads.
 class TestAdViews final : public IStartable, public IDisposable, public EventListener {
 public:
     TestAdViews(TestAdNetwork& network, Resolver& services) : _network(network), _services(services) {}

@@ -8,7 +8,7 @@
 #include <algorithm>
 #include <cmath>
 
-// The floors are per thousand impressions, the prices of a single one.
+// Floors are per thousand impressions, prices per impression.
 constexpr double LeastPostbidMultiplier = 1000;
 
 static std::vector<AdUnitConfig> UnitsOf(const AdLoadConfig& config) {

@@ -13,7 +13,7 @@
 #include <string>
 #include <vector>
 
-// How an inventory reaches the units of its format at the network.
+// An inventory's access to the network's ad units of its format.
 class IAdLoader {
 public:
     virtual ~IAdLoader() = default;
@@ -24,28 +24,28 @@ public:
                                    const std::string& value) = 0;
 };
 
-// The configuration of one format as it counts at this moment.
+// Returns the current configuration of one format.
 using AdLoadSource = std::function<std::shared_ptr<const AdLoadConfig>()>;
 
-// A stock of full-screen ads: decides which unit to load next and what it has to earn at least, and sees to
-// it that there always is an ad. Its prices are what the network says that an ad will earn.
+// Keeps full-screen ads loaded: decides which unit to load next, and with which floor. Prices are the revenue
+// that the network expects from an ad.
 //
-// The postbid unit comes when another has filled: it has to earn more than the best of them.
+// The postbid unit is loaded once another unit has an ad; its floor is derived from the best price of those.
 class AdInventory : public Kept {
 public:
     AdInventory(const AdLoadConfig& config, std::string floorKey, std::unique_ptr<IAdLoader> loader);
     virtual ~AdInventory() = default;
-    // Ends all waits; nothing is loaded any more.
+    // Cancels all waits; nothing is loaded any more.
     void Dispose() { _life.Cancel(); }
 
     bool Contains(const std::string& unit) const;
-    // The unit whose ad earns most; empty when none is ready.
+    // The ready unit with the highest price; empty when none is ready.
     std::string PickBestReadyUnit() const;
     bool HasReadyAd() const { return !PickBestReadyUnit().empty(); }
-    // Loads what is missing, and goes on with it by itself.
+    // Starts loading missing ads, and keeps retrying by itself.
     virtual void EnsureFilled() = 0;
 
-    // What the network tells.
+    // Notifications from the network.
     virtual void OnLoaded(const std::string& unit, double price) = 0;
     virtual void OnLoadFailed(const std::string& unit) = 0;
     virtual void OnAdClosed(const std::string& unit) = 0;
@@ -67,13 +67,13 @@ protected:
     bool EndLoading(const std::string& unit) { return _loading.erase(unit) > 0; }
     void Forget(const std::string& unit);
     void RememberShownPrice(const std::string& unit);
-    // The price of the last ad that was closed; 0 until one had any.
+    // The price of the last closed ad that had one; 0 until then.
     double LastPrice() const { return _lastPrice; }
 
-    // Tells the unit its floor first: 0 that there is none, nothing that the last one still counts. Whatever
-    // the network's own code throws comes as a failed load, a frame later.
+    // Sends the unit its floor first: 0 clears it, an empty one keeps the last. An exception from the network
+    // is handled as a failed load in the next frame.
     void RequestLoad(const std::string& unit, std::optional<double> floor);
-    // Loads follow each other with a pause between them.
+    // To be awaited before each load.
     UnscaledSeconds PauseBetweenLoads() const;
     void BeginCountingLoads() { _loadCount = 0; }
 
@@ -84,10 +84,10 @@ protected:
     void LoadPostbid();
     void DropWorthlessPostbid();
     void ForgetPostbidFailures() { _postbidFailures = 0; }
-    // Whether a lower floor is worth another try.
+    // Returns whether another attempt with a lower floor makes sense.
     bool CountPostbidFailure();
 
-    // Fills the stock again after a pause, which is longer from time to time.
+    // Calls EnsureFilled after an exponentially growing delay.
     void RetryLater();
     void ForgetRetries() { _retries = 0; }
 

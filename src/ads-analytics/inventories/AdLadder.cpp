@@ -53,7 +53,7 @@ Task<> AdLadder::Load(std::string unit) {
     }
     const std::vector<double> floors = Floors();
     if (climb.step > int(floors.size()))
-        climb.isExhausted = true;  // the ladder has become shorter meanwhile
+        climb.isExhausted = true;  // the configuration now has fewer floors
     else
         RequestLoad(unit, climb.step < int(floors.size()) ? floors[std::size_t(climb.step)] : 0);
 }
@@ -140,7 +140,7 @@ void AdLadder::OnAdClosed(const std::string& unit) {
     Settle();
 }
 
-// The floors follow the price, so whoever still climbs begins at the top.
+// The floors depend on the price, so units without an ad start again at the top.
 void AdLadder::RestartForNewPrice() {
     if (LastPrice() <= 0) return;
     for (auto& [unit, climb] : _climbs) {

@@ -5,9 +5,8 @@
 #include <map>
 #include <set>
 
-// Loads several units side by side. Each climbs down a ladder of floors, the last step being without one; a
-// step fails, the next is tried. A unit with an ad rests until that is used, then it begins at the top. When
-// all others have tried everything, they begin anew after a while.
+// Loads several units in parallel. Each tries a ladder of floors, then no floor, and rests while it has an
+// ad. When all units without an ad have failed, they start again after a delay.
 class AdLadder : public AdInventory {
 public:
     AdLadder(AdLoadSource source, std::string floorKey, std::unique_ptr<IAdLoader> loader);
@@ -19,22 +18,22 @@ public:
     void OnDisplayFailed(const std::string& unit) override;
 
 protected:
-    // The step that a unit tries now; none when it has tried them all.
+    // The step that a unit tries next; empty when it has tried them all.
     virtual std::optional<int> ClaimStep(const std::string& unit) { return _climbs[unit].step; }
     virtual void OnClaimAbandoned(const std::string& /*unit*/, int /*step*/) {}
     virtual void OnUnitReleased(const std::string& /*unit*/) {}
     virtual void OnAllExhausted() {}
 
     void SetStep(const std::string& unit, int step) { _climbs[unit].step = step; }
-    // Those of the configuration as it is now: fixed ones until a price is known, then parts of that.
+    // The current floors: fixed ones until a price is known, then multiples of that price.
     std::vector<double> Floors() const;
 
 private:
     struct Climb {
         int step = 0;
         bool isExhausted = false;
-        bool isWaiting = false;   // for its turn to load
-        bool beginsAnew = false;  // once the load under way has failed
+        bool isWaiting = false;   // for the pause before its load
+        bool beginsAnew = false;  // after the current load has failed
     };
 
     bool CanLoad(const std::string& unit) const { return _climbs.contains(unit) && !HasOrAwaitsAd(unit); }
@@ -42,7 +41,7 @@ private:
     bool CanLoadPostbidNow() const { return !_isPostbidWaiting && CanLoadPostbid(); }
 
     void StartIdleUnits();
-    // Decides what happens when no unit is under way.
+    // Decides how to continue when no unit is loading.
     void Settle();
     Task<> Load(std::string unit);
     Task<> LoadPostbidAfterPause();
@@ -54,7 +53,7 @@ private:
     bool _isPostbidWaiting = false;
 };
 
-// As long as no price is known, the units share one way down the floors: each takes the next one.
+// While no price is known, the units share one ladder, and each attempt takes its next floor.
 class AdPool final : public AdLadder {
 public:
     using AdLadder::AdLadder;

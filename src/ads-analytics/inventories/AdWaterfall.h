@@ -2,8 +2,8 @@
 
 #include "ads-analytics/inventories/AdInventory.h"
 
-// Loads one unit after the other. A cycle begins with the first step and ends when there is nothing more to
-// gain; then it waits until an ad has been used.
+// Loads one unit after the other. A cycle starts with the first step and ends when further loads aren't
+// worthwhile. The next one starts once an ad has been used, or after a delay if there is none.
 class AdWaterfall final : public AdInventory {
 public:
     AdWaterfall(const AdLoadConfig& config, std::string floorKey, std::unique_ptr<IAdLoader> loader)
@@ -19,7 +19,7 @@ public:
 private:
     bool NeedsFilling() const;
     double FloorFor(const AdUnitConfig& step) const;
-    // No step that is left could earn more than this ad.
+    // Whether no remaining step could earn more than this ad.
     bool BeatsStepsLeft(double price) const;
 
     void GoOn();

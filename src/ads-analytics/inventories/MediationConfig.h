@@ -8,10 +8,9 @@
 #include <string>
 #include <vector>
 
-// The remote value "ads_max_config": which ad units there are, and how they are loaded. A floor is the least
-// that an ad has to earn to be taken.
+// The remote value "ads_max_config": the ad units and how to load them. A floor is an ad's minimum revenue.
 
-// Leaves out what is null.
+// A list that skips null items when it is read.
 template <class T>
 struct RemoteList : std::vector<T> {
     using std::vector<T>::vector;
@@ -30,18 +29,18 @@ struct JsonForm<RemoteList<T>> {
 
 struct AdUnitConfig {
     std::string name;
-    std::string idAndroid;  // one without is passed over everywhere
+    std::string idAndroid;  // units without one are ignored
     std::string idIos;
     bool isDefault = false;                // never gets a floor
     bool isPostbid = false;                // loaded last, to beat the best of the others
-    std::optional<double> tierMultiplier;  // times the price of the last ad shown: its floor
-    std::optional<double> bidFloor;        // as long as no price is known
+    std::optional<double> tierMultiplier;  // its floor, as a multiple of the last ad's price
+    std::optional<double> bidFloor;        // its floor while no price is known
 
     RECORD(AdUnitConfig, (name), (idAndroid, "id_android"), (idIos, "id_ios"), (isDefault, "is_default"),
            (isPostbid, "is_postbid"), (tierMultiplier, "tier_multiplier"), (bidFloor, "bid_floor"))
 };
 
-// Names a unit and may change its floors.
+// Refers to a unit by its name and may override its floors.
 struct AdStepConfig {
     std::string unit;
     std::optional<double> tierMultiplier, bidFloor;
@@ -61,11 +60,11 @@ enum class LoadMode { Sequentially, Parallel, GeneralPool };
 // How interstitials or rewarded ads are loaded.
 struct AdLoadConfig {
     RemoteList<AdUnitConfig> adUnits;
-    std::string mode;  // "parallel", "general_pool"; all else: one after the other
+    std::string mode;  // "parallel", "general_pool"; anything else: sequential
     std::optional<int> parallelCount;
     RemoteList<double> bidFloors, tierFloors;  // in the parallel modes
     RemoteList<std::string> loadOrder;         // names of units
-    RemoteList<AdStepConfig> waterfall;        // wins over loadOrder
+    RemoteList<AdStepConfig> waterfall;        // overrides loadOrder
     std::optional<double> loadDelaySeconds;
     std::string onLoadedBehavior = "continue";
     double postbidMultiplier = 1000;
@@ -82,9 +81,9 @@ struct AdLoadConfig {
     double LoadDelay() const;
     bool StopsAtFirstAd() const { return onLoadedBehavior == "stop"; }
 
-    // One after the other, in this order.
+    // The units of the sequential mode, in loading order.
     std::vector<AdUnitConfig> Steps() const;
-    // Those that the parallel modes load side by side.
+    // The units that the parallel modes load side by side.
     std::vector<AdUnitConfig> ParallelUnits() const;
     std::optional<AdUnitConfig> PostbidUnit() const;
 };
@@ -112,7 +111,7 @@ struct MediationConfig {
     std::string experiment = "default";
     BeforeStart init;
     AfterStart postInit;
-    std::string extraParameterKey;  // under which a unit is told its floor; without it none is
+    std::string extraParameterKey;  // sends a unit its floor; if empty, floors aren't sent
     std::shared_ptr<const AdLoadConfig> interstitial, rewarded;
     AdViewConfig banner, mrec;
     std::string disableB2bAdUnitIds;                      // when `init` has none
