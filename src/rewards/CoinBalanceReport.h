@@ -5,7 +5,7 @@
 #include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
 
-// Tells with how many coins the player comes.
+// Reports the player's coins to analytics when the game starts.
 class CoinBalanceReport final : public IInitializableService {
 public:
     CoinBalanceReport(AnalyticsManager& analytics, CurrencyService& currencies)

@@ -2,7 +2,7 @@
 
 #include "SharedCode/Ids.h"
 
-// The currencies that code speaks of.
+// The currencies that code refers to.
 namespace CurrencyIds {
 
 inline const CurrencyId Coins{"coins"};

@@ -12,7 +12,7 @@ static Done Reject(std::string reason) {
     return Done::Failure(std::move(reason));
 }
 
-// Empty when the call makes sense.
+// Empty if the arguments are valid.
 static std::string FaultOf(const CurrencyId& currency, int amount) {
     if (!currency) return "Currency id is empty";
     if (amount < 1)
@@ -47,7 +47,7 @@ Done CurrencyService::Remove(const CurrencyId& currency, int amount) {
 Done CurrencyService::Commit(const CurrencyId& currency, std::int64_t balance) {
     if (const auto stored = _inventory.SetValue(currency, balance); !stored)
         return Reject(stored.Error().ToString());
-    // Whoever fails to hear of it doesn't stop what else is being paid.
+    // An exception in a listener must not interrupt other payments.
     Guarded("CurrencyService", [&] { OnBalanceChanged(currency, balance); });
     return Done::Success();
 }

@@ -14,29 +14,28 @@
 class IInventoryService;
 class StorageFactory;
 
-// The balances that an installation has brought along from where earlier versions of the game kept them.
+// The currencies whose balances were taken over from earlier versions of the game.
 struct InventoryTransferData {
     std::set<std::string> transferredCurrencies;
 
     RECORD(InventoryTransferData, (transferredCurrencies, "TransferredCurrencies"))
 };
 
-// The one place through which the game changes what the player holds of a currency. What it refuses changes
-// nothing, and is logged.
+// All changes of the player's balances go through this service. Rejected calls change nothing and are logged.
 class CurrencyService final {
 public:
     CurrencyService(IInventoryService& inventory, StorageFactory& storages);
 
-    // After the new balance is stored.
+    // Raised after the new balance is stored.
     Event<const CurrencyId&, std::int64_t> OnBalanceChanged;
 
-    // Zero also when it can't be read.
+    // 0 also when the balance can't be read.
     std::int64_t GetBalance(const CurrencyId& currency) const;
     Result<std::string> Add(const CurrencyId& currency, int amount);
-    // Never below zero.
+    // Fails if the balance is too low.
     Result<std::string> Remove(const CurrencyId& currency, int amount);
 
-    // Adds a balance that an earlier version of the game has left elsewhere, once per installation.
+    // Takes over a balance from an earlier version of the game, once per installation.
     Result<std::string> Transfer(const CurrencyId& currency, int amount);
 
 private:

@@ -6,8 +6,8 @@
 #include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
 
-// Earlier versions of the game kept coins and boosters on the device. Each balance moves over once; the old
-// values stay where they are. This happens before anybody watches the balances: nothing was earned just now.
+// Takes over the coins and boosters that earlier versions of the game kept on the device, once per balance;
+// the old values stay there. Runs before anything listens to balances, so that they don't count as earned.
 class LegacyInventoryTransfer final : public IInitializable {
 public:
     explicit LegacyInventoryTransfer(CurrencyService& currencies) : _currencies(currencies) {}

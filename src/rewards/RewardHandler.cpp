@@ -35,7 +35,7 @@ void Store(const Debts& debts) {
     Preferences::Get().SetText(DebtsKey, debts.empty() ? "" : Json::Serialize(debts));
 }
 
-// Bundles are opened: whatever becomes of one currency, the others can still be paid.
+// Unpacks bundles, so that a currency that can't be paid doesn't block the others.
 void AddOpened(const Rewards& rewards, std::int64_t count, std::vector<CurrencyRewardInfo>& to) {
     for (const RewardInfo& reward : rewards) {
         if (const auto* bundle = std::get_if<BundleRewardInfo>(&reward)) {
@@ -112,7 +112,7 @@ void RewardHandler::PayDebts() {
     Debts debts = StoredDebts();
     for (auto& [name, debt] : debts)
         std::erase_if(debt.rewards, [&](const CurrencyRewardInfo& reward) {
-            bool isPaid = true;  // also when somebody fails who hears of it
+            bool isPaid = true;  // also if a listener throws
             Guarded("RewardHandler", [&] { isPaid = Grant({reward}, debt.multiplier).IsSuccess(); });
             return isPaid;
         });

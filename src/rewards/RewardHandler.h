@@ -11,25 +11,25 @@
 class CurrencyService;
 class IAnalytics;
 
-// Turns rewards into balances, those in bundles included.
+// Credits rewards to the player's balances, including those in bundles.
 class RewardHandler final {
 public:
     RewardHandler(CurrencyService& currencies, IAnalytics& analytics)
         : _currencies(currencies), _analytics(analytics) {}
 
-    // What was granted, and how often. Everything is stored by then.
+    // The granted rewards and their multiplier. Everything is stored by then.
     Event<const Rewards&, int> OnRewardGranted;
 
-    // Every amount counts `multiplier` times. What fails ends the grant there: rewards before it stay
-    // granted, and nobody is told. The debt of that name is settled with it.
+    // Credits every amount `multiplier` times and clears the debt of that name. A failure ends the grant:
+    // earlier rewards stay credited, and nothing is reported.
     Result<std::string> Grant(const Rewards& rewards, int multiplier = 1, std::string_view debt = {});
-    // The same for what is no reward, such as something bought: nobody is told of it.
+    // The same without analytics and event, for what is no reward, such as a purchase.
     Result<std::string> Credit(const Rewards& rewards, int multiplier = 1);
 
-    // For what the player has won and will see arrive later: it outlives the program however that ends. Each
-    // prize has a name of its own, by which it can be changed until it is paid.
+    // Stores rewards that are paid later, so that they aren't lost if the program ends before that. Calls
+    // with the same name replace each other; empty rewards remove the debt.
     void Owe(std::string_view debt, const Rewards& rewards, int multiplier = 1);
-    // All that an earlier run of the program has left unpaid. What can't be paid now stays owed.
+    // Pays the debts that earlier runs of the program have left. What can't be paid now stays owed.
     void PayDebts();
 
 private:
@@ -41,7 +41,7 @@ private:
     IAnalytics& _analytics;
 };
 
-// How much of a currency they hold, what lies in bundles included.
+// The amount of a currency in the rewards, including bundles.
 int AmountIn(const Rewards& rewards, const CurrencyId& currency);
-// "coins:50,B:1": as analytics and logs know a list of rewards.
+// "coins:50,B:1": the format of rewards in analytics and logs.
 std::string Describe(const Rewards& rewards);

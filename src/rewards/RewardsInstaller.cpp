@@ -15,6 +15,6 @@ void InstallEconomy(ContainerBuilder& builder) {
 void InstallRewards(ContainerBuilder& builder, SceneObject& scene) {
     builder.AddExisting(AddRewardFlights(scene));
     builder.Add<RewardClaimFlow>();
-    // It opens after levels 11, 21, 31: never together with one of the road's, which stand after every fifth.
+    // Opens after levels 11, 21 and 31, so never together with the road's chests after every fifth level.
     builder.Add<LevelChestProgressService>(LevelChestProperties{.minimumLevelsCompleted = 2});
 }

@@ -3,7 +3,7 @@
 class ContainerBuilder;
 class SceneObject;
 
-// Registers balances and grants, for the whole run.
+// Registers balances and grants, which last for the whole run.
 void InstallEconomy(ContainerBuilder& builder);
-// What pays rewards before the player's eyes, for a scene with views.
+// Registers the animated payment of rewards, for a scene with views.
 void InstallRewards(ContainerBuilder& builder, SceneObject& scene);

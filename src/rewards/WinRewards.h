@@ -10,43 +10,43 @@
 
 class RewardService;
 
-// Changes what the win screen is about to show and hand out.
+// Modifies the rewards that the win screen shows and pays.
 class IEndScreenRewardModifier {
 public:
     virtual ~IEndScreenRewardModifier() = default;
     virtual void Modify(Rewards& rewards) = 0;
 };
 
-// What a won level pays by the configuration, and what becomes of that.
+// The configured prize of a won level, without and with modifiers.
 Rewards PlainPrizeOfWin(const RewardService& rewards);
 Rewards PrizeOfWin(const RewardService& rewards, const std::vector<IEndScreenRewardModifier*>& modifiers);
 
-// Changes what a win has left for the home screen before it is paid there.
+// Modifies the rewards of a win that the home screen pays.
 class IPendingWinRewardModifier {
 public:
     virtual ~IPendingWinRewardModifier() = default;
     virtual void Modify(Rewards& rewards) = 0;
 };
 
-// Prizes of a win that the home screen pays, so that the player sees them fly. Whoever leaves before that
-// gets them all the same, and whoever is made to leave finds them paid at the next start.
+// Keeps the prize of a win until the home screen pays it with an animation. If the player leaves before that,
+// it is paid at once; if the program is killed, at the next launch.
 class PendingWinRewards final : public IInitializableService, public IDisposable {
 public:
     struct Prize {
         Rewards rewards;
         int multiplier = 1;
-        std::string debt;  // under which it is owed already
+        std::string debt;  // the name under which it is already owed
     };
 
     PendingWinRewards(RewardHandler& rewardHandler, const std::vector<IPendingWinRewardModifier*>& modifiers)
         : _rewardHandler(rewardHandler), _modifiers(modifiers) {}
 
-    // The name under which a won level's prize is owed, from the last ball on.
+    // The name of the debt for a won level's prize, which exists from the last ball on.
     static std::string DebtOf(int wonLevel) { return "win_" + std::to_string(wonLevel); }
 
     void Mark(Prize prize);
     std::optional<Prize> TryConsume();
-    // At once, with nothing to see.
+    // Pays at once, without animation.
     void Pay();
     void Initialize() override { _rewardHandler.PayDebts(); }
     void Dispose() override { Pay(); }

@@ -68,7 +68,7 @@ private:
     void OnOpened() final { PlayAndClose().Forget(); }
     virtual Task<> Play(CancellationToken token) = 0;
 
-    // What it shows has been paid: a failure only ends the show.
+    // The rewards have been paid already, so a failure only ends the animation.
     Task<> PlayAndClose() {
         co_await Attempt("ChestOverlay", Play(Token()));
         Close();
@@ -97,7 +97,7 @@ private:
         }
         std::vector<Ref<SceneObject>> views;
         for (const auto& reward : stage.RewardViews()) views.emplace_back(reward->Object());
-        // The dark goes as soon as they are pale, not when they have vanished.
+        // The background fades out before the rewards have vanished completely.
         RiseAway(std::move(views), Rise, RiseSeconds, token).Forget();
         stage.HideChest(token).Forget();
         co_await UnscaledSeconds(LeaveSeconds, token);

@@ -9,20 +9,20 @@
 #include <optional>
 #include <string>
 
-// Shows what a chest held that has long been paid. The popup is over when the player has seen it.
+// Shows the contents of a chest, which have already been paid. The popup closes itself at the end.
 struct ChestOverlay {
-    std::string chest = "level";  // which one flies in
+    std::string chest = "level";  // the kind of chest
     Rewards rewards;
     std::optional<glm::vec2> from = std::nullopt;  // its icon on the screen, in pixels
-    // Pays it all once more. With it, a short film can double the rewards.
+    // Pays everything a second time. If set, the player can double the rewards by watching an ad.
     std::function<void()> payAgain = nullptr;
-    bool opensByItself = false;  // it stands there already, and nobody has to tap it
+    bool opensByItself = false;  // without flying in and without a tap
 };
 
 inline constexpr const char* ChestOverlayViewId = "chest_overlay";
 ViewEntry ChestOverlayPopup();
 
-// A step of the season: its rewards fly from the season's bar to the middle.
+// The rewards of a season's milestone, which fly from the season's bar to the middle of the screen.
 struct SeasonMilestoneReward {
     Rewards rewards;
     std::optional<glm::vec2> from = std::nullopt;

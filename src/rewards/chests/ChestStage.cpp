@@ -59,7 +59,7 @@ void ThrowSparks(SceneObject& view, glm::vec2 from, const SparksLook& look) {
     if (look.token) add({look.token}, 0.3f, {0.45f, 0.75f}, White);
 }
 
-// What lies open goes on sparkling.
+// The lasting sparkle above an open chest.
 static ParticleSystem& AddGlitter(SceneObject& air) {
     SceneObject& glitter = air.AddChild("Glitter");
     glitter.Add<UIRect>(Kit::Middle({0, 0}, {0, RimY}));
@@ -97,7 +97,7 @@ ChestStage& AddChestStage(SceneObject& view) {
     chest.Add<OpacityGroup>();
     stage.shadow =
         Kit::AddIcon(chest, "chests/shadow", Kit::Middle({560, 120}, {0, FootY}), ShadowColor)->Object();
-    // It shines out of the open chest, so it lies above the lid and what is in there.
+    // The beam shines out of the open chest, so it is drawn above the lid and the contents.
     stage.beam = Kit::AddIcon(view, "chests/beam", {.pivot{0.5f, 0}, .position{0, RimY}, .size{620, 1150}},
                               WithAlpha(BeamColor, 0));
     SceneObject& air = view.AddChild("Air");
@@ -152,7 +152,7 @@ Task<> ChestStage::BringChest(CancellationToken token) {
     co_await Hop(token);
 }
 
-// Squash, hop, land: each time a little higher, and the glow grows with it.
+// Squash, hop, land: each time a little higher and with a stronger glow.
 Task<> ChestStage::Hop(CancellationToken token) {
     SceneObject& chest = ChestPlace();
     UIRect& place = *_settings.chestPlace;

@@ -15,10 +15,11 @@ class Image;
 class OpacityGroup;
 class UIText;
 
-// Where a chest is opened: in the dark, with rays, a glow and a beam of light.
+// The stage on which a chest is opened: a dark background with rays, a glow and a beam of light.
 class ChestStage final : public Component {
 public:
-    // From the middle down to what the player does next. On the lowest screens a banner still fits below.
+    // The height of hints and buttons, from the middle of the screen. Leaves room for a banner on the
+    // shortest screens.
     static constexpr float HintY = -700;
 
     struct Settings {
@@ -34,27 +35,27 @@ public:
     explicit ChestStage(Settings settings) : _settings(std::move(settings)) {}
 
     SceneObject& ChestPlace() const { return _settings.chestPlace->Object(); }
-    // What has come out of it.
+    // The rewards that were thrown out so far.
     const std::vector<Ref<RewardView>>& RewardViews() const { return _rewards; }
 
-    // For a prize without a chest: it stands alone at this height, in the light of its season, whose tokens
-    // fly with the sparks.
+    // For a prize without a chest: moves the light to this height, tints it in the season's colour and adds
+    // the season's tokens to the sparks.
     void ShineAround(float y, Sprite token, Color light);
 
     Task<> FadeIn(CancellationToken token);
     Task<> FadeOut(CancellationToken token);
-    // It appears, hops higher and higher, and bursts open.
+    // The chest appears and hops higher and higher.
     Task<> BringChest(CancellationToken token);
-    // It comes from somewhere on the screen, in pixels; from below when nothing is said.
+    // The chest flies in from a place on the screen, in pixels, or else from below.
     Task<> FlyIn(std::optional<glm::vec2> from, CancellationToken token);
     Task<> Shake(CancellationToken token);
     Task<> BurstOpen(CancellationToken token);
-    // They jump out of the chest one after another, each to its place.
+    // The rewards jump out of the chest one after another, each to its place.
     Task<> ThrowOut(Rewards rewards, RewardStyle style, float size, CancellationToken token);
     Task<> MultiplyRewards(int multiplier, CancellationToken token);
     void DimLight();
     Task<> HideChest(CancellationToken token);
-    // A hint that swells until the player taps anywhere.
+    // Shows a pulsing hint until the player taps anywhere.
     Task<> WaitForTap(std::string term, CancellationToken token);
 
 private:
@@ -66,7 +67,7 @@ private:
     std::vector<Ref<RewardView>> _rewards;
 };
 
-// Adds all of it below a view.
+// Adds a stage with all its parts below a view.
 ChestStage& AddChestStage(SceneObject& view);
 
 struct SparksLook {
@@ -75,5 +76,5 @@ struct SparksLook {
     float reach = 1;
     Sprite token{};  // flies among them
 };
-// Stars, facets and sparks burst from a place, counted from the middle of the view, and hang in the air.
+// Plays a burst of stars, facets and sparks. `from` is relative to the middle of the view.
 void ThrowSparks(SceneObject& view, glm::vec2 from, const SparksLook& look = {});

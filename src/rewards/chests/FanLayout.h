@@ -2,7 +2,7 @@
 
 #include "engine/ui/UIRect.h"
 
-// Puts what lies below it on arcs above a point, so many on each.
+// Places its children on arcs above a focal point, `itemsPerRing` on each.
 class FanLayout final : public UIRect {
 public:
     struct Settings {

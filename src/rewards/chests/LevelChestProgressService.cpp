@@ -11,7 +11,7 @@
 #include <algorithm>
 
 constexpr std::string_view SaveKey = "level-chest-data";
-constexpr int MostLevels = 100;  // that can wait for a chest, even if more are required now than before
+constexpr int MostLevels = 100;  // limit for the stored progress
 
 namespace {
 
@@ -69,7 +69,7 @@ LevelChestScreenModel LevelChestProgressService::ProcessWin(int levelsCompleted)
     model.progressAfterOneWin = model.progressBefore + 1;
     model.openedThisWin = model.progressAfterOneWin >= model.required;
     data.currentChestLevels = model.progressAfterOneWin;
-    // A chest whose reward can't be granted is used up all the same.
+    // A chest counts as opened even if its reward can't be granted.
     while (data.currentChestLevels >= model.required) {
         data.currentChestLevels -= model.required;
         data.lastLevelWhichOpenedLevelChest = levelsCompleted;

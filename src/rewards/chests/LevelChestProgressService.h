@@ -16,7 +16,7 @@ struct LevelChestProperties {
                                     RewardId("level_chest_3")};
 };
 
-// What a won level has done to the chest, for the screen that shows it.
+// The effect of a win on the chest, for the screen that shows it.
 struct LevelChestScreenModel {
     bool showUi = false;  // the win counted
     int required = 0;
@@ -26,7 +26,7 @@ struct LevelChestScreenModel {
     Rewards grantedRewards;
 };
 
-// A chest that opens after so many won levels and pays one of its rewards, at random.
+// A chest that opens after a number of won levels and pays one of its rewards at random.
 class LevelChestProgressService {
 public:
     LevelChestProgressService(LevelChestProperties properties, RewardHandler& rewardHandler,
@@ -37,11 +37,11 @@ public:
     LevelChestScreenModel ProcessWin(int levelsCompleted);
     Event<> OnProgress;  // a win has counted
     Event<> OnShown;     // the player sees it open
-    // The second share, which a short film brings.
+    // Grants the rewards a second time, after the player has watched an ad.
     void GrantExtraRewards(const std::vector<RewardId>& ids);
 
     const LevelChestProperties& Properties() const { return _properties; }
-    // How many wins the chest has taken since it last opened.
+    // The number of wins since the chest last opened.
     int CurrentChestLevels() const;
     void SetCurrentChestLevels(int levels);
 

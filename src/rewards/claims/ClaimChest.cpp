@@ -50,13 +50,13 @@ public:
 private:
     void OnOpened() override {
         AddChest(*View().stage, _chest.bundle);
-        View().stage->ChestPlace().SetScale(0);  // until it is brought
+        View().stage->ChestPlace().SetScale(0);  // until BringChest
         _ending = _chest.token.OnCancelled([this] { Close(); });
         Play().Forget();
     }
 
     Task<> Play() {
-        // Whatever fails here, the reward has been paid or will be, and the screen is free again.
+        // Even if this fails, the claim pays the reward and the popup closes.
         co_await Attempt("ClaimChest", Open());
         Close();
     }
@@ -85,7 +85,7 @@ private:
             .Wait(token);
     }
 
-    // Each swells, bursts and flies to where the player has it from then on.
+    // The rewards swell, burst and fly to their counters.
     Task<> Collect(int multiplier) {
         std::vector<AnyTask> flights;
         const Sequence swelling = Sequence::Create();

@@ -13,7 +13,7 @@ struct ClaimChest {
     BundleRewardInfo bundle;
     bool offersDouble = false;
     std::string placement;
-    CancellationToken token;  // the chest goes with this
+    CancellationToken token;  // closes the chest when cancelled
 };
 
 inline constexpr const char* ClaimChestViewId = "claim_chest";

@@ -9,7 +9,7 @@
 class AdsManager;
 class Button;
 
-// Asks whether a short film shall double what the player gets.
+// Offers to double a reward for watching an ad.
 class DoublingPrompt final : public Component {
 public:
     struct Settings {
@@ -17,7 +17,7 @@ public:
     };
     explicit DoublingPrompt(Settings settings) : _settings(std::move(settings)) {}
 
-    // 1 or 2. A film that fails or is left early leaves the question open.
+    // Returns the chosen multiplier, 1 or 2. If the ad fails or is closed early, the player chooses again.
     Task<int> AskAsync(std::string placement, CancellationToken token);
 
     void Inject(Resolver& from) override;
@@ -31,5 +31,5 @@ private:
     AdsManager* _ads = nullptr;
 };
 
-// Hidden until it asks. `toMiddle` counts from the middle of the view.
+// Hidden until AskAsync. `toMiddle` is the vertical offset from the middle of the view.
 DoublingPrompt& AddDoublingPrompt(SceneObject& view, float toMiddle);

@@ -9,7 +9,7 @@
 
 constexpr float HeapsApart = 0.21f;  // of the screen's width
 
-// Every bundle that lies in others gets a chest of its own, after them.
+// Bundles inside other bundles get chests of their own, after the outer ones.
 static std::vector<BundleRewardInfo> AllBundles(const Rewards& rewards) {
     std::vector<BundleRewardInfo> bundles;
     const auto add = [&](const Rewards& from) {
@@ -40,7 +40,7 @@ Task<> RewardClaimFlow::ClaimAsync(Rewards rewards, RewardClaimParams params, Ca
     co_await Present(claim, std::move(rewards), std::move(params), std::move(token));
 }
 
-// Chests come one after another; the rest flies up together.
+// Chests are opened one after another; then all other rewards fly together.
 Task<> RewardClaimFlow::Present(std::shared_ptr<RewardClaimSettlement> claim, Rewards rewards,
                                 RewardClaimParams params, CancellationToken token) {
     for (const BundleRewardInfo& bundle : AllBundles(rewards)) {

@@ -16,26 +16,25 @@ class RewardFlights;
 
 struct RewardClaimParams {
     int multiplier = 1;
-    // An ad that doubles what is in a chest, before it is paid.
+    // Offers to double the contents of chests for watching an ad, before they are paid.
     bool offersDouble = false;
     std::string placement = "reward_claim_2x";
-    std::string debt = {};  // that is settled with it
-    // Where rewards without a chest spring up, in pixels: the first one, the others to its right. Unset: in
-    // the middle of the screen.
+    std::string debt = {};  // the name of the debt that is paid with this
+    // Where the first reward without a chest appears on the screen, in pixels; the others follow to its
+    // right. By default they are centred.
     std::optional<glm::vec2> from = std::nullopt;
-    // The player sees nothing of it until this is over, whatever its end.
+    // The animation waits for the end of this task, even if it fails.
     Task<> showAfter{};
 };
 
-// Pays rewards so that the player sees them arrive: a bundle comes in a chest, everything else springs up and
-// flies into its counter. Past the first line the rewards are paid exactly once, also when the view goes, the
-// scene ends or the program is closed.
+// Pays rewards with an animation: bundles come in chests, everything else flies to its counter. The rewards
+// are paid exactly once, even if the view, the scene or the program ends early.
 class RewardClaimFlow final : public IDisposable, public Kept {
 public:
     RewardClaimFlow(RewardHandler& rewardHandler, RewardFlights& flights, Navigation& navigation)
         : _rewardHandler(rewardHandler), _flights(flights), _navigation(navigation) {}
 
-    // Over when everything has arrived.
+    // Completes when everything has arrived.
     Task<> ClaimAsync(Rewards rewards, RewardClaimParams params = {}, CancellationToken token = {});
 
     void Dispose() override;

@@ -13,7 +13,7 @@ bool RewardClaimSettlement::Settle(int bonus) {
     _bonus = std::max(bonus, 1);
     const std::int64_t times = std::int64_t(_multiplier) * _bonus;
     HoldCounters();
-    // It can be part of cleaning up, so nothing escapes: neither a listener's failure nor a reward's.
+    // May run in a destructor, so no exception may escape.
     Guarded("RewardClaim", [&] {
         const auto granted = _rewardHandler.Grant(_rewards, ClampedCount(times), _debt);
         _isGranted = granted.IsSuccess();

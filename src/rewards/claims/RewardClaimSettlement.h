@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-// What a claim owes the player. It is paid exactly once, whatever happens to what he sees of it.
+// The payment of a claim. It takes place exactly once, regardless of the animation.
 class RewardClaimSettlement {
 public:
     RewardClaimSettlement(Rewards rewards, int multiplier, std::string debt, RewardHandler& rewardHandler)
@@ -16,11 +16,11 @@ public:
           _debt(std::move(debt)),
           _rewardHandler(rewardHandler) {}
 
-    // Pays, `bonus` times; below 2 once. Counters hold back what will fly to them. False when nothing could
-    // be granted. Later calls change nothing.
+    // Pays everything `bonus` times, but at least once, and lets counters hold back what will fly to them.
+    // Returns false if the grant has failed; later calls change nothing.
     bool Settle(int bonus);
     bool IsSettled() const { return _isSettled; }
-    // The end of the claim: pays if nobody has, and lets the counters show all.
+    // Ends the claim: pays if that is still due, and lets the counters show everything.
     void Complete();
 
     int Multiplier() const { return _multiplier * _bonus; }

@@ -12,7 +12,7 @@
 class CurrencyService;
 class UIText;
 
-// Shows how much the player has of a currency, less what is still flying to it.
+// Shows the player's balance of a currency, without the rewards that are still flying to it.
 class CurrencyCounterView final : public Component, public IRewardCounter {
 public:
     struct Settings {

@@ -1,15 +1,15 @@
 #pragma once
 
-// Shows a balance while rewards fly to it. The balance itself has grown already when the first one starts.
+// A counter to which rewards fly. The balance itself has been credited before the first one starts.
 class IRewardCounter {
 public:
     virtual ~IRewardCounter() = default;
 
-    // So much is on its way: it isn't shown yet. Telling the same flight twice counts once.
+    // Holds back `total` until it arrives in chunks. Repeated calls for the same flight don't add up.
     virtual void BeginCollect(int total) = 0;
     virtual void AddChunk(int amount) = 0;
-    // Whatever is still on its way counts now.
+    // Shows everything that is still on its way.
     virtual void CompleteCollect() = 0;
-    // So much more is paid, but the player hasn't seen it yet: it isn't shown. Less than 0 takes it back.
+    // Hides an amount that is paid but not yet presented; a negative amount shows it again.
     virtual void Hide(int) {}
 };

@@ -9,7 +9,7 @@
 #include "rewards/views/RewardView.h"
 #include "ui-framework/kit/Kit.h"
 
-// For a box of this height; others throw their things higher or less high.
+// The sizes below are for a box of this height, and scale with it.
 constexpr float BoxHeight = 100;
 constexpr float IconSize = 104, JumpHeight = 180, JumpArc = 70, Aside = 70, Drift = 40;
 constexpr float JumpSeconds = 0.4f, HoldSeconds = 0.5f, FadeSeconds = 0.3f;

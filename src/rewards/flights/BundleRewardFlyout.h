@@ -6,5 +6,5 @@
 
 class UIRect;
 
-// Shows what was in a box: one thing after another hops out, rests above it and fades.
+// Shows the contents of a box: one icon after another hops out, rests above it and fades.
 Task<> PlayBundleFlyout(BundleRewardInfo bundle, Ref<UIRect> box, CancellationToken token);

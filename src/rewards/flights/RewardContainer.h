@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-// Where rewards of a kind fly to on the screen that stands: the counter of coins, the cup, the Play button.
+// The targets of flying rewards on the current screen: the coin counter, the cup, the Play button.
 enum class RewardContainerType { Default, Coins, CoffeeCup, CollectEvent, Boosters };
 
 class RewardContainer final : public Component {

@@ -24,7 +24,7 @@
 constexpr float FlySeconds = 0.4f, FlyEndScale = 0.3f, Bend = 80, FadeSeconds = 0.3f;
 constexpr float GrowOvershoot = 2;
 constexpr float PunchScale = 0.15f, PunchSeconds = 0.2f, PunchElasticity = 0.5f;
-constexpr int PunchSwings = 5;  // a second: one in all
+constexpr int PunchSwings = 5;  // per second: one in total
 
 RewardFlights& AddRewardFlights(SceneObject& scene) {
     SceneObject& canvas = scene.AddChild("Flights");
@@ -115,7 +115,7 @@ void RewardFlights::FlyHidden(const Rewards& rewards, int times, glm::vec2 from)
     Hide(rewards, -times);
 }
 
-// On a bend, to either side in turn. What nobody shows fades where it is.
+// Flies on an arc, to alternating sides. Without a target the icon fades where it is.
 Tween RewardFlights::FlyTo(const Ref<UIRect>& target, SceneObject& icon, int number) {
     UIRect& rect = *icon.Find<UIRect>();
     if (!target)

@@ -9,7 +9,7 @@
 class IRewardCounter;
 class UIRect;
 
-// How the icons of a reward spring up before they fly.
+// How the icons of a reward appear before they fly.
 struct FlightLook {
     int leastIcons = 1, mostIcons = 8;
     float radius = 40;  // around the place that they come from, in canvas units
@@ -20,7 +20,7 @@ struct FlightLook {
     float size = 104;
 };
 namespace FlightLooks {
-inline constexpr FlightLook Reward{};  // out of a reward that one sees
+inline constexpr FlightLook Reward{};  // out of a visible reward
 inline constexpr FlightLook Burst{.leastIcons = 5,
                                   .mostIcons = 18,
                                   .radius = 130,
@@ -32,19 +32,18 @@ inline constexpr FlightLook Chest{
     .mostIcons = 10, .growSeconds = 0.22f, .growInterval = 0, .flyInterval = 0.03f};
 }  // namespace FlightLooks
 
-// Lets rewards fly to where the player has them from then on. It lies above everything, takes no touches, and
-// only shows: what flies has long been granted.
+// Animates rewards on their way to their counters, above all popups with rewards. This is purely visual: the
+// rewards have been granted before.
 class RewardFlights final : public Component {
 public:
-    // Where a reward flies to; empty when nothing on the screen shows it. The latest container of its kind
-    // counts.
+    // The target of a reward, which is the latest container of its kind; empty if the screen has none.
     static Ref<UIRect> FindTarget(const RewardInfo& reward);
     static Ref<IRewardCounter> FindCounter(const Ref<UIRect>& target);
 
-    // From a place of the screen, in pixels. Over when the last icon has arrived.
+    // `from` is a place on the screen, in pixels. Completes when the last icon has arrived.
     Task<> Fly(RewardInfo reward, int amount, glm::vec2 from, FlightLook look);
 
-    // For rewards that are paid before the player sees them: their counters wait until they have flown there.
+    // For rewards that are paid before they are presented: Hide holds their counters back until FlyHidden.
     static void Hide(const Rewards& rewards, int times = 1);
     void FlyHidden(const Rewards& rewards, int times, glm::vec2 from);
 

@@ -7,19 +7,19 @@
 
 #include <string_view>
 
-// What a bundle comes in when it is opened before the player's eyes.
+// Something that holds a bundle and is opened with an animation.
 class IChestOpenAnimation {
 public:
     virtual ~IChestOpenAnimation() = default;
-    // What it does before it bursts open.
+    // Plays before it bursts open.
     virtual Task<> Brace(CancellationToken) { return {}; }
-    // Over when it is open.
+    // Completes when it is open.
     virtual Task<> Open(CancellationToken token) = 0;
-    // Its light comes from behind it when one doesn't see into it.
+    // If false, the beam of light is drawn behind it.
     virtual bool ShowsItsInside() const { return true; }
 };
 
-// A chest in parts: level, saga_1 to saga_3, mission_1 to mission_3, season.
+// A chest made of parts. Its kinds are level, saga_1 to saga_3, mission_1 to mission_3 and season.
 class ChestView final : public Component, public IChestOpenAnimation {
 public:
     struct Settings {
@@ -30,7 +30,7 @@ public:
     static bool IsChest(std::string_view assetId);
 
     Task<> Open(CancellationToken token) override;
-    // Open at once, without what was in it.
+    // Shows the chest open and empty, without animation.
     void ShowEmpty();
 
 private:

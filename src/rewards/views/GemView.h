@@ -6,6 +6,6 @@
 #include <optional>
 #include <string_view>
 
-// The gem that a ball of a collect event becomes. "gem_blue" is its asset id.
+// The gem that a ball turns into during a collect event. Its asset id is "gem_" and the name of its colour.
 std::optional<ElementColor> GemColorOf(std::string_view assetId);
 SceneObject& AddGem(SceneObject& parent, ElementColor color, UIRect::Settings place);

@@ -11,7 +11,7 @@ constexpr glm::vec2 SquatScale{1.3f, 0.7f}, StretchScale{0.75f, 1.4f};
 constexpr float SquatSeconds = 0.18f, ShakeSeconds = 0.25f, StretchSeconds = 0.12f, SettleSeconds = 0.45f;
 constexpr float Shift = 18, ShiftsASecond = 40, Turn = 8, TurnsASecond = 60;
 constexpr float LidLead = 0.05f, LidSeconds = 0.35f, LidTurn = 35;
-constexpr float LidHeight = 0.41f;  // that it rises, a part of the box's height
+constexpr float LidHeight = 0.41f;  // how far it rises, as a part of the box's height
 
 GiftBox& AddGiftBox(SceneObject& parent, UIRect::Settings place) {
     SceneObject& box = parent.AddChild("GiftBox");
@@ -40,7 +40,7 @@ Task<> GiftBox::Shake(CancellationToken token) {
     co_await Tremble(*_settings.body).Unscaled().Wait(token);
 }
 
-// Its body still stretches and settles while the lid is on its way.
+// Completes when the lid may fly off; the body is still stretching then.
 Task<> GiftBox::Brace(CancellationToken token) {
     SceneObject& body = _settings.body->Object();
     Sequence::Create()

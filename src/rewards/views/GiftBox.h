@@ -14,7 +14,7 @@ public:
     Task<> Brace(CancellationToken token) override;
     Task<> Open(CancellationToken token) override;
     bool ShowsItsInside() const override { return false; }
-    // Without its lid.
+    // Removes the lid without animation.
     void ShowEmpty();
 
 private:

@@ -15,7 +15,7 @@ enum class RewardStyle {
     Grande,   // on a porcelain disc with a golden rim
 };
 
-// How one sees a reward as a thing: its icon and how much of it there is.
+// Shows the icon and the amount of a reward.
 class RewardView final : public Component {
 public:
     struct Settings {
@@ -25,7 +25,7 @@ public:
     };
     explicit RewardView(Settings settings) : _settings(std::move(settings)) {}
 
-    // The amount counts up to so many times what it was.
+    // Counts the amount up to its multiple.
     Task<> AnimateMultiplier(int multiplier);
 
 private:
@@ -35,10 +35,10 @@ private:
 RewardView& AddRewardView(SceneObject& parent, const RewardInfo& reward, RewardStyle style,
                           UIRect::Settings place);
 
-// Coins: for an example of a view, or for one that is only prepared.
+// Some coins, as example data for views.
 const RewardInfo& SomeReward();
 
 int AmountOf(const RewardInfo& reward);
 const std::string& AssetIdOf(const RewardInfo& reward);
-// The icon of a reward, alone and small enough to fly.
+// The plain icon of a reward, for flights.
 SceneObject& AddFlyingIcon(SceneObject& parent, const RewardInfo& reward, UIRect::Settings place);
