@@ -7,7 +7,7 @@ static float Bezier(float a, float b, float c, float d, float t) {
     return s * s * s * a + 3 * s * s * t * b + 3 * s * t * t * c + t * t * t * d;
 }
 
-// Where on a Bézier over time 0 to 1 a time lies; its control points keep time running forward.
+// Solves a weighted segment for its parameter at a given time; weights up to 1 keep time monotonic.
 static float FindTime(float outWeight, float inWeight, float time) {
     float low = 0, high = 1;
     for (int i = 0; i < 24; ++i) {

@@ -2,15 +2,14 @@
 
 #include <vector>
 
-// A value over time, drawn by keys. Between two keys runs a cubic through both with the given slopes (value
-// per unit of time); a weight sets how far a slope reaches into the segment. Outside its keys a curve holds
-// still.
+// A keyframed value: cubic segments with tangents in value per unit of time. Clamped to the first and last
+// key outside their range.
 class AnimationCurve {
 public:
     struct Key {
         float time = 0, value = 0;
         float inTangent = 0, outTangent = 0;
-        // Shares of the segment's length; a side without one has the plain cubic's.
+        // How far the tangents reach, as shares of the segment's length. PlainWeight is an unweighted cubic.
         float inWeight = PlainWeight, outWeight = PlainWeight;
     };
     static constexpr float PlainWeight = 1.0f / 3;

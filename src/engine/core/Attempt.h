@@ -4,6 +4,5 @@
 
 #include <string>
 
-// What fails in this part of a story is logged under the name of who tells it, and the story goes on. Only a
-// cancelled one ends.
+// Awaits `part`. A failure is logged under the name `who` and swallowed; cancellation is passed on.
 Task<> Attempt(std::string who, Task<> part);

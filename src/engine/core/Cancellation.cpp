@@ -34,7 +34,7 @@ CancellationSource::CancellationSource(std::initializer_list<CancellationToken> 
 }
 
 void CancellationSource::Cancel() {
-    const auto state = _state;  // a handler may drop the source
+    const auto state = _state;  // a handler may destroy the source
     state->Cancel();
 }
 

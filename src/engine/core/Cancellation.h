@@ -6,18 +6,18 @@
 #include <initializer_list>
 #include <memory>
 
-// Thrown in a task whose wait was cancelled. It is its own kind of ending, so it is no std::exception: who
-// handles failures lets it pass, and clean-up belongs into destructors.
+// Thrown out of a cancelled wait. Not a std::exception, so that error handlers let it pass; clean-up belongs
+// in destructors.
 struct Cancelled {};
 
-// Tells those who hold it that they should stop. One made by default never does.
+// Signals its holders to stop. A default-constructed token is never cancelled.
 class CancellationToken {
 public:
     CancellationToken() = default;
 
     bool IsCancelled() const;
     void ThrowIfCancelled() const;
-    // Calls the handler when the token is cancelled, at once when it already is.
+    // Calls the handler on cancellation, or at once if the token is already cancelled.
     [[nodiscard]] Subscription OnCancelled(std::function<void()> handler) const;
 
 private:
@@ -32,12 +32,12 @@ private:
 class CancellationSource {
 public:
     CancellationSource();
-    // Cancelled with any of the others, too.
+    // A linked source, which is also cancelled when any of the other tokens is.
     explicit CancellationSource(std::initializer_list<CancellationToken> others);
 
     CancellationToken Token() const { return CancellationToken(_state); }
     bool IsCancelled() const { return Token().IsCancelled(); }
-    // Waits that listen to the token end in this frame; handlers are called at once.
+    // Handlers are called synchronously; waits on the token end in the same frame.
     void Cancel();
 
 private:

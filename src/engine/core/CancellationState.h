@@ -11,5 +11,5 @@ struct CancellationToken::State {
     bool isCancelled = false;
     WaitLink waiting;
     Event<> onCancelled;
-    std::vector<Subscription> others;  // the tokens that cancel this one, too
+    std::vector<Subscription> others;  // to the tokens of a linked source
 };

@@ -4,7 +4,7 @@
 #include <cstdint>
 #include <limits>
 
-// A count as an int, never below zero nor above `most`.
+// Converts a count to int, clamped to the range from 0 to `most`.
 constexpr int ClampedCount(std::int64_t count, int most = std::numeric_limits<int>::max()) {
     return int(std::clamp<std::int64_t>(count, 0, most));
 }

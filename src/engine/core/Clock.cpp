@@ -6,7 +6,7 @@
 #include <ctime>
 #include <stdexcept>
 
-// After a hitch the game goes on from where it was instead of leaping.
+// Clamps game time after a hitch, so that nothing on screen jumps ahead.
 constexpr double LongestGameFrame = 1.0 / 3;
 
 static double SecondsSinceBoot() {

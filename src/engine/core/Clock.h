@@ -4,18 +4,18 @@
 #include <cstdint>
 #include <optional>
 
-// All time that the game reads, in seconds. It follows the device, or moves only when a test tells it to.
+// The game's only source of time, in seconds. Follows the device's clock unless a test holds it.
 class Clock {
 public:
     using Moment = std::chrono::system_clock::time_point;
 
     static Clock& Get();
 
-    // Begins a frame; everything below except RealTime() and Now() stands still until the next one.
+    // Begins a frame. All times below except RealTime() and Now() are constant until the next one.
     void BeginFrame();
     std::uint64_t Frame() const { return _frame; }
 
-    // Game time, which TimeScale slows, stops or speeds up.
+    // Game time, scaled by TimeScale().
     double Time() const { return _time; }
     double DeltaTime() const { return _deltaTime; }
     double UnscaledTime() const { return _unscaledTime; }
@@ -24,18 +24,18 @@ public:
     double TimeScale() const { return _timeScale; }
     void SetTimeScale(double scale) { _timeScale = scale; }
 
-    // Since the start of the run, the device's sleep included.
+    // Time since the start of the process, including any sleep of the device.
     double RealTime() const;
 
-    // The date, and how far local time is ahead of universal time at a moment.
+    // Wall-clock time, and the offset of local time from UTC.
     Moment Now() const;
     std::chrono::seconds UtcOffset(Moment at) const;
     std::chrono::seconds UtcOffset() const { return UtcOffset(Now()); }
 
-    // For tests: from here on time moves by Advance() alone, a frame each, and the date with it.
+    // For tests: freezes the clock. From then on only Advance() moves it, one frame per call.
     void Hold(Moment now, std::chrono::seconds utcOffset = {});
     void Advance(double seconds);
-    // Moves the date, as a player does in the device's settings; no game time passes.
+    // Changes the date without passing game time, like a player in the device's settings.
     void SetNow(Moment now);
 
 private:

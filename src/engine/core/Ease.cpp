@@ -5,7 +5,7 @@
 
 using std::numbers::pi_v;
 
-// Every family is given by its way in; the way out is the same turned round, and in-out is one half of each.
+// Each family defines only its ease-in. Ease-out mirrors it, and in-out joins half of each.
 using WayIn = float (*)(float time, float overshoot, float period);
 
 static float Sine(float t, float, float) {
@@ -31,7 +31,7 @@ static float Back(float t, float overshoot, float) {
     return t * t * ((overshoot + 1) * t - overshoot);
 }
 static float Bounce(float t, float, float) {
-    // Four arcs of a ball that comes to rest, seen backwards.
+    // The usual bounce of four arcs, reversed in time.
     t = 1 - t;
     constexpr float Stiffness = 7.5625f, Part = 1 / 2.75f;
     if (t < 1 * Part) return 1 - Stiffness * t * t;
@@ -40,7 +40,7 @@ static float Bounce(float t, float, float) {
     return 1 - (Stiffness * (t - 2.625f * Part) * (t - 2.625f * Part) + 0.984375f);
 }
 
-// In the order of the names, three of each.
+// In the order of Ease::Name, which lists three variants per family.
 constexpr WayIn families[] = {Sine, PowerOf<2>, PowerOf<3>, PowerOf<4>, PowerOf<5>,
                               Expo, Circ,       Elastic,    Back,       Bounce};
 
@@ -63,7 +63,7 @@ float Ease::operator()(float time) const {
         case 1:
             return 1 - wayIn(1 - time, _overshoot, Period);
     }
-    // Each half has half the room, so it swings out more slowly and further.
+    // Each half covers only half the distance, so overshoot and period grow to stay visible.
     const float overshoot = _overshoot * 1.525f, period = Period * 1.5f;
     return time < 0.5f ? wayIn(2 * time, overshoot, period) / 2
                        : 1 - wayIn(2 - 2 * time, overshoot, period) / 2;

@@ -5,8 +5,8 @@
 #include <cstdint>
 #include <memory>
 
-// How a movement spends its time: `Ease::OutBack`, `Ease(Ease::OutBack, 1.6f)` with an overshoot of its own,
-// or `Ease::Curve(curve)`.
+// An easing function: `Ease::OutBack`, `Ease(Ease::OutBack, 1.6f)` with a custom overshoot, or
+// `Ease::Curve(curve)`.
 class Ease {
 public:
     // clang-format off
@@ -24,13 +24,13 @@ public:
         InBounce, OutBounce, InOutBounce,
     };
     // clang-format on
-    static constexpr float UsualOvershoot = 1.70158f;  // a tenth beyond the end
+    static constexpr float UsualOvershoot = 1.70158f;  // overshoots by a tenth
 
     Ease(Name name = OutQuad, float overshoot = UsualOvershoot) : _name(name), _overshoot(overshoot) {}
-    // The whole curve is played, however long it is; values above 1 overshoot.
+    // The curve is stretched to the duration of the tween; values above 1 overshoot.
     static Ease Curve(AnimationCurve curve);
 
-    // Where between start (0) and end (1) a movement is when this share of its time is over.
+    // Maps the elapsed share of the duration (0 to 1) to progress, which may overshoot.
     float operator()(float time) const;
 
 private:

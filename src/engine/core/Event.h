@@ -8,17 +8,16 @@
 #include <utility>
 #include <vector>
 
-// What holds a listener in its event. Dropping it means that the listener's owner is gone, so the listener is
-// never called again, not even by a raise that is under way. Unsubscribe() only ends the interest: a raise
-// that had begun before still reaches the listener.
+// Owns a listener's registration: once destroyed, the listener is never called again, not even by a raise in
+// progress. After Unsubscribe(), a raise that has already begun still reaches it.
 class Subscription {
 public:
     struct Listener {
-        std::uint64_t leftAt = Never;  // for raises that begin later it is no longer there
-        bool alive = true;             // may be called at all
+        std::uint64_t leftAt = Never;  // skipped by raises that begin later
+        bool alive = true;             // false once the subscription is destroyed
     };
     static constexpr std::uint64_t Never = std::numeric_limits<std::uint64_t>::max();
-    // How many raises of any event have begun.
+    // Counts the raises of all events.
     static inline std::atomic<std::uint64_t> raises = 0;
 
     Subscription() = default;
@@ -36,7 +35,7 @@ public:
     void Unsubscribe() {
         if (_listener && _listener->leftAt == Never) _listener->leftAt = raises;
     }
-    // Leaves the listener subscribed for as long as the event lives.
+    // Keeps the listener subscribed for the lifetime of the event.
     void KeepForever() { _listener.reset(); }
 
 private:
@@ -49,9 +48,8 @@ private:
     std::shared_ptr<Listener> _listener;
 };
 
-// Calls its listeners at once, in the order of subscription, over a snapshot taken when the raise begins: who
-// subscribes during a raise is first heard by the next one. Raising inside a raise is everyday life, and a
-// listener may destroy the event's owner. What a listener throws reaches whoever raised the event.
+// Calls its listeners synchronously, in the order of subscription; exceptions reach the caller. Each raise
+// works on a snapshot, so listeners may subscribe, raise the event again or destroy its owner.
 template <class... Args>
 class Event {
 public:
@@ -83,7 +81,7 @@ public:
         const std::shared_ptr<const Entries> snapshot = _entries;
         if (!snapshot) return;
         const std::uint64_t raise = ++Subscription::raises;
-        // Who had left before this raise is no part of its snapshot; who leaves during it still is.
+        // Listeners that unsubscribe during the raise are still called, earlier ones are not.
         for (const auto& entry : *snapshot)
             if (entry->alive && entry->leftAt >= raise) entry->handler(args...);
     }

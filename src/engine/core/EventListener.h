@@ -5,7 +5,7 @@
 #include <utility>
 #include <vector>
 
-// A base for who listens to events until it ends, or until it has heard enough.
+// Base class of event listeners: owns their subscriptions, which end with the object or with StopListening().
 class EventListener {
 protected:
     template <class... Args, class Me>
@@ -16,7 +16,7 @@ protected:
     void Listen(Event<Args...>& event, Handler handler) {
         _subscriptions.push_back(event.Subscribe(std::move(handler)));
     }
-    // Nobody reaches it from now on, not even a raise that is under way.
+    // Takes effect immediately, even for a raise in progress.
     void StopListening() { _subscriptions.clear(); }
 
 private:

@@ -3,10 +3,11 @@
 #include <string_view>
 #include <utility>
 
-// Logs the exception that is being handled, under the name of who threw it. A cancelled task is none.
+// Logs the exception being handled, with `who` as its source. Cancelled isn't logged.
 void LogCaught(std::string_view who);
 
-// The edge where the engine calls the game: what fails there is logged, and the frame goes on.
+// Wraps the engine's calls into game code: exceptions are logged and the frame goes on. Returns false if the
+// call threw.
 template <class Call>
 bool Guarded(std::string_view who, Call&& call) {
     try {

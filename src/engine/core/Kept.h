@@ -4,14 +4,15 @@
 #include <optional>
 #include <utility>
 
-// Base of every class with member coroutines. A running coroutine holds its owner's memory, so `this` stays
-// valid after each wait even if the owner was destroyed or disposed meanwhile. Whoever makes the object
-// decides what that memory is: the scene object's, a container scope's, or the object's own (MakeKept).
+// Base of every class with member coroutines. A running coroutine keeps its owner's memory alive, so `this`
+// stays valid after each wait even if the owner was destroyed meanwhile.
+//
+// The memory is that of the scene object, of the container scope, or of the object itself (MakeKept).
 class Kept {
 public:
     std::shared_ptr<void> HoldMemory() const { return _memory.lock(); }
 
-    // While one of these lives, all Kept objects that are constructed belong to its memory, members included.
+    // While it exists, all Kept objects that are constructed belong to this memory, members included.
     class Memory {
     public:
         explicit Memory(std::weak_ptr<void> memory) : _outer(std::exchange(Current(), std::move(memory))) {}
@@ -36,7 +37,7 @@ private:
     std::weak_ptr<void> _memory;
 };
 
-// Makes a shared object whose coroutines hold the object itself.
+// Like std::make_shared, for an object that is kept alive by its own coroutines.
 template <class T, class... Args>
 std::shared_ptr<T> MakeKept(Args&&... args) {
     const auto home = std::make_shared<std::optional<T>>();

@@ -3,10 +3,10 @@
 #include <concepts>
 #include <memory>
 
-// Expires when an object is destroyed, which may be before its memory goes.
+// Expires when the object is destroyed, which may be before its memory is freed.
 using Life = std::weak_ptr<const void>;
 
-// An object whose end others can watch.
+// An object whose lifetime can be observed.
 template <class T>
 concept Living = requires(const T& object) {
     { object.GetLife() } -> std::convertible_to<Life>;

@@ -6,7 +6,7 @@
 
 #include <string_view>
 
-// The engine's log. Lines begin with the speaker's name in square brackets: "[GameController] …".
+// The engine's log. Each line begins with its source in square brackets: "[GameController] …".
 namespace Log {
 
 enum class Level { Message, Warning, Error };

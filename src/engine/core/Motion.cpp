@@ -9,7 +9,7 @@
 #include <algorithm>
 #include <stdexcept>
 
-// Frames add up to a duration only nearly; no tween may take a frame longer for that.
+// Tolerance for summed frame times, so that rounding never costs a tween an extra frame.
 constexpr double Rounding = 1e-4;
 
 // Keeps the motion and its functions alive while one of them runs.
@@ -42,7 +42,7 @@ void Motion::DropFunctions() {
 
 void Motion::MoveTo(double time, bool withCallbacks) {
     if (_isOver) return;
-    // The functions may refer to the destroyed object, so none is called any more.
+    // The callbacks may refer to the destroyed object.
     if (HasLostItsObject()) return Kill();
     const Calling calling(*this);
     if (!Guarded(owner, [&] { PlayLoops(time - delay, withCallbacks); })) Kill();
@@ -56,14 +56,14 @@ void Motion::PlayLoops(double time, bool withCallbacks) {
     }
     const bool isEndless = loops < 0;
     const int count = std::max(loops, 1);
-    // A loop of no length is played once a frame.
+    // Loops of zero length: an endless tween plays one per frame, others play all at once.
     const double turns = duration > 0 ? std::max(time, 0.0) / duration : isEndless ? _loop + 1 : count;
     const double nearlyTurned = duration > 0 ? Rounding / duration : 0;
     const bool isAtEnd = !isEndless && turns + nearlyTurned >= count;
     const int loop = isAtEnd ? count : int(turns + nearlyTurned);
 
     if (!isAtEnd) _isFinished = false;
-    _loop = std::min(_loop, loop);  // a sequence that swings plays its parts backwards
+    _loop = std::min(_loop, loop);  // a swinging sequence also plays its parts backwards
     while (_loop < loop) {
         const bool isBackwards = swings && _loop % 2 == 1;
         Place(isBackwards ? 0 : 1, withCallbacks);
@@ -118,7 +118,7 @@ void Motions::Add(std::shared_ptr<Motion> motion) {
 
 void Motions::MoveAll() {
     const Clock& clock = Clock::Get();
-    // What is made meanwhile begins with the next frame.
+    // Motions created by callbacks are first moved in the next frame.
     const std::size_t count = _all.size();
     for (std::size_t i = 0; i < count; ++i) {
         const auto motion = _all[i];
@@ -224,7 +224,7 @@ void SequenceMotion::KillPartsOf(const void* target) {
         const auto motion = _parts[i].motion;
         if (!motion) continue;
         if (motion->target != target) motion->KillPartsOf(target);
-        // What is still to come was meant to follow.
+        // Parts that haven't begun yet are meant to play later.
         else if (motion->HasBegun() && !motion->IsFinished())
             motion->Kill();
     }

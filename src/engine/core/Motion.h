@@ -11,8 +11,8 @@
 #include <utility>
 #include <vector>
 
-// What a Tween handle stands for. Subclasses know what happens within one loop; this class knows the rest:
-// delay, loops, and how to end safely from within any of the functions that it calls.
+// The state behind a Tween handle. Subclasses play a single loop; this class handles delay, loops, and being
+// killed from within its own callbacks.
 class Motion : public std::enable_shared_from_this<Motion> {
 public:
     explicit Motion(float duration) : duration(duration) {}
@@ -20,20 +20,20 @@ public:
     Motion& operator=(const Motion&) = delete;
     virtual ~Motion() = default;
 
-    // Goes to a time since its start, the delay included. What lies between counts as played.
+    // Moves to a time since the start, delay included, and plays everything in between.
     void MoveTo(double time, bool withCallbacks = true);
-    // Jumps to the end values, and of all callbacks calls only its own for completion.
+    // Jumps to the end values. Of all callbacks only its own onComplete is called.
     void Complete();
     void Kill();
-    // Kills what moves for this target within a sequence.
+    // Kills the running parts of a sequence that belong to this target.
     virtual void KillPartsOf(const void* /*target*/) {}
-    // Goes back to its start values, ready to be played again.
+    // Returns to the start values, ready to be played again.
     void Rewind();
 
-    // With delay and all loops.
+    // Including delay and all loops.
     double FullDuration() const;
     bool HasBegun() const { return _hasBegun; }
-    // Has reached its end, but as a part of a sequence may play again.
+    // At its end; may play again as a part of a sequence.
     bool IsFinished() const { return _isFinished; }
     // Will never move again.
     bool IsOver() const { return _isOver; }
@@ -54,9 +54,9 @@ public:
     WaitLink waiting;
 
 protected:
-    // The motion's own time has come.
+    // Called once, when the delay is over.
     virtual void Begin() = 0;
-    // Goes to a place within a loop, from 0 to 1.
+    // Moves to a position within a loop, from 0 to 1.
     virtual void Place(float share, bool withCallbacks) = 0;
     virtual void Restart() { Place(0, false); }
     virtual void KillParts() {}
@@ -72,7 +72,7 @@ private:
     void PlayLoops(double time, bool withCallbacks);
 
     int _loop = 0;
-    int _calls = 0;  // under way; until they return, functions stay alive
+    int _calls = 0;  // in progress; callbacks are released after the last one
     bool _hasBegun = false;
     bool _isFinished = false;
     bool _isOver = false;
@@ -80,7 +80,7 @@ private:
     double _time = 0;
 };
 
-// All motions that move by themselves.
+// All motions except the parts of sequences, which are moved by their sequence.
 class Motions {
 public:
     static Motions& Get();
@@ -97,7 +97,7 @@ private:
     std::vector<std::shared_ptr<Motion>> _all;
 };
 
-// Moves a value: `course` says where it is at a share of the way, given its start.
+// Animates a value: `course` computes it from the start value and the share of the loop that has passed.
 template <class T>
 class ValueMotion final : public Motion {
 public:
@@ -131,7 +131,7 @@ private:
     bool _isStartGiven = false;
 };
 
-// Plays other motions and calls functions, each at its time.
+// Plays motions and calls functions on a common timeline.
 class SequenceMotion final : public Motion {
 public:
     SequenceMotion() : Motion(0) { ease = Ease::Linear; }
@@ -146,7 +146,7 @@ public:
 private:
     struct Part {
         float at;
-        std::shared_ptr<Motion> motion;  // or
+        std::shared_ptr<Motion> motion;  // either this or `call`
         std::function<void()> call;
         bool isPlayed = false;
     };
@@ -161,7 +161,7 @@ private:
     void PlayForward(float time, bool withCallbacks);
     void PlayBack(float time, bool withCallbacks);
 
-    std::vector<Part> _parts;  // by time
+    std::vector<Part> _parts;  // sorted by time
     float _lastStart = 0;
     float _time = 0;
 };

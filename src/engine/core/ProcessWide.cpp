@@ -9,7 +9,7 @@ void ProcessWideBase::Enlist() {
 }
 
 void ResetProcessWide() {
-    // What ends may use other state once more and so make it anew.
+    // A destructor may use, and thereby recreate, state that was already destroyed.
     while (lastMade) {
         ProcessWideBase& ending = *lastMade;
         lastMade = std::exchange(ending._madeBefore, nullptr);

@@ -2,8 +2,8 @@
 
 #include <memory>
 
-// Ends all state of the run, last made first, so that a test begins as a fresh process does. Not to be called
-// from within a task, a tween or an event.
+// Destroys all process-wide state, newest first, so that each test starts like a fresh process. Must not be
+// called from within a task, a tween or an event.
 void ResetProcessWide();
 
 class ProcessWideBase {
@@ -20,8 +20,8 @@ private:
     ProcessWideBase* _madeBefore = nullptr;
 };
 
-// State of the whole run, made at its first use: `static ProcessWide<Router> router; router->Publish(…);`
-// It outlives every static object, so destructors that run at exit may still use it.
+// A lazily created singleton: `static ProcessWide<Router> router; router->Publish(…);` Static destruction
+// leaves it alone, so destructors that run at exit may still use it.
 template <class T>
 class ProcessWide final : ProcessWideBase {
 public:

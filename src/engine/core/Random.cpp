@@ -19,7 +19,7 @@ Random::Random() {
 
 void Random::Seed(std::uint64_t seed) {
     _state = seed;
-    Next();  // neighbouring seeds part at once
+    Next();  // otherwise neighbouring seeds would begin alike
 }
 
 // PCG-XSH-RR with 32 bits of output.
@@ -31,7 +31,7 @@ std::uint32_t Random::Next() {
 
 std::uint32_t Random::Below(std::size_t count) {
     if (count == 0 || count > UINT32_MAX) throw std::logic_error("There is nothing to draw from");
-    // Draws from the incomplete last round would favour the first numbers.
+    // Rejects draws below the surplus, which would favour small numbers.
     const auto bound = std::uint32_t(count);
     const std::uint32_t surplus = -bound % bound;
     for (;;)

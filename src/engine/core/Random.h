@@ -6,7 +6,7 @@
 #include <span>
 #include <utility>
 
-// All chance in the game comes from one generator, so a seeded test plays the same on every machine.
+// The game's only source of randomness, so that a seeded test is deterministic on every machine.
 class Random {
 public:
     static Random& Get();
@@ -15,19 +15,19 @@ public:
     explicit Random(std::uint64_t seed) { Seed(seed); }
     void Seed(std::uint64_t seed);
 
-    // From `first` to `last`, both included.
+    // Both bounds are included.
     int Int(int first, int last);
-    // From 0 up to, but not including, 1; or between two numbers.
+    // In the range [0, 1), or between two numbers.
     float Float();
     float Float(float from, float to) { return from + (to - from) * Float(); }
     bool Chance(float probability) { return Float() < probability; }
 
-    // One of a list that is not empty.
+    // The list must not be empty.
     template <class List>
     auto& Pick(List& list) {
         return list[Below(std::size(list))];
     }
-    // The number of one of these weights: the heavier, the likelier. None when no weight is above 0.
+    // The index of a random weight, with a probability proportional to it. Empty if no weight is above 0.
     std::optional<std::size_t> PickByWeight(std::span<const float> weights);
     template <class List>
     void Shuffle(List& list) {

@@ -11,7 +11,8 @@ Scheduler& Scheduler::Get() {
     return *scheduler;
 }
 
-// Ends the coroutines that still wait. Their owners' memory goes last, since one's locals may need another's.
+// Destroys all suspended coroutines. Their owners are released last, because the locals of one coroutine may
+// refer to the owner of another.
 Scheduler::~Scheduler() {
     std::vector<std::shared_ptr<void>> owners;
     while (_newest) {

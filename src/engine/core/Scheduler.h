@@ -4,7 +4,7 @@
 
 class TaskPromise;
 
-// Resumes the tasks that wait. Tasks never resume inside the call that woke them, only from here.
+// Resumes waiting tasks. A task never resumes inside the call that woke it.
 class Scheduler {
 public:
     static Scheduler& Get();
@@ -14,14 +14,13 @@ public:
     Scheduler& operator=(const Scheduler&) = delete;
     ~Scheduler();
 
-    // The frame's turn for tasks and tweens: waits that are over resume, then tweens move, then what they
-    // woke resumes.
+    // Called once per frame: resumes finished waits, moves the tweens, then resumes the tasks that they woke.
     void RunFrame();
-    // Resumes what has been woken since, until nothing is left: after late updates, and after a scene's
-    // objects were destroyed, so that the tasks cancelled by that run to their end.
+    // Resumes woken tasks until none is left. Called after late updates, and after a scene is destroyed so
+    // that its cancelled tasks can end.
     void ResumeWoken();
 
-    // Wakes all waits of a ring; the urgent ones go on before any other.
+    // Wakes all waits in a ring. Urgent ones resume before all others.
     void Wake(WaitLink& ring, bool urgent = false);
 
 private:
@@ -30,7 +29,7 @@ private:
 
     void Resume(Wait& wait);
 
-    WaitLink _asked;                 // waits that are asked once a frame
-    WaitLink _woken;                 // waits that are over
-    TaskPromise* _newest = nullptr;  // all coroutines that have not ended
+    WaitLink _asked;                 // polled once per frame
+    WaitLink _woken;                 // ready to resume
+    TaskPromise* _newest = nullptr;  // head of the list of unfinished coroutines
 };

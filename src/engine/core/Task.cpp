@@ -5,7 +5,7 @@
 #include "engine/core/Scheduler.h"
 #include "engine/core/TypeName.h"
 
-// Frames add up to a second only nearly; a wait must not cost a frame more for that.
+// Tolerance for summed frame times, so that rounding never costs a wait an extra frame.
 constexpr double Rounding = 1e-6;
 
 TaskOutcome::~TaskOutcome() {
@@ -63,7 +63,7 @@ void TaskPromise::HoldOwner(const Kept& owner, const std::type_info& type) {
 }
 
 void TaskPromise::Finish() noexcept {
-    // Taken out of the frame, which is gone after the next step.
+    // Moved out of the coroutine frame, which is destroyed below.
     const auto owner = std::move(_owner);
     const auto outcome = std::move(_outcome);
     auto error = std::move(_error);

@@ -12,12 +12,12 @@
 #include <utility>
 #include <vector>
 
-// A coroutine on the frame loop. It starts inside the caller and runs until its first real wait; from there
-// on it lives by itself, whether or not somebody holds this handle. Several may await one task.
+// A coroutine on the frame loop. It starts synchronously, keeps running if this handle is dropped, and may be
+// awaited by several callers.
 template <class T = void>
 class [[nodiscard]] Task {
 public:
-    // One that is over already: for an operation that had nothing to wait for.
+    // An already completed task, for operations that have nothing to wait for.
     Task() requires std::is_void_v<T> : Task(std::make_shared<TaskResult<T>>()) { _result->Succeed(); }
     template <class Value>
     requires(!std::is_void_v<T> && std::convertible_to<Value, T>) Task(Value&& value)
@@ -30,8 +30,8 @@ public:
     bool IsCancelled() const { return _result->IsCancelled(); }
     bool IsFailed() const { return _result->IsFailed(); }
 
-    // `co_await task`, or `co_await task.Wait(token)` to stop waiting when the token is cancelled; the task
-    // itself goes on then.
+    // Use `co_await task`, or `co_await task.Wait(token)` to stop waiting when the token is cancelled. The
+    // task itself keeps running.
     TaskWait<T> Wait(CancellationToken token = {}) const& { return TaskWait<T>(_result, std::move(token)); }
     TaskWait<T> Wait(CancellationToken token = {}) && {
         return TaskWait<T>(std::move(_result), std::move(token));
@@ -39,7 +39,7 @@ public:
     TaskWait<T> operator co_await() const& { return Wait(); }
     TaskWait<T> operator co_await() && { return std::move(*this).Wait(); }
 
-    // For a task that nobody awaits. Its failure is logged, as is every one that nobody has seen.
+    // Marks a task as fire-and-forget. Like every unobserved failure, its failure is logged.
     void Forget() const {}
 
 private:
@@ -53,15 +53,14 @@ private:
     std::shared_ptr<TaskResult<T>> _result;
 };
 
-// A task that code completes by hand, such as the answer of a player or of a service. The first completion
-// wins, later ones are ignored. Copies are handles of the same one. Waiting tasks go on in the same frame,
-// after the completer has returned.
+// A task that is completed by hand, such as a player's answer. The first completion wins; waiting tasks
+// resume in the same frame, after the completing call has returned.
 template <class T = void>
 class Completion {
 public:
     Completion() : _result(std::make_shared<TaskResult<T>>()) {}
 
-    // Each tells whether it was the first.
+    // Each returns whether it was the first completion.
     template <class... Value>
     bool Complete(Value&&... value) const {
         if (_result->IsOver()) return false;
@@ -84,7 +83,6 @@ private:
     std::shared_ptr<TaskResult<T>> _result;
 };
 
-// Waits until the next frame, never less.
 class NextFrame final : public Wait {
 public:
     explicit NextFrame(CancellationToken token = {});
@@ -95,7 +93,7 @@ private:
     std::uint64_t _asked;
 };
 
-// Waits for game time, which the time scale rules. No time is no wait.
+// Waits for game time, which is scaled by Clock::TimeScale(). Zero seconds don't suspend.
 class Seconds final : public Wait {
 public:
     explicit Seconds(double seconds, CancellationToken token = {});
@@ -116,7 +114,7 @@ private:
     double _end;
 };
 
-// Waits until the test is true; it is asked at once and then every frame.
+// Evaluates the test immediately, then once per frame.
 template <std::predicate Test>
 class Until final : public Wait {
 public:
@@ -129,7 +127,7 @@ private:
     Test _test;
 };
 
-// Any task, for those who care only about its end.
+// Any task, without its result.
 struct AnyTask {
     template <class T>
     AnyTask(const Task<T>& task) : outcome(task._result) {}
@@ -137,8 +135,7 @@ struct AnyTask {
     std::shared_ptr<TaskOutcome> outcome;
 };
 
-// Waits until all have ended; then the first failure, if there was one, goes on to who awaits this, and the
-// others are logged.
+// Waits until all tasks have ended, then throws the first failure, if any. The others are logged.
 Task<> All(std::vector<AnyTask> tasks);
 template <class... T>
 Task<> All(const Task<T>&... tasks) {

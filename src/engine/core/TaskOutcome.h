@@ -11,7 +11,7 @@
 #include <typeinfo>
 #include <utility>
 
-// How a task or completion ended, and who waits for it.
+// The shared state of a task or completion: how it ended, and the waits for it.
 class TaskOutcome {
 public:
     TaskOutcome() = default;
@@ -22,15 +22,16 @@ public:
     bool IsOver() const { return _ending != Ending::None; }
     bool IsCancelled() const { return _ending == Ending::Cancelled; }
     bool IsFailed() const { return _ending == Ending::Failed; }
-    // Throws unless it succeeded.
+    // Rethrows the failure or cancellation, if any.
     void Check();
 
-    // Ends it, unless it is over, and wakes those who wait; urgent ones go on before all others.
+    // Each ends the task and wakes its waits; urgent ones resume before all others. Returns false if it was
+    // already over.
     bool Succeed(bool urgent = false);
     bool Fail(std::exception_ptr error, bool urgent = false);
 
     WaitLink waiting;
-    const std::type_info* owner = nullptr;  // whose name the log shows
+    const std::type_info* owner = nullptr;  // for the log
 
 private:
     enum class Ending : std::uint8_t { None, Success, Failed, Cancelled };
@@ -47,7 +48,7 @@ struct TaskResult : TaskOutcome {
 template <>
 struct TaskResult<void> : TaskOutcome {};
 
-// Waits for the end of a task, whichever it is.
+// Waits until a task has ended, successfully or not.
 class OutcomeWait : public Wait {
 public:
     explicit OutcomeWait(std::shared_ptr<TaskOutcome> outcome, CancellationToken token = {})
@@ -61,7 +62,8 @@ private:
     WaitLink& Ring() override { return _outcome->waiting; }
 };
 
-// Throws what the task threw, or gives its value: moved out when nobody else holds the task, else copied.
+// Returns the task's value or rethrows its failure. The value is moved out of the last handle, otherwise
+// copied.
 template <class T>
 class TaskWait final : public OutcomeWait {
 public:

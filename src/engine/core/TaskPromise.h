@@ -1,6 +1,6 @@
 #pragma once
 
-// How the compiler turns functions that return a Task into coroutines. Included by Task.h.
+// The coroutine machinery behind Task. Included by Task.h.
 
 #include "engine/core/Task.h"
 
@@ -11,8 +11,8 @@
 #include <typeinfo>
 #include <utility>
 
-// What all coroutines have in common. A finished one frees its frame, lets go of its owner's memory, and then
-// wakes those who wait for it.
+// The common base of all coroutine promises. A finished coroutine frees its frame and its owner's memory
+// before any task that awaits it resumes.
 class TaskPromise {
 public:
     struct End {
@@ -53,7 +53,7 @@ private:
 template <class T>
 class TaskPromiseOf : public TaskPromise {
 public:
-    // Promises that derive from this one add no members, so the handle's address holds for them, too.
+    // Derived promises add no members, so this handle is valid for them, too.
     TaskPromiseOf()
         : TaskPromise(std::coroutine_handle<TaskPromiseOf>::from_promise(*this),
                       std::make_shared<TaskResult<T>>()) {}
@@ -79,7 +79,7 @@ public:
     void return_void() const noexcept {}
 };
 
-// What makes a function that returns a Task a coroutine. A member coroutine holds its owner's memory.
+// For free and static functions. Member coroutines, below, also keep their owner's memory alive.
 template <class T, class... Args>
 struct std::coroutine_traits<Task<T>, Args...> {
     static_assert((!std::is_reference_v<Args> && ...), "coroutine parameters go by value");
@@ -88,7 +88,8 @@ struct std::coroutine_traits<Task<T>, Args...> {
 
 template <class Me>
 constexpr bool MayOwnCoroutines() {
-    // A lambda is incomplete inside its own body. It would die before its coroutine.
+    // Rejects lambdas, which would be destroyed before their coroutine. Inside its own body a lambda is
+    // incomplete.
     if constexpr (requires { sizeof(Me); })
         return std::is_base_of_v<Kept, Me>;
     else

@@ -30,14 +30,13 @@ private:
     std::shared_ptr<Motion> _motion;
 };
 
-// A handle of a movement over time. The movement goes on without its handles; an empty handle takes every
-// call and does nothing.
+// A handle to an animated value. The tween keeps running without its handles; calls on an empty handle are
+// no-ops.
 //
 //     Tween::To(getAlpha, setAlpha, 1.0f, 0.3f).From(0).SetEase(Ease::OutBack).LinkTo(*this);
 //
-// It begins in the frame that made it and reads its start value only when its own time comes, after its delay
-// and its place in a sequence. All functions given to it may kill and start tweens and destroy objects, their
-// own included.
+// The start value is read when the tween begins, after its delay and its place in a sequence. Callbacks may
+// start and kill tweens and destroy objects, their own included.
 class Tween {
 public:
     static constexpr int Endless = -1;
@@ -46,39 +45,40 @@ public:
     Tween() = default;
     explicit Tween(std::shared_ptr<Motion> motion) : _motion(std::move(motion)) {}
 
-    // Moves a value (a number or a vector) from where it then stands.
+    // Animates a number or a vector from its current value.
     template <class Get, class Set, class T = std::remove_cvref_t<std::invoke_result_t<Get&>>>
     static ValueTween<T> To(Get get, Set set, std::type_identity_t<T> end, float seconds);
-    // Runs through the numbers between two.
+    // Passes the numbers between two to `set`.
     template <class Set>
     static Tween Between(float from, float to, float seconds, Set set);
-    // Pushes a value by `strength` and lets it spring back. Vibrato: swings a second; with elasticity 1 each
-    // goes as far to the other side as to this.
+    // Pushes a value by `strength` and lets it spring back, with `vibrato` swings per second. With elasticity
+    // 1 it swings equally far to both sides, with 0 to one side only.
     template <class Get, class Set, class T = std::remove_cvref_t<std::invoke_result_t<Get&>>>
     static Tween Punch(Get get, Set set, std::type_identity_t<T> strength, float seconds, int vibrato = 10,
                        float elasticity = 1);
-    // Throws a value to and fro around its start. Randomness: degrees by which the directions stray.
+    // Shakes a value around its start. `randomness` is the largest deviation of each direction, in degrees.
     template <class Get, class Set, class T = std::remove_cvref_t<std::invoke_result_t<Get&>>>
     static Tween Shake(Get get, Set set, std::type_identity_t<T> strength, float seconds, int vibrato = 10,
                        float randomness = 90, bool fadesOut = true);
-    // Leads a position along a smooth line from where it stands through all points, at an even pace.
+    // Moves a position along a smooth line through all points. Without easing its speed is constant.
     template <class Get, class Set, class T = std::remove_cvref_t<std::invoke_result_t<Get&>>>
     static Tween Along(Get get, Set set, std::vector<T> points, float seconds);
-    // Lets a position hop to its end in arcs of this height.
+    // Moves a position to its end in arcs of this height.
     template <class Get, class Set, class T = std::remove_cvref_t<std::invoke_result_t<Get&>>>
     static Tween Jump(Get get, Set set, std::type_identity_t<T> end, float height, int jumps, float seconds);
-    // Calls a function later.
+    // Calls a function after a delay.
     static Tween Call(float seconds, std::function<void()> function);
 
     // The default is OutQuad, for sequences Linear.
     Tween SetEase(Ease ease) const;
     // Before the first loop only.
     Tween SetDelay(float seconds) const;
-    // An endless one never completes.
+    // Endless tweens never complete.
     Tween SetLoops(int count, Loop kind = Loop::Restart) const;
     // Ignores the game's time scale. Parts of a sequence follow the sequence's time.
     Tween Unscaled(bool isUnscaled = true) const;
-    // Ends with an object, without any further call. KillAll finds it by the first one.
+    // Kills the tween, without further callbacks, when the object is destroyed. KillAll() finds it by the
+    // first linked object.
     template <Living T>
     Tween LinkTo(const T& object) const {
         return LinkTo(object.GetLife(), TypeName<T>());
@@ -90,12 +90,12 @@ public:
 
     bool IsActive() const { return _motion && !_motion->IsOver(); }
     explicit operator bool() const { return IsActive(); }
-    // With delay and all loops.
+    // Including delay and all loops.
     float Duration() const { return _motion ? float(_motion->FullDuration()) : 0; }
 
-    // Ends it where it is; its completion does not run.
+    // Stops at the current value, without calling OnComplete.
     void Kill() const;
-    // Jumps to the end values and runs its completion; calls that a sequence had still to make are left out.
+    // Jumps to the end values and calls OnComplete, but none of a sequence's remaining calls.
     void Complete() const;
     void Pause() const;
     void Resume() const;
@@ -125,14 +125,15 @@ class ValueTween : public Tween {
 public:
     explicit ValueTween(std::shared_ptr<ValueMotion<T>> motion) : Tween(std::move(motion)) {}
 
-    // Starts from this value, which is set at once.
+    // Starts from this value, which is applied immediately.
     Tween From(T start) const {
         static_cast<ValueMotion<T>&>(*_motion).SetStart(std::move(start));
         return *this;
     }
 };
 
-// Arranges tweens, calls and pauses on one time line. It takes them until it begins; an empty one completes.
+// Arranges tweens, calls and pauses on one timeline. Parts can be added until it begins; an empty sequence
+// completes, too.
 //
 //     Sequence::Create().Append(rise).Join(fade).AppendPause(0.2f).AppendCall(open).LinkTo(*this);
 class Sequence : public Tween {
@@ -141,11 +142,11 @@ public:
 
     Sequence() = default;
 
-    // After everything so far.
+    // Starts after everything added so far.
     Sequence Append(const Tween& tween) const;
     Sequence AppendCall(std::function<void()> function) const;
     Sequence AppendPause(float seconds) const;
-    // Together with what was added last.
+    // Starts together with the part added last.
     Sequence Join(const Tween& tween) const;
     Sequence Insert(float at, const Tween& tween) const;
     Sequence InsertCall(float at, std::function<void()> function) const;

@@ -9,12 +9,12 @@
 
 namespace TweenCourses {
 
-// At least out and back, however short it is.
+// At least one swing out and one back, however short the tween.
 static int CountSwings(float seconds, int vibrato) {
     return std::max(2, int(float(vibrato) * seconds));
 }
 
-// Later swings take longer, as those of a spring that comes to rest.
+// Later swings take longer, like those of a spring coming to rest.
 static float SwingEnd(int index, int count) {
     const auto passed = float((index + 1) * (index + 2)), all = float(count * (count + 1));
     return index == count - 1 ? 1 : passed / all;
@@ -40,7 +40,7 @@ std::vector<Swing> PlanShake(float seconds, int vibrato, float randomness, bool 
     float side = 1;
     for (int i = 0; i < count; ++i) {
         const float strength = i == count - 1 ? 0 : fadesOut ? 1 - float(i) / float(count) : 1;
-        // Across the plane the direction turns round and strays; along a single axis the reach does.
+        // In x and y the direction reverses and strays; along a single axis the distance varies instead.
         const float reach = side * (0.5f + 0.5f * std::abs(std::cos(stray())));
         const float end = fadesOut ? SwingEnd(i, count) : float(i + 1) / float(count);
         swings.push_back({end, strength * glm::vec4(std::cos(angle), std::sin(angle), reach, reach)});
@@ -81,7 +81,7 @@ Line::Line(std::vector<glm::vec3> points) : _points(std::move(points)) {
 glm::vec3 Line::On(std::size_t segment, float share) const {
     const std::size_t last = _points.size() - 1;
     const glm::vec3 b = _points[segment], c = _points[segment + 1];
-    // Beyond its ends the line goes on as it arrived there.
+    // Extrapolates the control points beyond both ends.
     const glm::vec3 a = segment > 0 ? _points[segment - 1] : b + b - c;
     const glm::vec3 d = segment + 1 < last ? _points[segment + 2] : c + c - b;
     return 0.5f * (2.0f * b + (c - a) * share + (2.0f * a - 5.0f * b + 4.0f * c - d) * share * share +

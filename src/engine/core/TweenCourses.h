@@ -1,6 +1,6 @@
 #pragma once
 
-// The ways that tweened values take. Included by Tween.h.
+// The templates behind Tween's factory functions. Included by Tween.h.
 
 #include "engine/core/Tween.h"
 
@@ -9,8 +9,8 @@
 
 namespace TweenCourses {
 
-// A value that goes from offset to offset, each reached at a share of the whole time. The factors are for the
-// axes of a vector; a number uses the last.
+// One offset of a punch or shake, reached at `end` as a share of the whole time. The factors apply to the
+// axes of a vector; plain numbers use w.
 struct Swing {
     float end;
     glm::vec4 factor;
@@ -29,7 +29,7 @@ inline glm::vec3 Scale(glm::vec3 strength, glm::vec4 factor) {
     return strength * glm::vec3(factor);
 }
 
-// A Catmull-Rom line through points, walked at an even pace.
+// A Catmull-Rom spline through points, traversed at a constant speed.
 class Line {
 public:
     explicit Line(std::vector<glm::vec3> points);
@@ -39,7 +39,7 @@ private:
     glm::vec3 On(std::size_t segment, float share) const;
 
     std::vector<glm::vec3> _points;
-    std::vector<float> _lengths;  // walked at each sample
+    std::vector<float> _lengths;  // travelled up to each sample
 };
 
 inline glm::vec3 Widen(glm::vec2 point) {

@@ -2,7 +2,7 @@
 
 #include "engine/core/TypeName.h"
 
-// Stands for a type at run time; the type needs only a declaration. It points to the type's name.
+// Identifies a type at run time by the address of its name. Works with forward-declared types.
 using TypeKey = const std::string_view*;
 
 template <class T>

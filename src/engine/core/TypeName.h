@@ -4,7 +4,7 @@
 #include <string_view>
 #include <typeinfo>
 
-// The name of a type as logs and errors show it; the type needs only a declaration.
+// A type's readable name for logs and errors. Works with forward-declared types.
 template <class T>
 constexpr std::string_view TypeName() {
     std::string_view name = __PRETTY_FUNCTION__;  // … [T = Name]
@@ -17,7 +17,7 @@ constexpr std::string_view TypeName() {
 
 std::string TypeName(const std::type_info& type);
 
-// The name of an object's own class, also when it is held by a base.
+// The name of an object's dynamic type.
 template <class T>
 std::string ClassName(const T& object) {
     return TypeName(typeid(object));

@@ -7,7 +7,7 @@
 
 class Wait;
 
-// A place in a ring of waits, such as all that wait for one task. Leaves it when destroyed.
+// A node in an intrusive ring of waits, such as all waits for one task. Removes itself when destroyed.
 class WaitLink {
 public:
     explicit WaitLink(Wait* wait = nullptr) : _wait(wait) {}
@@ -17,7 +17,7 @@ public:
 
     void EnterBefore(WaitLink& place);
     void Leave();
-    // All that follow `ring` follow this link instead.
+    // Takes the place of `ring` as the head of its waits, which leaves `ring` empty.
     void TakeOver(WaitLink& ring);
 
     bool IsAlone() const { return _after == this; }
@@ -30,7 +30,7 @@ private:
     WaitLink* _after = this;
 };
 
-// What a suspended coroutine waits for. It lives in the coroutine's own frame, so waiting allocates nothing.
+// Base of all awaitables. It lives in the frame of the waiting coroutine, so waiting allocates nothing.
 class Wait {
 public:
     explicit Wait(CancellationToken token = {}) : _token(std::move(token)) {}
@@ -45,7 +45,7 @@ protected:
     ~Wait() = default;
 
     virtual bool IsOver() = 0;
-    // Where this waits: a ring that somebody wakes, or the scheduler's, which asks IsOver() once a frame.
+    // The ring that wakes this wait. By default the scheduler's, which polls IsOver() once per frame.
     virtual WaitLink& Ring();
 
 private:
