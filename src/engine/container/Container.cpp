@@ -69,7 +69,7 @@ void Scope::InitializeEntryPoints() {
 }
 
 void Scope::StartNew() {
-    // A scope built by one of these starts belongs to the next frame.
+    // Scopes that are built by these calls start in the next frame.
     const std::size_t count = scopes->size();
     for (std::size_t i = 0; i < count; ++i)
         if (const auto scope = (*scopes)[i].lock(); scope && !scope->_hasStarted) scope->Start();
@@ -103,7 +103,7 @@ void Scope::Tick() {
 
 void Scope::Dispose() {
     if (std::exchange(_isDisposed, true)) return;
-    // Services of this scope may still hold those below, so their memory stays until all here is disposed.
+    // Services may still refer to those of child scopes, so the children's memory is freed last.
     std::vector<std::shared_ptr<Scope>> ended{std::exchange(_self, nullptr)};
     while (!_children.empty()) {
         ended.push_back(_children.back()->shared_from_this());

@@ -13,7 +13,7 @@
 #include <unordered_map>
 #include <vector>
 
-// What a registration answers to besides its own type.
+// Lets a registered service be resolved as its base classes, too.
 template <class T>
 class Registered {
 public:
@@ -35,31 +35,30 @@ private:
     Registration& _registration;
 };
 
-// Takes the services of a scope that is being built. The order here is the order of lists and phases.
+// Registers the services of a new scope. Their order is also that of lists and life-cycle phases.
 class ContainerBuilder {
 public:
     explicit ContainerBuilder(class Scope& scope) : _scope(scope) {}
 
-    // A service that the scope makes at its first use: from these plain values, then from other services. Its
-    // constructor takes those as T&, as T* where one may be missing, and as const std::vector<T*>& for all of
-    // a kind.
+    // Lazily constructs a service from these values, followed by other services: T& if required, T* if
+    // optional, and const std::vector<T*>& for all services of a type.
     template <class T, class... Values>
     Registered<T> Add(Values&&... values);
-    // A service that a function makes at its first use, as a std::unique_ptr or std::shared_ptr:
-    // AddMade([](Resolver& from) { … }). One that it returns as a reference lives elsewhere.
+    // Lazily creates a service with a factory, AddMade([](Resolver& from) { … }), that returns a
+    // std::unique_ptr or std::shared_ptr. A service returned by reference isn't owned by the scope.
     template <class Function>
     auto AddMade(Function function);
-    // An object that lives elsewhere. It takes part in the phases, but is never disposed.
+    // Registers an object that the scope doesn't own. It takes part in the phases, but is never disposed.
     template <class T>
     Registered<T> AddExisting(T& object);
 
-    // Whether somebody has registered this kind already, here or in a scope above.
+    // Whether this type is already registered, here or in a parent scope.
     template <class T>
     bool Has() const {
         return HasKind(KeyOf<T>());
     }
 
-    // Runs once all is registered, before the entry points are initialised.
+    // Called after all registrations, before the entry points are initialised.
     void OnBuilt(std::function<void(Resolver&)> callback);
 
 private:
@@ -71,8 +70,8 @@ private:
     Scope& _scope;
 };
 
-// The services of one part of the game, which live and end together. Every service can ask for its own scope
-// as Scope& or Resolver&, and for the Router.
+// A dependency container for one part of the game, whose services share one lifetime. They can also inject
+// their own Scope& or Resolver&, and the Router&.
 class Scope final : public Resolver, public std::enable_shared_from_this<Scope> {
 public:
     struct End {
@@ -81,22 +80,21 @@ public:
             if (const auto alive = scope.lock()) alive->Dispose();
         }
     };
-    // Disposes the scope, unless it has ended with its parent. Its memory stays until the last task of its
-    // services has ended.
+    // Disposes the scope, unless its parent already has. Memory is freed after the last task of a service.
     using Owner = std::unique_ptr<Scope, End>;
     using Install = std::function<void(ContainerBuilder&)>;
 
-    // Registers, runs the build callbacks, then initialises the entry points. What throws there is passed on
-    // once all that was made is disposed again. The name is for errors.
+    // Registers the services, runs the build callbacks, then initialises the entry points. If any of this
+    // throws, everything created so far is disposed. The name appears in error messages.
     static Owner Build(std::string name, Scope* parent, const Install& install);
 
     explicit Scope(std::string name, std::shared_ptr<Scope> parent);
     ~Scope();
 
-    // Ends the scopes below, the routes and the asynchronous starts, then disposes what this scope made.
+    // Disposes the child scopes, cancels routes and asynchronous starts, then disposes the services.
     void Dispose();
 
-    // For the frame loop: starts the entry points of new scopes; ticks those that have started.
+    // For the frame loop: start the entry points of new scopes, and tick those that have started.
     static void StartNew();
     static void TickAll();
 
@@ -114,14 +112,14 @@ private:
     Registration& Use(Registration& registration);
 
     std::string _name;
-    std::shared_ptr<Scope> _self;  // until it is disposed
+    std::shared_ptr<Scope> _self;  // keeps the scope alive until it is disposed
     std::shared_ptr<Scope> _parent;
     std::vector<Scope*> _children;
     std::deque<Registration> _registrations;
     std::unordered_map<TypeKey, std::vector<Registration*>> _byKind;
     std::unordered_map<TypeKey, std::shared_ptr<const void>> _lists;
     std::vector<std::function<void(Resolver&)>> _buildCallbacks;
-    std::vector<Registration*> _made;  // in this order
+    std::vector<Registration*> _made;  // in order of creation
     Routes _routes;
     CancellationSource _ending;
     bool _hasStarted = false;

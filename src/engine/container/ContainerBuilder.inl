@@ -1,4 +1,4 @@
-// How ContainerBuilder tells a Registration about types. Included by Container.h.
+// The template members of ContainerBuilder. Included by Container.h.
 
 #include "engine/container/ServiceArgument.h"
 
@@ -30,7 +30,7 @@ Registered<T> ContainerBuilder::Add(Values&&... values) {
         entered.make =
             +[](void* memory, Resolver& from) -> void* { return ServiceConstructor<T>::Call(memory, from); };
     } else {
-        // Shared, because a std::function must be able to copy what it holds.
+        // Shared, because std::function requires a copyable callable.
         const auto held =
             std::make_shared<std::tuple<std::decay_t<Values>...>>(std::forward<Values>(values)...);
         entered.make = [held](void* memory, Resolver& from) -> void* {

@@ -6,52 +6,52 @@ template <class T>
 class Task;
 class Routes;
 
-// A service that takes part in its scope's life implements these; registering it is enough. Each phase runs
+// The life-cycle interfaces of services. Registering a class that implements one is enough; each phase runs
 // in the order of registration.
 
-// While the scope is built, after the build callbacks. What throws here undoes the build.
+// Called while the scope is built, after the build callbacks. An exception aborts the build.
 class IInitializable {
 public:
     virtual ~IInitializable() = default;
     virtual void Initialize() = 0;
 };
 
-// When all of the scope is initialised.
+// Called after all Initialize() calls of the scope.
 class IPostInitializable {
 public:
     virtual ~IPostInitializable() = default;
     virtual void PostInitialize() = 0;
 };
 
-// Receives commands of the message router from the end of the build until the scope's end.
+// Called at the end of the build. The routes stay mapped until the scope ends.
 class IRouteHandler {
 public:
     virtual ~IRouteHandler() = default;
     virtual void MapRoutes(Routes& routes) = 0;
 };
 
-// In the next frame, before the first tick.
+// Called in the next frame, before the first tick.
 class IStartable {
 public:
     virtual ~IStartable() = default;
     virtual void Start() = 0;
 };
 
-// Right after the scope's starts; the token is cancelled when the scope ends.
+// Called after all Start() calls of the scope. The token is cancelled when the scope ends.
 class IAsyncStartable {
 public:
     virtual ~IAsyncStartable() = default;
     virtual Task<void> StartAsync(CancellationToken token) = 0;
 };
 
-// Every frame, before the components' updates.
+// Called every frame, before the components' updates.
 class ITickable {
 public:
     virtual ~ITickable() = default;
     virtual void Tick() = 0;
 };
 
-// With the scope, last made first. Other services of the scope still exist then.
+// Called when the scope ends, in reverse order of creation, while its other services still exist.
 class IDisposable {
 public:
     virtual ~IDisposable() = default;

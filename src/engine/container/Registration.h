@@ -8,8 +8,8 @@
 #include <memory>
 #include <vector>
 
-// One service of a scope: what it answers to and how it is made. It knows types only by keys and plain
-// functions: there are hundreds of services, and each type that a template gets to see costs the build.
+// One service of a scope: its types, and how it is created. Type-erased, because templates instantiated for
+// hundreds of services would slow down the build.
 class Registration {
 public:
     using Cast = void* (*)(void* service);
@@ -20,14 +20,14 @@ public:
 
     void Answer(TypeKey kind, Cast cast) { _kinds.push_back({kind, cast}); }
     bool AnswersTo(TypeKey kind) const;
-    // Made when the scope is built, not at its first use.
+    // Entry points are created with their scope, not lazily.
     bool IsEntryPoint() const;
     template <class Visitor>
     void ForEachKind(Visitor visit) const {
         for (const Kind& kind : _kinds) visit(kind.key);
     }
 
-    // The service as one of its kinds; null when it is not made yet or not of that kind.
+    // The service cast to one of its types. Null if it isn't created yet or not registered as that type.
     void* As(TypeKey kind) const;
     template <class T>
     T* As() const {
@@ -40,13 +40,13 @@ public:
     void Free();
 
     const TypeKey type;
-    // Makes the service, within memory of this size if it needs some, and tells where it is.
+    // Creates the service and returns its address. `memory` has the size below, or is null if that is 0.
     std::function<void*(void* memory, Resolver& from)> make;
     std::size_t size = 0;
     void (*free)(void* memory) = nullptr;
-    // For services behind an interface that says nothing of their end.
+    // Finds the IDisposable of a service whose static type doesn't derive from it.
     IDisposable* (*findDisposable)(void* service) = nullptr;
-    // An object that lives elsewhere is never disposed, but its memory stays as long as the scope's.
+    // Not owned, so never disposed. The memory of a Kept object still lasts as long as the scope's.
     bool livesElsewhere = false;
     std::shared_ptr<void> keptMemory;
 

@@ -6,10 +6,10 @@
 #include <string>
 #include <vector>
 
-// Finds services. A scope that registers none of a kind asks its parent; a list never mixes two scopes.
+// Finds services, in the nearest scope that has any of the requested type. Lists never mix scopes.
 class Resolver {
 public:
-    // The one registered last; throws when there is none.
+    // Returns the service registered last, or throws if there is none.
     template <class T>
     T& Get() {
         return *static_cast<T*>(GetService(KeyOf<T>()));
@@ -18,23 +18,23 @@ public:
     void Fill(T*& service) {
         service = &Get<T>();
     }
-    // For what may be missing.
+    // Returns null if there is none.
     template <class T>
     T* Find() {
         return static_cast<T*>(FindService(KeyOf<T>()));
     }
-    // All of a kind, in the order of registration; may be empty.
+    // All services of a type, in the order of registration. May be empty.
     template <class T>
     const std::vector<T*>& All() {
         return *static_cast<const std::vector<T*>*>(FindList(KeyOf<T>(), &MakeList<T>, true));
     }
-    // The same from this scope alone, without its parents.
+    // Like All(), but ignores the parent scopes.
     template <class T>
     const std::vector<T*>& Own() {
         return *static_cast<const std::vector<T*>*>(FindList(KeyOf<T>(), &MakeList<T>, false));
     }
 
-    // While one of these lives, errors name it as the one who needs a missing service.
+    // While it exists, errors about missing services name `who` as the one that needs them.
     class Asking {
     public:
         explicit Asking(std::string who);

@@ -10,13 +10,13 @@
 #include <unordered_map>
 #include <vector>
 
-// Carries commands to those who handle their type, wherever they live. One router serves the whole run; every
-// scope can give it. What a handler throws is logged, and the others still hear the command.
+// Process-wide message bus that delivers commands to all handlers of their type. A handler's exception is
+// logged and doesn't affect the others.
 class Router {
 public:
     static Router& Get();
 
-    // Does not wait: handlers run at once until their first wait.
+    // Handlers are called synchronously; asynchronous ones aren't awaited.
     template <class Command>
     void Publish(const Command& command) {
         const auto found = _routes.find(KeyOf<Command>());

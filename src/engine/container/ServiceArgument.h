@@ -7,7 +7,7 @@
 #include <type_traits>
 #include <utility>
 
-// Stands for any service in a constructor call: it turns into whatever reference the parameter asks for.
+// A placeholder for any service in a constructor call. Converts to whatever the parameter asks for.
 class ServiceArgument {
 public:
     explicit ServiceArgument(Resolver& from) : _from(from) {}
@@ -27,7 +27,7 @@ private:
     Resolver& _from;
 };
 
-// The same for a constructor's only parameter, where it must not be taken for the object to copy.
+// The same for a constructor's only parameter, where it must not select the copy constructor.
 template <class Made>
 class OnlyServiceArgument {
 public:
@@ -49,7 +49,7 @@ private:
     ServiceArgument _any;
 };
 
-// How a service's constructor is called: with the plain values, then with as many services as it takes.
+// Calls a service's constructor with the plain values, followed by as many services as it takes.
 template <class T, class... Values>
 class ServiceConstructor {
 public:
@@ -74,7 +74,7 @@ private:
     static constexpr bool Takes(std::index_sequence<Index...>) {
         return std::is_constructible_v<T, Values..., Argument<sizeof...(Index), Index>...>;
     }
-    // The first number that fits, and on from there: the last services may have defaults.
+    // The first count that fits, then as many more as do, so that parameters with defaults are filled, too.
     template <std::size_t Number>
     static constexpr std::size_t Count() {
         if constexpr (Number == None)
@@ -88,7 +88,7 @@ private:
     }
 
     static constexpr std::size_t CountServices() {
-        // A record is made of its plain values alone. Asking whether it takes services crashes clang 16.
+        // Aggregates take only plain values. Testing whether they take services crashes clang 16.
         if constexpr (std::is_aggregate_v<T>)
             return 0;
         else
