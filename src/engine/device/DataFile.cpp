@@ -77,13 +77,13 @@ std::string ReadFrom(const std::filesystem::path& path) {
 struct PendingWrite {
     std::filesystem::path path;
     std::string contents;
-    bool keepsOld = false;   // beside the new
-    bool isRefused = false;  // by the disk, at least once
+    bool keepsOld = false;   // as *.unread
+    bool isRefused = false;  // has failed before
 
     std::filesystem::path Folder() const { return path.has_parent_path() ? path.parent_path() : "."; }
     std::filesystem::path With(const char* ending) const { return std::filesystem::path(path) += ending; }
 
-    // Each step tells whether there is more to do.
+    // Each step returns whether the next one is needed.
     bool WriteBeside();
     bool TakePlace();
     bool FlushFolder();
@@ -101,7 +101,7 @@ bool PendingWrite::WriteBeside() {
 
 bool PendingWrite::TakePlace() {
     if (keepsOld && std::filesystem::exists(path)) std::filesystem::rename(path, With(".unread"));
-    keepsOld = false;  // another try would put the new over it
+    keepsOld = false;  // a retry would replace it with the new contents
     std::filesystem::rename(With(".new"), path);
     return true;
 }
@@ -111,10 +111,10 @@ bool PendingWrite::FlushFolder() {
     return false;
 }
 
-// At most one for each file.
+// At most one write per file.
 using FrameWrites = std::vector<PendingWrite>;
 
-// The latest contents of a file count.
+// Replaces an earlier write to the same file.
 void Add(FrameWrites& writes, PendingWrite write) {
     std::erase_if(writes, [&](const PendingWrite& last) {
         if (last.path != write.path) return false;
@@ -165,10 +165,10 @@ private:
 
 struct Outcome {
     FrameWrites refused;
-    std::vector<std::string> failures;  // that are new
+    std::vector<std::string> failures;  // the first one of each write
 };
 
-// All of it is safe on the disk before any of it takes the place of the old, so a full disk refuses all.
+// Writes all new files before replacing any old one, so that a full disk leaves all of them unchanged.
 Outcome Run(FrameWrites& writes, const std::filesystem::path& folder) {
     Outcome outcome;
     std::vector<PendingWrite*> left;
@@ -205,7 +205,7 @@ Outcome Run(FrameWrites& writes, const std::filesystem::path& folder) {
     return outcome;
 }
 
-// Works beside the game. The end of the program waits until everything is written.
+// Writes on a background thread. The destructor completes pending writes and retries failed ones once.
 class Writer {
 public:
     ~Writer() {
@@ -234,7 +234,7 @@ public:
         TellFailures();
     }
 
-    // The latest contents that wait for this file.
+    // The latest pending contents of this file.
     std::optional<std::string> Find(const std::filesystem::path& path) {
         std::optional<std::string> latest;
         const auto look = [&](const FrameWrites& writes) {
@@ -261,7 +261,7 @@ public:
 private:
     void Work() {
         using std::chrono::steady_clock;
-        constexpr auto Patience = std::chrono::seconds(5);  // with a disk that has refused something
+        constexpr auto Patience = std::chrono::seconds(5);  // before failed writes are retried
         steady_clock::time_point retryAt;
         const auto isCalled = [this] { return !_waiting.empty() || _isEnding; };
         std::unique_lock lock(_mutex);
@@ -271,8 +271,9 @@ private:
             else if (!_changed.wait_until(lock, retryAt, isCalled))
                 _waiting.emplace_back();
             if (_waiting.empty()) return;
-            FrameWrites& next = _waiting.front();  // stays there, for those who read it
-            // What was refused is tried again by itself, or with what belongs to it.
+            FrameWrites& next = _waiting.front();  // stays in the queue, where Find() sees it
+            // Failed writes are retried on their own, for which the queue holds an empty entry, or together
+            // with new writes to the same files.
             if (next.empty() || ShareFile(next, _refused))
                 for (PendingWrite& write : std::exchange(next, std::exchange(_refused, {})))
                     Add(next, std::move(write));
@@ -288,12 +289,12 @@ private:
         }
     }
 
-    // The log belongs to the game's own thread.
+    // Called on the main thread, because the log isn't thread-safe.
     void TellFailures() {
         for (const std::string& failure : std::exchange(_failures, {})) Log::Error("[DataFile] {}", failure);
     }
 
-    FrameWrites _frame;  // only the game's own thread knows of these
+    FrameWrites _frame;  // main thread only, not guarded by the mutex
 
     std::mutex _mutex;
     std::condition_variable _changed;
@@ -328,7 +329,7 @@ void DataFile::WriteAnew(std::string contents) const {
 void DataFile::Recover(const std::filesystem::path& folder) {
     TheWriter().SetFolder(folder);
     std::ifstream list(FrameUnderWay::ListIn(folder));
-    std::error_code ignored;  // some are in their places already
+    std::error_code ignored;  // some files were already renamed
     for (std::string name; std::getline(list, name);)
         std::filesystem::rename(folder / (name + ".new"), folder / name, ignored);
     std::filesystem::remove(FrameUnderWay::ListIn(folder), ignored);

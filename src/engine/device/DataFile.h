@@ -3,31 +3,30 @@
 #include <filesystem>
 #include <string>
 
-// One file, read and written whole. A write that is cut short leaves the old contents. What is written in one
-// frame takes its place together: a prize and the mark that it has been taken, say.
+// A file that is read and written as a whole. Writing is asynchronous, and atomic for all files of a frame,
+// such as a reward and the flag that it was claimed.
 //
-// Nobody waits for a disk that takes its time: one writer takes all writes in their order, and who reads gets
-// what still waits there. What the disk refuses is logged, and written as soon as it can be.
+// Reads return pending writes. Failed writes are logged and retried.
 class DataFile {
 public:
     explicit DataFile(std::filesystem::path path) : _path(std::move(path)) {}
 
     const std::filesystem::path& Path() const { return _path; }
 
-    // Empty when there is no file. Throws when there is one that can't be read.
+    // Empty if the file doesn't exist. Throws if it can't be read.
     std::string Read() const;
-    // Makes the folders above it as well. What the file holds already is not written again.
+    // Creates missing folders. A no-op if the file already has these contents.
     void Write(std::string contents) const;
-    // The same for a file that could not be read: what it holds is kept beside it.
+    // The same for a file that couldn't be read: the old file is kept beside it as *.unread.
     void WriteAnew(std::string contents) const;
 
-    // For the folder of the game's data, before anything is read from it. If the game was ended while the files
-    // of a frame took their places, the rest of them does so now.
+    // Must be called before anything is read from the data folder. Completes the writes of a frame that was
+    // interrupted by the end of the process.
     static void Recover(const std::filesystem::path& folder);
-    // For the frame loop: the writer may begin.
+    // For the frame loop: starts writing the files of this frame.
     static void EndFrame();
-    // Whoever can't be sure to live on, or looks at files by other means, waits for the writer here. Tells
-    // whether the disk has taken everything.
+    // Blocks until all writes are done: before the system may end the process, or before files are read by
+    // other means. Returns false if a write failed.
     static bool FinishWrites();
 
 private:

@@ -24,7 +24,7 @@ void Device::SetScreen(glm::vec2 size, Area safeArea) {
     if (size == _screenSize && safeArea == _safeArea) return;
     _screenSize = size;
     _safeArea = safeArea;
-    Input::Get().CancelAll();  // where the fingers were is another place now
+    Input::Get().CancelAll();  // their positions refer to the old screen
     Guarded("Device", [this] { OnScreenChanged(); });
 }
 
@@ -34,7 +34,7 @@ void Device::SetPaused(bool isPaused) {
     if (isPaused)
         Input::Get().CancelAll();
     else
-        tzset();  // the player may come back in another country
+        tzset();  // the time zone may have changed
     Guarded("Device", [this] { OnPaused(_isPaused); });
 }
 
@@ -73,7 +73,7 @@ void Device::SetDataFolder(std::filesystem::path folder) {
 
 void Device::Copy(std::string text) {
     _copied = std::move(text);
-    SDL_SetClipboardText(_copied.c_str());  // without a window there is none
+    SDL_SetClipboardText(_copied.c_str());  // fails without a window, which is fine
 }
 
 void Device::OpenVibration() {
@@ -110,7 +110,7 @@ static void ReadWindowChange(Uint8 change) {
     if (change == SDL_WINDOWEVENT_FOCUS_LOST) device.SetFocused(false);
 }
 
-// Touches come by themselves; the mouse that SDL makes of them would be a second finger.
+// Ignores the mouse events that SDL synthesises from touches, which would act as a second finger.
 static bool IsFinger(const SDL_MouseButtonEvent& mouse) {
     return mouse.which != SDL_TOUCH_MOUSEID && mouse.button == SDL_BUTTON_LEFT;
 }
@@ -165,7 +165,7 @@ void Device::ReadSystemEvents() {
             case SDL_APP_DIDENTERFOREGROUND:
                 SetPaused(false);
                 break;
-            // The system opens links as files, too.
+            // Links arrive as dropped files, too.
             case SDL_DROPFILE: {
                 const std::string link = event.drop.file;
                 SDL_free(event.drop.file);

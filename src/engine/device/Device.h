@@ -9,7 +9,7 @@
 
 #include <glm/vec2.hpp>
 
-// The device that the game runs on, and what it reports.
+// The device that the game runs on, and its events.
 class Device {
 public:
     static Device& Get();
@@ -21,15 +21,14 @@ public:
         bool operator==(const Area&) const = default;
     };
     glm::vec2 ScreenSize() const { return _screenSize; }
-    // What no notch and no rounded corner covers.
+    // The part without notches and rounded corners.
     const Area& SafeArea() const { return _safeArea; }
     Event<> OnScreenChanged;
     void SetScreen(glm::vec2 size) { SetScreen(size, {{}, size}); }
     void SetScreen(glm::vec2 size, Area safeArea);
 
-    // The player leaves and comes back.
     Event<bool> OnPaused;   // true when the game goes to the background
-    Event<bool> OnFocused;  // true when it gets the player's attention
+    Event<bool> OnFocused;  // true when it gains the input focus
     bool IsPaused() const { return _isPaused; }
     void SetPaused(bool isPaused);
     void SetFocused(bool isFocused);
@@ -37,36 +36,36 @@ public:
     bool IsQuitting() const { return _isQuitting; }
     void Quit() { _isQuitting = true; }
 
-    // The link that opened the game, if any, and those that come while it runs.
+    // The deep link that launched the game, if any. OnLink is raised for later ones.
     const std::string& LaunchLink() const { return _launchLink; }
     Event<const std::string&> OnLink;
     void SetLaunchLink(std::string link) { _launchLink = std::move(link); }
 
-    // Names the window and, unless another is set, the folder of the player's data.
+    // The title of the window, and the default name of the data folder.
     const std::string& GameName() const { return _gameName; }
     void SetGameName(std::string name) { _gameName = std::move(name); }
 
-    // What the player reads elsewhere on the device, like "de". Empty when nothing tells.
+    // The device's language, such as "de". Empty if unknown.
     const std::string& Language() const { return _language; }
     void SetLanguage(std::string language) { _language = std::move(language); }
 
-    // Where the player's data lies. Set before anything is read from it.
+    // The folder of the player's data. Must be set before anything is read from it.
     const std::filesystem::path& DataFolder();
     void SetDataFolder(std::filesystem::path folder);
 
-    // Whether there is a network that could lead to the internet.
+    // Whether a network is connected, which doesn't guarantee internet access.
     bool IsOnline() const;
-    // For who wants to see the game without one, or with.
+    // Overrides the detection.
     void SetOnline(bool isOnline) { _isOnline = isOnline; }
 
-    // Puts a text on the clipboard.
+    // Copies a text to the clipboard.
     void Copy(std::string text);
     const std::string& Copied() const { return _copied; }
 
     bool CanVibrate();
     void Vibrate(float strength, float seconds);
 
-    // Takes over what the system has reported since the last frame: touches, the window, links.
+    // Processes pending system events: touches, keys, window changes and links.
     void ReadSystemEvents();
 
 private:

@@ -7,7 +7,7 @@
 #include <glm/geometric.hpp>
 
 constexpr int RestFrames = 30;
-constexpr float MostRoll = 12;  // of a thumb that keeps still
+constexpr float MostRoll = 12;  // in pixels, of a resting thumb
 
 Input& Input::Get() {
     static ProcessWide<Input> input;
@@ -25,7 +25,7 @@ bool Input::IsAtRest() const {
 }
 
 void Input::CancelAll() {
-    _reports.clear();  // what nobody has seen needs no end
+    _reports.clear();  // touches that no frame has seen need no end
     for (const Touch& touch : _touches)
         if (touch.IsDown()) Cancel(touch.finger);
 }
@@ -47,7 +47,7 @@ void Input::BeginFrame() {
     }
 }
 
-// Tells whether the report is done with; otherwise it waits for the next frame.
+// Returns false if the report has to wait for the next frame.
 bool Input::Take(const Touch& report) {
     if (std::find(_settled.begin(), _settled.end(), report.finger) != _settled.end()) return false;
     Touch* touch = const_cast<Touch*>(Find(report.finger));

@@ -12,25 +12,24 @@ struct Touch {
     TouchPhase phase;
     glm::vec2 position;  // in pixels from the lower left corner of the screen
     glm::vec2 restsAt{0};
-    int restFrames = 0;  // that it has kept still there
+    int restFrames = 0;  // spent near restsAt
 
     bool IsDown() const { return phase != TouchPhase::Ended && phase != TouchPhase::Cancelled; }
 };
 
-// The fingers on the screen, the same for everybody during a frame. On a desk the left mouse button is
-// finger 0.
+// The touches on the screen, constant during a frame. On a desktop the left mouse button is finger 0.
 class Input {
 public:
     static Input& Get();
 
-    // In the order in which the fingers came; one that left is there for one more frame.
+    // In the order in which they began. Ended touches stay for the frame in which they end.
     const std::vector<Touch>& Touches() const { return _touches; }
     const Touch* Find(int finger) const;
-    // Whether no finger is at work. A thumb that has kept still for half a second only rests.
+    // Whether no finger is active. One that hasn't moved for half a second counts as resting.
     bool IsAtRest() const;
 
-    // What the device or a test reports. Nothing gets lost between two frames: a tap shorter than a frame is
-    // seen to begin in one and to end in the next.
+    // Reported by the device or a test. Reports are queued, so a tap shorter than a frame begins in one frame
+    // and ends in the next.
     void Press(int finger, glm::vec2 position) { Report({finger, TouchPhase::Began, position}); }
     void Move(int finger, glm::vec2 position) { Report({finger, TouchPhase::Moved, position}); }
     void Release(int finger, glm::vec2 position) { Report({finger, TouchPhase::Ended, position}); }
@@ -45,6 +44,6 @@ private:
     bool Take(const Touch& report);
 
     std::vector<Touch> _touches;
-    std::vector<Touch> _reports;  // not yet seen by the game
-    std::vector<int> _settled;    // fingers that show no more of their reports in this frame
+    std::vector<Touch> _reports;  // not yet applied
+    std::vector<int> _settled;    // fingers whose further reports wait for the next frame
 };

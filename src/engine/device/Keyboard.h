@@ -4,23 +4,22 @@
 #include <string_view>
 #include <vector>
 
-// The keys of a desk and the letters that a player types, be it on the screen. The same for everybody during
-// a frame.
+// Key presses and typed text, constant during a frame.
 class Keyboard {
 public:
     static Keyboard& Get();
 
-    // Whether this key went down, by its name: "F1".
+    // Whether this key was pressed in this frame, by its name: "F1".
     bool WasPressed(std::string_view key) const;
-    // What was typed, in UTF-8: '\b' takes a letter back, '\n' ends the input.
+    // The text typed in this frame, in UTF-8. '\b' is a backspace, '\n' ends the input.
     const std::string& Typed() const { return _typed; }
 
-    // On devices without keys a keyboard comes over the lower part of the screen.
+    // Show and hide the on-screen keyboard, which covers the lower part of the screen.
     void Open();
     void Close();
     bool IsOnScreen() const { return _isOnScreen; }
 
-    // What the device or a test reports.
+    // Reported by the device or a test.
     void Press(std::string_view key) { _reportedKeys.emplace_back(key); }
     void Type(std::string_view text) { _reportedText += text; }
     void SetOnScreen(bool isOnScreen) { _isOnScreen = isOnScreen; }

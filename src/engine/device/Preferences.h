@@ -8,8 +8,7 @@
 #include <string_view>
 #include <variant>
 
-// Small values that the device keeps for the player: switches, counters, ends of cooldowns. What changes in a
-// frame is on its way to the disk when the frame ends.
+// Small persistent values: settings, counters, ends of cooldowns. Changes are saved at the end of the frame.
 class Preferences {
 public:
     static Preferences& Get();
@@ -20,7 +19,7 @@ public:
     ~Preferences() { Save(); }
 
     std::int64_t GetInt(std::string_view key, std::int64_t otherwise = 0) const;
-    // For what is counted up: whatever the file says, there is room to go on counting.
+    // For counters. Clamped, so that a damaged file can neither make them negative nor let them overflow.
     int GetCount(std::string_view key) const;
     std::string GetText(std::string_view key, std::string_view otherwise = {}) const;
     void SetInt(std::string_view key, std::int64_t value) { Set(key, value); }
@@ -40,5 +39,5 @@ private:
     DataFile _file;
     std::map<std::string, Value, std::less<>> _values;
     bool _isChanged = false;
-    bool _isUnread = false;  // the file is there and could not be read
+    bool _isUnread = false;  // the file exists, but couldn't be read
 };

@@ -5,18 +5,18 @@
 #include <string>
 #include <string_view>
 
-// The files that ship with the game, by their name below assets/.
+// The files shipped with the game, by their path below assets/.
 namespace Resources {
 
-// Where the program lies.
+// The folder of the executable.
 const std::filesystem::path& ProgramFolder();
 
-// Beside the program, else in the source tree.
+// The assets folder beside the executable, or else the one in the source tree.
 const std::filesystem::path& Folder();
 
 std::filesystem::path PathOf(std::string_view name);
 
-// A text by its name without extension: "Tarrowick/DeepLink". Nothing when there is none.
+// Reads a text file by its name without extension: "Tarrowick/DeepLink". Empty if there is none.
 std::optional<std::string> ReadText(std::string_view name);
 
 }  // namespace Resources
