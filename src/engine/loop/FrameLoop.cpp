@@ -56,7 +56,7 @@ void FrameLoop::RunSteps() {
         Guarded("Painter", [] { Painter::Get().DrawFrame(); });
         Window::Get().Present();
     } else {
-        Canvas::LayOutAll();  // the game asks how large things are, whether or not anybody sees them
+        Canvas::LayOutAll();  // game code reads sizes, whether or not anything is drawn
     }
 
     Guarded("Scenes", [] { Scenes::Get().ChangeIfAsked(); });

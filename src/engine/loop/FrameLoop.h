@@ -2,24 +2,23 @@
 
 #include "engine/core/Event.h"
 
-// Runs the game frame by frame. All game code is called from here, in this order: entry points and components
-// that are new start; services tick, then components update; pieces move; outside services deliver; tasks and
-// tweens go on; late updates; drawing. At the end, what was destroyed meanwhile is freed, and what was
-// written is on its way to the disk.
+// Runs all game code, frame by frame, in this order: new entry points and components start, services tick,
+// components update, pieces move, outside services deliver, tasks and tweens advance, late updates, drawing.
+//
+// At the end of the frame destroyed objects are freed and writes begin.
 class FrameLoop {
 public:
     static FrameLoop& Get();
 
-    // A frame of the length that has passed on the device since the last one.
+    // Runs a frame with the time that has passed since the last one.
     void Run();
-    // A frame of a held clock.
+    // Runs a frame of this length. The clock must be held.
     void Run(double seconds);
 
-    // When outside services (backend, ads, notifications) hand over what has arrived. They never call back
-    // from inside a call.
+    // Raised when backend, ads and notifications may deliver results. They never call back synchronously.
     Event<> OnDelivery;
 
-    // Tests save the time and draw only the pictures they want to see.
+    // Turned off by tests, which draw only the frames that they need.
     void SetDrawing(bool isDrawing) { _isDrawing = isDrawing; }
 
 private:

@@ -8,18 +8,18 @@
 #include <algorithm>
 #include <cmath>
 
-// All in cells.
-// Less than half a cell: whoever looks around after every step misses nothing on the way.
+// All distances are in cells.
+// Less than half a cell, so no cell is skipped between two checks.
 constexpr float LongestStep = 0.45f;
-// A step aside is judged by how far the body gets ahead from there, up to this far.
+// How far ahead a step aside is evaluated.
 constexpr float Outlook = 1;
-// A step aside has to gain this many times its length. With less, a trembling finger makes the piece flip at
-// corners; with more, pieces wait at corners, and hang in niches that the finger has passed.
+// A step aside has to gain this many times its length. Lower values let pieces flicker at corners when the
+// finger trembles, higher ones let them get stuck there and in niches.
 constexpr float GainOfStepAside = 1.5f;
-// Bodies may overlap by this much without stopping each other: rounding never catches a piece at a seam.
+// Tolerated overlap, so that rounding errors never stop a piece at a seam.
 constexpr float Slack = 0.001f;
-// A body lies on what is no further than this from the middle of one of its cells. A piece swallows from the
-// same distance: what it then can't take any more must let it go on.
+// Colliders this close to the middle of a cell count as lying under the body and don't block it. Pieces
+// swallow from the same distance, so a ball that they can't take any more lets them pass.
 constexpr float LiesOn = 0.5f;
 
 BodyMotion::BodyMotion(const SceneObject& body, float cellSize) : _body(body), _cellSize(cellSize) {}
@@ -37,7 +37,7 @@ glm::vec2 BodyMotion::Move(glm::vec2 position, glm::vec2 aim) {
     float mostGained = Slack * _cellSize;
     for (const int axis : {0, 1}) {
         if (std::abs(WayTowards(aim, position, axis, Outlook)) > Slack * _cellSize) continue;
-        // It is blocked, but one of the grid lines beside it may lead on.
+        // The body is blocked, but a neighbouring grid line may be free.
         const int across = 1 - axis;
         const float line = (position[across] - _onGrid[across]) / _cellSize;
         for (const float nextLine : {std::floor(line), std::ceil(line)}) {
@@ -75,8 +75,8 @@ void BodyMotion::FindBlockers(glm::vec2 position, float reach) {
         if (!collider.Object().IsBelow(_body))
             _blockers.push_back({collider.Bounds(), collider.Object().GetLayer()});
     });
-    // What a cell lies on although it is stopped by it holds none of the others either. What it may pass
-    // still holds those that may not.
+    // A blocker that lies under a cell which it would stop doesn't stop the other cells either. One that a
+    // cell may pass still stops the others.
     std::erase_if(_blockers, [&](const Blocker& other) {
         return std::ranges::any_of(_cells, [&](const Cell& cell) {
             if (!Physics::Get().Stops(cell.layer, other.layer)) return false;
@@ -95,8 +95,8 @@ float BodyMotion::FreeWay(glm::vec2 position, int axis, float wanted) const {
         for (const Blocker& other : _blockers) {
             const glm::vec2 apart = other.box.centre - middle;
             const glm::vec2 reach = other.box.half + _cellSize * 0.5f;
-            if (std::abs(apart[across]) >= reach[across] - Slack * _cellSize) continue;  // beside the way
-            // What it lies on already doesn't hold it.
+            if (std::abs(apart[across]) >= reach[across] - Slack * _cellSize) continue;  // not in the way
+            // Already under the cell, or behind it.
             if (sign * apart[axis] <= (LiesOn + Slack) * _cellSize) continue;
             if (!Physics::Get().Stops(cell.layer, other.layer)) continue;
             free = std::min(free, std::max(sign * apart[axis] - reach[axis], 0.0f));

@@ -7,22 +7,23 @@
 
 class SceneObject;
 
-// Moves a body of full cells between others: up to what stops it, along walls, and into openings of its own
-// width when the finger is a little beside them.
+// Moves a body made of grid cells between colliders: up to obstacles, along walls, and into openings of its
+// own width that the finger misses by a little.
 class BodyMotion {
 public:
     struct Cell {
-        glm::vec2 offset;  // of its middle from the body's position
+        glm::vec2 offset;  // from the body's position to the middle of the cell
         Layer layer;
     };
 
-    // Colliders of the body's own object and of all below it never stop it.
+    // Colliders of the body's object and its descendants never stop it.
     BodyMotion(const SceneObject& body, float cellSize);
 
-    // `onGrid` is any position of the body in which its cells lie on the grid.
+    // `onGrid` is any position of the body at which its cells are aligned with the grid.
     void SetCells(std::vector<Cell> cells, glm::vec2 onGrid);
 
-    // Where one step takes the body: less than half a cell, so that nothing on the way is missed.
+    // Returns the position after one step towards `aim`. Steps are less than half a cell along each axis,
+    // except those aside into an opening.
     glm::vec2 Move(glm::vec2 position, glm::vec2 aim);
 
 private:
@@ -32,7 +33,7 @@ private:
     };
 
     void FindBlockers(glm::vec2 position, float reach);
-    // How far the body could go from a position along an axis (0 is x, 1 is y), signed like `wanted`.
+    // How far the body can move from a position along an axis (0 is x, 1 is y), signed like `wanted`.
     float FreeWay(glm::vec2 position, int axis, float wanted) const;
     float WayTowards(glm::vec2 aim, glm::vec2 from, int axis, float mostCells) const;
 
@@ -40,5 +41,5 @@ private:
     float _cellSize;
     std::vector<Cell> _cells;
     glm::vec2 _onGrid{0};
-    std::vector<Blocker> _blockers;  // all that the current step can meet
+    std::vector<Blocker> _blockers;  // everything within reach of the current step
 };

@@ -22,7 +22,7 @@ const Box& Collider::Bounds() const {
     if (_isKnown && _poseVersion == object.PoseVersion()) return _bounds;
     const WorldPose& pose = object.GetWorldPose();
     _bounds.centre = object.ToWorld(_shape.centre);
-    // A box that is shaken a little still lies along the axes.
+    // Small rotations, such as a shake, are ignored: bounds stay axis-aligned.
     _bounds.half = _shape.half * glm::vec2(glm::length(pose.axes[0]), glm::length(pose.axes[1]));
     if (std::abs(pose.axes[0].x) < std::abs(pose.axes[0].y)) std::swap(_bounds.half.x, _bounds.half.y);
     _poseVersion = object.PoseVersion();

@@ -4,20 +4,20 @@
 
 #include <glm/vec2.hpp>
 
-// A box that lies along the axes.
+// An axis-aligned box.
 struct Box {
     glm::vec2 centre{0.0f};
     glm::vec2 half{0.0f};
 };
 
-// The solid shape of a scene object. The object's layer says whom it stops and who finds it; its pose counts
-// as soon as it is set.
+// The solid shape of a scene object. Its layer decides what it stops and which queries find it; changes of
+// its pose take effect immediately.
 class Collider : public Component {
 public:
-    // In the world. For motion, a circle counts as its bounding square, too.
+    // In world space. For BodyMotion a circle counts as its bounding square.
     const Box& Bounds() const;
 
-    // The point of the shape that is closest to another; a point inside is its own.
+    // The point of the shape that is closest to another. Points inside are returned unchanged.
     virtual glm::vec2 NearestPoint(glm::vec2 point) const = 0;
     bool Contains(glm::vec2 point) const { return NearestPoint(point) == point; }
 

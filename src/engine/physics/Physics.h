@@ -6,25 +6,24 @@
 #include <cmath>
 #include <vector>
 
-// All colliders of active objects, and what one can ask about them. Nothing moves by itself here: see
-// BodyMotion.
+// The colliders of all active objects, and queries for them. There is no simulation; BodyMotion moves bodies.
 class Physics {
 public:
     static Physics& Get();
 
-    // Whether something on one layer is stopped by what lies on the other. All stop each other, unless the
-    // game says otherwise.
+    // Whether colliders on one layer stop bodies on another. All layers stop each other unless LetPass() was
+    // called, except Layer::Default, which is never in the way.
     bool Stops(Layer moving, Layer other) const {
         return moving != Layer::Default && other != Layer::Default && !_passing[unsigned(moving)].Has(other);
     }
     void LetPass(Layer one, Layer other);
 
-    // What is nearer to the viewer comes first.
+    // Sorted by depth, nearest to the viewer first.
     std::vector<Collider*> FindAt(glm::vec2 point, LayerMask layers = LayerMask::All()) const;
     std::vector<Collider*> FindInCircle(glm::vec2 centre, float radius,
                                         LayerMask layers = LayerMask::All()) const;
 
-    // Calls visit(Collider&) for each whose bounds overlap the box. Allocates nothing.
+    // Calls visit(Collider&) for each collider whose bounds overlap the box. Allocates nothing.
     template <class Visitor>
     void VisitInBox(const Box& box, Visitor&& visit) const;
 
@@ -37,7 +36,7 @@ private:
 
     std::vector<Collider*> _colliders;
     std::vector<LayerMask> _passing =
-        std::vector<LayerMask>(32, Layer::Default);  // by layer: whom it may pass
+        std::vector<LayerMask>(32, Layer::Default);  // by layer: the layers that it may pass
 };
 
 inline bool Overlap(const Box& a, const Box& b) {

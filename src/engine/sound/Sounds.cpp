@@ -15,7 +15,7 @@
 #include <limits>
 #include <utility>
 
-// The opened loudspeaker.
+// The open audio device.
 struct Sounds::Output {
     ALCdevice* device = nullptr;
     ALCcontext* context = nullptr;
@@ -133,7 +133,7 @@ bool Sounds::IsPlaying(const Slot& slot) {
     return slot.end > Clock::Get().UnscaledTime();
 }
 
-// A free one, else that of the sound which would end first.
+// Returns a free slot, or else stops the sound that would end first.
 Sounds::Slot& Sounds::TakeSlot() {
     Slot& slot = *std::min_element(_slots.begin(), _slots.end(),
                                    [](const Slot& a, const Slot& b) { return a.end < b.end; });

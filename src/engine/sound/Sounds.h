@@ -12,7 +12,7 @@ struct PlayOptions {
     bool loops = false;
 };
 
-// One sound that plays. A handle whose sound has ended takes every call and does nothing.
+// A handle to a playing sound. Once the sound has ended, calls are no-ops.
 class Voice {
 public:
     Voice() = default;
@@ -28,8 +28,7 @@ private:
     unsigned _number = 0;
 };
 
-// Plays the files of assets/sounds by name, many at a time. Without a loudspeaker it is silent, and
-// everything else goes on as if it were not.
+// Plays the files of assets/sounds by name. Without an audio device it is silent, but voices still expire.
 class Sounds {
 public:
     static Sounds& Get();
@@ -39,13 +38,11 @@ public:
     Sounds& operator=(const Sounds&) = delete;
     ~Sounds();
 
-    // Until this is called, the game is silent. Reads all sounds, so that none is late when it is first
-    // heard.
+    // The game is silent until this is called. Preloads all sounds, so that none is late at its first use.
     void OpenDevice();
     void SetPaused(bool isPaused);
 
     Voice Play(std::string_view name, const PlayOptions& options = {});
-    // How many voices play a sound now.
     int CountPlaying(std::string_view name) const;
 
 private:
@@ -57,7 +54,7 @@ private:
     };
     struct Slot {
         const std::string* name = nullptr;
-        unsigned number = 0;  // counts the sounds that have played here
+        unsigned number = 0;  // incremented with each sound, so that old handles expire
         unsigned source = 0;
         double end = 0;
     };
