@@ -1,6 +1,6 @@
 // Builds the game configuration from the designers' sheets:
 //     config-build SHEETS-FOLDER ARCHIVE [--source Development] [--without Ads]...
-// What is left out comes from the archive that is there already.
+// Groups that are left out are taken from the existing archive.
 #include "SharedCode/Configs/Build/GameConfigBuild.h"
 #include "SharedCode/Configs/ServerGameConfig.h"
 #include "SharedCode/Configs/SharedGameConfig.h"
@@ -15,7 +15,7 @@ namespace {
 
 struct Options {
     std::filesystem::path sheets, archive;
-    std::string source;  // the first one of the sheet unless it is named
+    std::string source;  // defaults to the first one of the sheet
     LiveOpsGameConfigBuildParameters parameters;
 };
 
@@ -60,7 +60,7 @@ void PrintSource(const Sheets& sheets, const std::string& wanted, ConfigFindings
     if (!wanted.empty()) throw std::invalid_argument(fmt::format("There is no source '{}'", wanted));
 }
 
-// Only the game knows which levels can be played, and which colours there are.
+// Levels and colours can only be checked with the game's own code.
 void CheckLevels(const GameConfigArchive& archive, ConfigFindings& findings) {
     const auto server = archive.LoadServer();
     for (const auto& info : server->levels) {

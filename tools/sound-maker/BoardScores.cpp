@@ -1,4 +1,4 @@
-// What one hears of the board: things of glass, ice, wood and brass on porcelain.
+// The sounds of the board: glass, ice, wood and brass on porcelain.
 #include "engine/core/Random.h"
 #include "tools/sound-maker/Instruments.h"
 #include "tools/sound-maker/Scores.h"
@@ -17,7 +17,7 @@ Sound BallDrag() {
     return sound;
 }
 
-// A ball hops and is swallowed. It is played at any pitch, so it slides and has no tone of its own.
+// A ball hops and is swallowed. Played at any pitch, so it slides instead of having a fixed tone.
 Sound Absorb() {
     Sound sound = Drip({.from = 520, .to = 330, .slide = 0.07, .swell = 0.008, .fade = 0.11});
     sound.Add(0.075, Drip({.from = 340, .to = 860, .slide = 0.11, .fade = 0.16}), 0.9);
@@ -45,7 +45,7 @@ Sound MysteryReveal() {
     return sound;
 }
 
-// Thread after thread gives way, faster and faster, until the pieces part.
+// Threads snap faster and faster, until the pieces come apart.
 Sound StitchTear() {
     Sound sound;
     double at = 0, pause = 0.055;
@@ -73,7 +73,7 @@ Sound IceLayerHit(Tone step) {
     return sound;
 }
 
-// The cover breaks into facets that ring as they fall, ever fewer of them.
+// The ice breaks into facets that ring at growing intervals.
 Sound IceShatter() {
     Sound sound = Strike(Ice, F5);
     sound.Add(0, Strike(Glass, C4), 0.6);
@@ -90,7 +90,7 @@ Sound IceShatter() {
 
 Sound CrateHit(Tone step) {
     Sound sound = Strike(Wood, step);
-    sound.Add(0, Strike(Wood, F3), 0.5);  // the hollow below the boards
+    sound.Add(0, Strike(Wood, F3), 0.5);  // the hollow body of the crate
     sound.Add(0, Blow({.from = 1100, .to = 600, .swell = 0.001, .fade = 0.025}), 0.15);
     return sound;
 }
@@ -107,7 +107,7 @@ Sound CrateBreak() {
     return sound;
 }
 
-// A tooth of the key passes the spring of the lock.
+// A key clicks in its lock.
 Sound Click(double hertz) {
     return Blow({.from = hertz, .to = hertz * 0.7, .swell = 0.001, .fade = 0.02});
 }
@@ -131,7 +131,7 @@ Sound LockUnlock() {
     return sound;
 }
 
-// Several balls in a row. The game plays it higher and higher.
+// Played at a rising pitch when several balls are swallowed in a row.
 Sound Combo() {
     Sound sound = Strike(Glass, F5);
     sound.Add(0.06, Strike(Glass, C6), 0.9);

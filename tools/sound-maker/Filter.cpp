@@ -5,7 +5,7 @@
 #include <cmath>
 #include <numbers>
 
-// A state-variable filter with trapezoidal integrators: it stays stable while its corner moves.
+// A state-variable filter with trapezoidal integrators: stable even while its corner frequency changes.
 Filter::Bands Filter::Next(double input, double cornerHertz, double narrowness) {
     const double step = std::tan(std::numbers::pi * cornerHertz / SampleRate);
     const double damping = 1 / narrowness;

@@ -42,7 +42,7 @@ std::size_t SamplesIn(double seconds) {
     return std::size_t(seconds * SampleRate);
 }
 
-// From 0 to 1 without a corner at either end.
+// A smooth step from 0 to 1.
 double Ramp(double progress) {
     return progress >= 1 ? 1 : 0.5 - 0.5 * std::cos(std::numbers::pi * progress);
 }
@@ -66,7 +66,7 @@ void AddRinging(Sound& sound, double hertz, double strength, double ring) {
 
 Sound Strike(const Material& material, Tone tone, double freedom) {
     const double hertz = Frequency(tone);
-    const double lasting = freedom * std::sqrt(Frequency(Tone::C4) / hertz);  // small things ring shorter
+    const double lasting = freedom * std::sqrt(Frequency(Tone::C4) / hertz);  // high tones ring shorter
     double longest = 0;
     for (const auto& partial : material.partials) longest = std::max(longest, partial.ring);
 
@@ -88,7 +88,7 @@ Sound RubGlass(Tone tone, const Rub& rub) {
     for (std::size_t i = 0; i < sound.samples.size(); ++i) {
         const double time = double(i) / SampleRate;
         const double phase = Turn * hertz * time;
-        // The finger goes round and round: the tone breathes.
+        // The level pulsates while the finger circles the rim.
         const double breath = 1 + 0.12 * std::sin(Turn * 0.8 * time + double(int(tone)));
         const double level = Ramp(time / rub.swell) * Ramp((sound.Seconds() - time) / rub.fade);
         const double body = 0.8 * std::sin(phase) + 0.2 * std::sin(phase + Turn * 0.55 * time);
@@ -104,7 +104,7 @@ Sound Blow(const Air& air) {
     for (std::size_t i = 0; i < sound.samples.size(); ++i) {
         const double time = double(i) / SampleRate;
         const double hertz = air.from * std::pow(air.to / air.from, time / sound.Seconds());
-        const double evenly = std::sqrt(SampleRate / (4 * hertz));  // as loud wherever the band lies
+        const double evenly = std::sqrt(SampleRate / (4 * hertz));  // keeps the loudness constant
         const double noise = random.Float(-1, 1);
         const double blown = band.Next(noise, hertz, air.narrowness).middle / std::sqrt(air.narrowness);
         const double soft = felt.Next(blown, 1.5 * hertz).low;

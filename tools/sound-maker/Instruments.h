@@ -6,45 +6,45 @@
 #include <cstdint>
 #include <vector>
 
-// What a struck thing is made of: the ways in which it can ring, relative to its own tone.
+// The material of a struck object: its partials, relative to the fundamental tone.
 struct Material {
     struct Partial {
         double ratio, strength;
-        double ring;  // seconds at middle C until it has all but died away
+        double ring;  // decay time at middle C, in seconds
     };
     std::vector<Partial> partials;
-    double touch;    // seconds that the mallet stays on it: the longer, the rounder the sound
-    double beating;  // hertz: nothing real is perfectly round, so each partial is two that drift apart
+    double touch;    // contact time of the mallet, in seconds; a longer one sounds softer
+    double beating;  // in hertz, between the two slightly detuned halves of each partial
 };
 
 extern const Material Glass;      // clear: few partials, the lowest rings long
-extern const Material Ice;        // many partials that are no chord and die fast
+extern const Material Ice;        // many inharmonic partials that decay fast
 extern const Material Wood;       // low, short, damped
 extern const Material Metal;      // a small tongue of brass
-extern const Material Porcelain;  // dense and dull, gone at once
+extern const Material Porcelain;  // dense and dull, with a very short decay
 
-// A thing that is held in the hand or stands in the way rings only for a share of its time.
+// `freedom` below 1 shortens the decay, as if the object were held or damped.
 Sound Strike(const Material& material, Tone tone, double freedom = 1);
 
-// The rim of a glass, rubbed by a wet finger: it swells, stays and fades.
+// The rim of a glass, rubbed with a wet finger.
 struct Rub {
     double swell = 0.4, hold = 0, fade = 0.8;  // seconds
 };
 Sound RubGlass(Tone tone, const Rub& rub);
 
-// Air or grit: noise around a frequency that may move.
+// Air or grit: noise around a frequency that may slide.
 struct Air {
     double from = 1000, to = 1000;  // hertz
     double swell = 0.002, fade = 0.1;
     double narrowness = 1;
-    std::uint64_t grain = 1;  // another grain, another noise
+    std::uint64_t grain = 1;  // random seed of the noise
 };
 Sound Blow(const Air& air);
 
-// A drop: one round tone that slides. Rising it pops, falling it is swallowed.
+// A drop: a soft tone that slides. It sounds like a pop when rising and like a gulp when falling.
 struct Drop {
     double from = 400, to = 800;  // hertz
-    double slide = 0.05;          // seconds until it has all but arrived
+    double slide = 0.05;          // seconds until `to` is almost reached
     double swell = 0.004, fade = 0.12;
 };
 Sound Drip(const Drop& drop);

@@ -9,11 +9,11 @@
 
 namespace {
 
-constexpr double SmallLoudspeakerHertz = 400;  // below it a phone gives little
+constexpr double SmallLoudspeakerHertz = 400;  // a phone's loudspeaker is weak below this
 constexpr double LowestHertz = 70;
 constexpr double Inaudible = 0.0012;
 constexpr double FadeOutSeconds = 0.02;
-constexpr std::size_t LimiterReach = 110;  // samples on each side in which the level yields to a peak
+constexpr std::size_t LimiterReach = 110;  // samples before and after a peak in which the level is lowered
 
 double Decibels(double level) {
     return 20 * std::log10(std::max(level, 1e-9));
@@ -23,7 +23,7 @@ void Amplify(Sound& sound, double factor) {
     for (double& sample : sound.samples) sample *= factor;
 }
 
-// Turns down smoothly around each peak instead of cutting it off.
+// Lowers the level smoothly around each peak instead of clipping it.
 void Limit(Sound& sound, double highest) {
     const std::vector<double>& samples = sound.samples;
     const std::size_t count = samples.size();

@@ -19,7 +19,7 @@ constexpr double BeatSeconds = 0.9;
 constexpr double BarSeconds = 4 * BeatSeconds;
 constexpr double HallSeconds = 2.6, HallSize = 2.3, HallLevel = 0.3;
 constexpr double HighestHertz = 7000;
-constexpr std::size_t Thinning = 2;  // half the samples are enough for such low tones
+constexpr std::size_t Thinning = 2;  // half the sample rate is enough for such low tones
 
 const Material GlassUnderFelt{
     .partials = {{1, 1, 3.5}, {2.32, 0.15, 0.4}, {4, 0.1, 0.9}},
@@ -37,7 +37,7 @@ struct Bar {
     std::vector<Note> melody;
 };
 
-// Three lines of four bars: a question, its echo, and the way home.
+// Three phrases of four bars: a question, its echo, and the resolution.
 const std::vector<Bar> Bars{
     {F2, {A3, C4, G4}, {{1, C5}, {2.5, F5}, {3, G5}}},
     {D3, {A3, C4, F4}, {{0, A5}, {3, F5}}},
@@ -55,12 +55,12 @@ const std::vector<Bar> Bars{
     {C3, {G3, C4, F4}, {{0, G5}, {2, C5}}},
 };
 
-// What rings on beyond the end is heard at the beginning.
+// Sounds that ring beyond the end wrap around to the beginning.
 class Loop {
 public:
     explicit Loop(double seconds) : _left(std::size_t(seconds * SampleRate)), _right(_left.size()) {}
 
-    // `side` goes from 0, left, to 1, right.
+    // `side` is the stereo position, from 0 (left) to 1 (right).
     void Add(double atSeconds, const Sound& sound, double level, double side) {
         std::size_t place = std::size_t(atSeconds * SampleRate) % _left.size();
         for (const double sample : sound.samples) {
@@ -70,7 +70,7 @@ public:
         }
     }
 
-    // The first time round fills the hall with what is still ringing when the loop begins again.
+    // Plays the loop twice and keeps the second pass, so that it begins with the reverb of its end.
     Recording InHall() const {
         Room hall(HallSeconds, HallSize);
         Filter left, right;
@@ -102,7 +102,7 @@ void PlayChord(Loop& loop, const Bar& bar, double start) {
     }
 }
 
-// A hand is never quite on time, and no two strokes are alike.
+// Small random delays and changes of force make the notes sound played by hand.
 void PlayNotes(Loop& loop, const Bar& bar, double start, bool isOdd, Random& hand) {
     const auto strike = [&](double beat, Tone tone, double level, double side) {
         const double late = hand.Float(0, 0.02f), force = hand.Float(0.8f, 1);

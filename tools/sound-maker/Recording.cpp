@@ -14,7 +14,7 @@
 
 namespace {
 
-// All things stand in the same room.
+// All sounds share one room.
 constexpr double ReverbSeconds = 0.4;
 constexpr double ReverbLevel = 0.1;
 
@@ -48,7 +48,7 @@ std::string Recording::ToWav() const {
     AddNumber(bytes, 36 + size, 4);
     bytes += "WAVEfmt ";
     AddNumber(bytes, 16, 4);
-    AddNumber(bytes, 1, 2);  // plain samples
+    AddNumber(bytes, 1, 2);  // PCM
     AddNumber(bytes, std::uint32_t(channels.size()), 2);
     AddNumber(bytes, std::uint32_t(samplesPerSecond), 4);
     AddNumber(bytes, std::uint32_t(samplesPerSecond) * frameSize, 4);

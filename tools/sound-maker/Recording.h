@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-// A finished sound, as its file holds it.
+// A finished sound, ready to be saved.
 struct Recording {
     std::string name;
     std::vector<std::vector<double>> channels;  // one or two, of equal length
@@ -12,8 +12,8 @@ struct Recording {
     std::string ToWav() const;
 };
 
-// The background music: it begins again where it ends, and nobody hears where that is.
+// The background music, which loops seamlessly.
 Recording PlayMusic();
 
-// Everything that the game can play.
+// All sounds of the game.
 std::vector<Recording> RecordAll();

@@ -7,12 +7,12 @@
 
 namespace {
 
-// In samples. Lengths without a common divisor keep the echoes from falling on each other.
+// In samples. Lengths without common divisors keep the echoes from coinciding.
 constexpr std::array<std::size_t, 4> DiffuserLengths{107, 142, 277, 379};
 constexpr std::array<std::size_t, 8> WallDistances{601, 739, 887, 1021, 1163, 1303, 1459, 1601};
 constexpr double Diffusion = 0.6;
 constexpr double CurtainHertz = 4000;
-constexpr double Softness = 0.35;  // how much of the high tones each reflection swallows
+constexpr double Softness = 0.35;  // share of the high frequencies that each reflection absorbs
 
 }  // namespace
 
@@ -47,7 +47,7 @@ Room::Ears Room::Next(double input) {
         waves[i] = _absorbed[i] * _reflection[i];
         (i % 2 ? heard.right : heard.left) += arriving / 2;
     }
-    // Every wall sends to every other one, and no energy is made on the way (a Hadamard matrix).
+    // Every wall reflects to every other one. A Hadamard matrix preserves the energy.
     for (std::size_t reach = 1; reach < WallCount; reach *= 2)
         for (std::size_t i = 0; i < WallCount; ++i)
             if (!(i & reach)) {

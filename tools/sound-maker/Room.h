@@ -8,7 +8,7 @@
 
 struct Sound;
 
-// The reverb: a room with curtains, where high tones die first.
+// A reverb in which high frequencies decay first.
 class Room {
 public:
     struct Ears {
@@ -21,7 +21,7 @@ public:
 private:
     static constexpr std::size_t WallCount = 8;
 
-    // A delay that remembers what went in until its length has passed.
+    // A delay line. Exchange() returns the input of `air.size()` samples ago.
     struct Path {
         std::vector<double> air;
         std::size_t place = 0;
@@ -35,5 +35,5 @@ private:
     Filter _curtain;
 };
 
-// The sound with its echo, which outlasts it.
+// Adds reverb, which makes the sound longer.
 Sound InRoom(const Sound& dry, double reverbSeconds, double reverbLevel);

@@ -2,12 +2,12 @@
 
 #include <cmath>
 
-// Every tone that the game knows, numbered in semitones. They are the five of F major without its two tight
-// ones, E and B flat, so whatever sounds together agrees: effects with each other and with the music.
+// All tones of the game, as MIDI note numbers. They form an F major pentatonic scale, so that all effects
+// harmonise with each other and with the music.
 // clang-format off
 enum class Tone {
     D2 = 38, F2 = 41, G2 = 43, A2 = 45,
-    BFlat2 = 46,  // for the bass of the music alone
+    BFlat2 = 46,  // only for the bass of the music
     C3 = 48, D3 = 50, F3 = 53, G3 = 55, A3 = 57,
     C4 = 60, D4 = 62, F4 = 65, G4 = 67, A4 = 69,
     C5 = 72, D5 = 74, F5 = 77, G5 = 79, A5 = 81,

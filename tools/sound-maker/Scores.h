@@ -6,13 +6,13 @@
 #include <span>
 #include <string_view>
 
-// How one sound is made; the file takes its name.
+// Generates one sound, which is saved under this name.
 struct Score {
     std::string_view name;
     Sound (*play)();
 };
 
-// Sounds that follow each other as something makes progress. Each is a step higher than the one before.
+// A series of sounds that accompany progress, each a step higher than the one before.
 struct Row {
     std::string_view name;
     Sound (*play)(Tone step);

@@ -1,4 +1,4 @@
-// What one hears of screens, buttons and rewards: pearl and glass, gold where something is won.
+// The sounds of screens, buttons and rewards: mostly porcelain and glass, with metal for rewards.
 #include "tools/sound-maker/Instruments.h"
 #include "tools/sound-maker/Scores.h"
 
@@ -39,7 +39,7 @@ Sound PopupClose() {
     return sound;
 }
 
-// Something pops up on the results, one after another: their notes climb towards the play button.
+// For parts of the win screen that pop up one after another. Their notes rise towards the play button.
 Sound PopIn(const Material& material, Tone low, Tone high) {
     Sound sound = Drip({.from = Frequency(low) / 2, .to = Frequency(low), .fade = 0.1});
     sound.Add(0.04, Strike(material, low), 0.8);
@@ -60,7 +60,7 @@ Sound ButtonAppear() {
     return PopIn(Glass, C5, F5).Add(0.1, Strike(Glass, A5), 0.5);
 }
 
-// Goes with a number that counts up for half a second and slows down towards its end.
+// Accompanies a number that counts up for half a second and slows down towards its end.
 Sound WisdomGain() {
     constexpr Tone Climb[] = {C5, D5, F5, G5, A5, C6, D6, F6};
     constexpr double CountSeconds = 0.5;
@@ -98,7 +98,7 @@ Sound LevelCompleteOpen() {
     return sound;
 }
 
-// The wheel of fortune passes a peg, up to fourteen times a second.
+// The lucky wheel passes a peg, up to 14 times per second.
 Sound WheelTick() {
     Sound sound = Strike(Wood, A4, 0.3);
     sound.Add(0, Strike(Porcelain, F5, 0.4), 0.4);

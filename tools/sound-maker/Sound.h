@@ -5,7 +5,7 @@
 
 constexpr double SampleRate = 44100;
 
-// A stretch of mono sound. It grows as others are mixed into it.
+// A mono sound. It grows when longer ones are mixed in.
 struct Sound {
     Sound() = default;
     explicit Sound(double seconds) : samples(std::size_t(seconds * SampleRate)) {}

@@ -1,6 +1,6 @@
-// Makes every sound of the game:
+// Generates all sounds of the game:
 //     sound-maker assets/sounds
-// The files are committed: run it again after changing a score, and look at what it prints.
+// The files are committed: run it again after changing a score, and check the levels that it prints.
 #include "tools/sound-maker/Mastering.h"
 #include "tools/sound-maker/Recording.h"
 
