@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-// A level as it would be without one kind of its elements. One that is as hard to win needs no such element.
+// A level without one kind of its elements. If it is still as hard to win, those elements have no role.
 struct LevelWithout {
     std::string_view element;
     LevelData level;

@@ -83,7 +83,7 @@ private:
         }
     }
 
-    // The level as it stands now, so that it can be drawn.
+    // The current state of the game as a level that can be drawn.
     LevelData Remaining() const {
         LevelData now = _level;
         now.balls = _play.FloorBalls();

@@ -2,5 +2,5 @@
 
 #include "core-play/model/LevelData.h"
 
-// Lets somebody at a terminal play a level by its rules, and tells what happens, up to the win.
+// Plays a level in the terminal: reads moves and prints what happens, until the level is won.
 void PlayByKeyboard(const LevelData& level);

@@ -42,7 +42,7 @@ BallConfig ReadBall(std::string_view text) {
     return ball;
 }
 
-// "3b": a count and a colour.
+// Reads a count and an optional colour, such as "3b".
 std::pair<int, ElementColor> ReadAmount(std::string_view text) {
     int count = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), count);
@@ -99,7 +99,7 @@ std::vector<std::string> WordsOf(const std::string& line) {
     return words;
 }
 
-// The second thing with a letter gets a 2 behind it.
+// Numbers repeated letters: Y, Y2, Y3.
 std::string NameOf(char letter, int number) {
     return number == 1 ? std::string(1, letter) : fmt::format("{}{}", letter, number);
 }
@@ -219,7 +219,7 @@ private:
         }
     }
 
-    // What lies on top of each other is written from the ground up for gates, from above for crates.
+    // A gate is written before the element that stands on it, a crate before the one that lies under it.
     void ReadCell(std::string word, Cell cell) {
         _level.emptyCells.push_back(cell);
         if (word.starts_with('(')) {

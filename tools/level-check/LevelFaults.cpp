@@ -10,7 +10,7 @@
 
 namespace {
 
-// What a phone shows with cells large enough for a finger.
+// Within these sizes the cells on a phone are large enough for a finger.
 constexpr Cell SmallestBoard{5, 6}, LargestBoard{9, 11};
 constexpr std::size_t MostSegments = 3;
 
@@ -40,7 +40,7 @@ void CheckPlaces(const LevelData& level, Faults& faults) {
     const CellSet underCrates = taken;
     for (const CrateConfig& crate : level.crates)
         for (const Cell cell : crate.structure) put(cell, "crate");
-    taken = underCrates;  // balls may wait under a crate
+    taken = underCrates;  // balls may lie under a crate
     for (const BallConfig& ball : level.balls) put(ball.position, "ball");
 }
 
@@ -63,7 +63,7 @@ void CheckBalls(const LevelData& level, Faults& faults) {
                        EnumName(kind.first), left > 0 ? "many" : "few");
 }
 
-// Of two joined pieces that want the same balls, the second takes none before the first is full.
+// If joined pieces want the same balls, the second one gets none before the first is full.
 void CheckWishes(const LevelData& level, const std::vector<int>& joined, Faults& faults) {
     std::map<std::pair<ElementColor, bool>, int> wantedBy;
     const auto want = [&](const PieceConfig& piece, ElementColor color) {
@@ -112,7 +112,7 @@ void CheckPieces(const LevelData& level, Faults& faults) {
     }
 }
 
-// Dispensers serve who comes to them. Who stands there from the beginning gets nothing and looks broken.
+// Dispensers only serve pieces that move to them, so a piece that starts there gets nothing and looks broken.
 void CheckDispensers(const LevelData& level, Faults& faults) {
     for (const DispenserConfig& dispenser : level.dispensers) {
         if (dispenser.balls.empty()) continue;

@@ -5,5 +5,5 @@
 #include <string>
 #include <vector>
 
-// What is wrong with the making of a level, before anybody tries to win it. Empty when nothing is.
+// Lists the design faults of a level that can be found without solving it. Empty if there are none.
 std::vector<std::string> FindLevelFaults(const LevelData& level);

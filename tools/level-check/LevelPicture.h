@@ -6,32 +6,30 @@
 #include <bitset>
 #include <span>
 
-// What one sees of a board at a glance: the floor, where balls lie, and the outlines of pieces, without
-// colours.
+// A level as seen at a glance: the floor, the balls and the outlines of the pieces, without colours.
 class LevelPicture {
 public:
     explicit LevelPicture(const LevelData& level);
 
-    // The part of their cells in which both show the same. They are laid over each other as they suit best,
-    // mirrored if need be.
+    // The share of cells that look the same in both levels, for the best alignment, mirrored or not.
     float LikenessTo(const LevelPicture& other) const;
 
 private:
     static constexpr int RowLength = 16;
-    using Cells = std::bitset<RowLength * RowLength>;                // with a margin round the board
-    enum Part { Floor, Ball, Thing, Piece, PartCount = Piece + 4 };  // pieces by where they go on
+    using Cells = std::bitset<RowLength * RowLength>;                // with a margin around the board
+    enum Part { Floor, Ball, Thing, Piece, PartCount = Piece + 4 };  // pieces by where they continue
     using Image = std::array<Cells, PartCount>;
 
     static Image Draw(const LevelData& level, bool swapsSides, bool isUpsideDown);
     static float Compare(const Image& one, const Image& other);
 
-    std::array<Image, 4> _images;  // as it is, and mirrored
+    std::array<Image, 4> _images;  // the original and its mirror images
 };
 
 struct Resemblance {
-    std::size_t place = 0;  // of the other level
+    std::size_t place = 0;  // index of the other level
     float likeness = 0;
 };
 
-// To which of these a level comes closest. None resembles itself.
+// Finds the level that looks most similar. `picture` itself doesn't count.
 Resemblance FindMostSimilar(const LevelPicture& picture, std::span<const LevelPicture> others);

@@ -6,10 +6,9 @@
 
 struct LevelSheetRow {
     std::string id;
-    std::string layout;  // in the "v1" level text
+    std::string layout;  // in the "v1" text format
     int difficulty = 0;
 };
 
-// The levels of the designers' sheets in the order in which they are played. Throws when the sheets can't be
-// read.
+// Reads the levels of the designers' sheets, in the order in which they are played. Throws if it can't.
 std::vector<LevelSheetRow> ReadLevelSheets(const std::filesystem::path& folder);

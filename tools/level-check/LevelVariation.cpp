@@ -14,12 +14,12 @@
 
 namespace {
 
-// Enough for any level that a person will solve, and quickly over for the many that nobody can.
+// Enough for any level that people can solve, and few enough to reject unsolvable ones quickly.
 constexpr std::size_t StatesToTry = 5'000;
 
 using Mirror = std::function<Cell(Cell)>;
 
-// Cells on which something else lies than on their mirror images.
+// Counts the balls and the cells of pieces that have no counterpart at their mirrored position.
 int CountOddCells(const LevelData& level, const Mirror& mirror) {
     CellSet balls, pieces;
     for (const BallConfig& ball : level.balls) balls.insert(ball.position);
@@ -31,8 +31,7 @@ int CountOddCells(const LevelData& level, const Mirror& mirror) {
     return odd;
 }
 
-// Of the mirror images that the floor has of itself, the one that suits what lies on it. Without one,
-// everything is its own image.
+// Finds the symmetry of the floor that suits balls and pieces best. Falls back to the identity.
 Mirror FindMirror(const LevelData& level) {
     const Cell last(level.width - 1, level.height - 1);
     const Mirror mirrors[] = {[last](Cell cell) { return Cell(last.x - cell.x, cell.y); },
@@ -57,7 +56,7 @@ bool AreAlike(const BallConfig& one, const BallConfig& other) {
     return one.color == other.color && one.hasStar == other.hasStar;
 }
 
-// Balls of one kind that touch each other.
+// Groups touching balls of one kind.
 std::vector<BallGroup> GroupFloorBalls(LevelData& level) {
     std::vector<BallGroup> groups;
     std::vector<BallConfig*> rest;
@@ -79,7 +78,7 @@ std::vector<BallGroup> GroupFloorBalls(LevelData& level) {
     return groups;
 }
 
-// Balls of one kind that a dispenser gives out one after the other.
+// Groups consecutive balls of one kind in the dispensers.
 std::vector<BallGroup> GroupWaitingBalls(LevelData& level) {
     std::vector<BallGroup> groups;
     for (DispenserConfig& dispenser : level.dispensers)
@@ -127,10 +126,9 @@ private:
         constexpr Cell Steps[] = {{1, 0}, {-1, 0}, {0, 1}, {0, -1}};
         return _random.Pick(Steps);
     }
-    // The same step as the mirror shows it.
     Cell Mirrored(Cell step) const { return _mirror(step) - _mirror(Cell(0, 0)); }
 
-    // Joined pieces are one thing.
+    // Groups joined pieces, which move as one.
     static std::vector<std::vector<PieceConfig*>> ThingsOf(LevelData& level) {
         std::vector<std::vector<PieceConfig*>> things;
         std::map<int, std::size_t> thingOfFirst;
@@ -220,10 +218,10 @@ private:
     Mirror _mirror;
     int _mostOddCells;
     std::vector<ElementColor> _kept;
-    std::vector<Step> _steps;  // as often as they shall be taken
+    std::vector<Step> _steps;  // repeated by weight
 };
 
-// Lets every piece that is alone with its wish need all balls that there are for it.
+// If only one piece wants a kind of ball, it is changed to need all of them.
 void FitNeeds(LevelData& level) {
     using Kind = std::pair<ElementColor, bool>;
     std::map<Kind, int> balls;
@@ -242,7 +240,7 @@ void FitNeeds(LevelData& level) {
         if (of.size() == 1) *of.front() = balls[kind];
 }
 
-// The kinds of elements without which it would take as many drags.
+// Counts the kinds of elements without which the level would take as many drags.
 int CountIdleElements(const LevelData& level, std::size_t drags) {
     int idle = 0;
     for (const auto& [element, rest] : LeaveOutElements(level)) {
@@ -252,8 +250,8 @@ int CountIdleElements(const LevelData& level, std::size_t drags) {
     return idle;
 }
 
-// How good a puzzle is. What can be lost is worth little, what nobody can win less, and least what breaks a
-// rule of level making: an idea that can't be won yet is varied within the rules until it can.
+// Rates a puzzle. Levels that can be lost rate low, unsolvable ones lower and faulty ones lowest, so that an
+// unsolvable idea is varied within the rules until it can be won.
 double Rate(const LevelData& level, int wantedDetours) {
     constexpr double Worthless = -1000;
     if (!FindLevelFaults(level).empty()) return 2 * Worthless;
@@ -286,7 +284,7 @@ LevelData VaryLevel(const LevelData& idea, const RiddleWish& wish) {
         if (!variation.IsComposed(changed)) continue;
         FitNeeds(changed);
         const double rate = Rate(changed, wish.detours);
-        // A worse board may lead to a better one, above all in the beginning.
+        // Simulated annealing: a worse level may lead to a better one, above all in the beginning.
         const double patience = 3 * (1 - (now - start) / std::chrono::duration<double>(wish.time)) + 0.05;
         if (!variation.Accepts(rate - currentRate, patience)) continue;
         current = changed;

@@ -5,14 +5,13 @@
 #include <chrono>
 
 struct RiddleWish {
-    int detours = 2;  // drags beyond one a piece: none for a rest, two to think, five for a hard level
-    bool piecesStay = false, ballsStay = false;  // where the idea hangs on their places
-    std::vector<ElementColor> keptBalls;         // these stay with their colours, too
+    int detours = 2;  // drags beyond one per piece: 0 for a rest, 2 to think, 5 for a hard level
+    bool piecesStay = false, ballsStay = false;  // for ideas that depend on their positions
+    std::vector<ElementColor> keptBalls;         // balls of these colours aren't picked for changes
     std::chrono::seconds time{60};
-    int seed = 1;  // another one finds another riddle
+    int seed = 1;  // each seed finds another riddle
 };
 
-// Looks for the riddle in a picture: groups of balls trade their colours, and the pieces' needs follow. Keys
-// and the colours of gates are traded, too. Pieces and balls shift only together with their mirror images, so
-// the picture stays composed.
+// Searches for the best riddle in a drawing. Swaps the colours of ball groups and gates, moves keys, shifts
+// pieces and balls together with their mirror images, and adapts the needs of the pieces.
 LevelData VaryLevel(const LevelData& idea, const RiddleWish& wish);

@@ -2,7 +2,7 @@
 
 #include "tools/level-check/LevelFaults.h"
 
-// Somebody who drags anything anywhere should need more than this many times the fewest drags.
+// Random dragging has to take at least this many times the fewest drags.
 constexpr float LeastThought = 1.5f;
 
 LevelVerdict JudgeLevel(const LevelData& level, bool isForThinking, std::size_t mostStates) {

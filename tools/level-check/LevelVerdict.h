@@ -9,5 +9,5 @@ struct LevelVerdict {
     int dragsByChance = 0;
 };
 
-// The first levels are for everyone; those behind them have to be thought about.
+// `isForThinking` is false for the first levels, which may be won by random dragging.
 LevelVerdict JudgeLevel(const LevelData& level, bool isForThinking, std::size_t mostStates = MostStates);

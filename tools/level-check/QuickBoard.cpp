@@ -90,7 +90,7 @@ void QuickBoard::PlaceDispensers(const LevelData& level) {
 }
 
 void QuickBoard::PlacePieces(const LevelData& level) {
-    // In the order in which the rules ask the pieces: connected ones first.
+    // In the order in which the rule model asks the pieces: connected ones first.
     std::unordered_set<int> connected;
     for (const auto& group : level.connectedPieces) {
         std::vector<const PieceConfig*> members;
@@ -263,7 +263,7 @@ QuickBoard::Reach QuickBoard::ReachOf(const QuickState& state, int index) const 
         const CellBits next = Neighbours(edge, _pieces[index].axis) & possible & ~reach.free;
         reach.swallow |= next & swallowing;
         edge = next & ~swallowing;
-        // The nearest mouthful comes first: that is how a hand goes.
+        // In a forgiving level only the nearest balls matter.
         if (_isForgiving && reach.swallow) break;
     }
     return reach;
@@ -312,7 +312,7 @@ std::vector<QuickState> QuickBoard::BoosterUses(const QuickState& state) const {
         for (const auto& [segment, offsets] : ShapeOf(state, piece).cells) {
             const auto hooked = Feed(state, piece, segment, open);
             uses.insert(uses.end(), hooked.begin(), hooked.end());
-            // A magnet pulls one ball after the other, also from under crates, until the colour is full.
+            // A magnet pulls one ball after another, also from under crates, until the colour is full.
             QuickState pulled = state;
             while (SlotNow(pulled, piece, segment) == SlotNow(state, piece, segment)) {
                 const auto next = Feed(pulled, piece, segment, _board);
@@ -351,7 +351,7 @@ std::vector<Cell> QuickBoard::Path(const QuickState& before, const QuickDrag& dr
     std::vector<Cell> path;
     QuickState state = before;
     for (const int stop : drag.stops) {
-        // Backwards from the stop, so that the way can be read off forwards.
+        // Searches backwards from the stop, so that the path can be read off forwards.
         const Reach reach = ReachOf(state, drag.piece);
         const MovementConstraint axis = _pieces[drag.piece].axis;
         std::vector<CellBits> waves{One << stop};
@@ -376,7 +376,7 @@ std::vector<Cell> QuickBoard::Path(const QuickState& before, const QuickDrag& dr
 void QuickBoard::Place(QuickState& state, int piece, int corner) const {
     state.corners[piece] = static_cast<std::uint8_t>(corner);
     ServeAt(state, piece);
-    // Every ball can change what the piece takes and which cells it has, so it is looked at anew each time.
+    // Each ball can change the colour and the cells of the piece, so the search starts over after each.
     const auto swallowOne = [&] {
         for (const auto& [segment, offsets] : ShapeOf(state, piece).cells) {
             const int slot = SlotNow(state, piece, segment);
@@ -418,7 +418,7 @@ void QuickBoard::Swallow(QuickState& state, int piece, int segment, const Ball& 
         ForEachBit(_crates[i].body, [&](int cell) {
             const int distance =
                 std::abs(cell % _width - from % _width) + std::abs(cell / _width - from / _width);
-            if (distance > shortest) return;  // of two as near the later one is hit
+            if (distance > shortest) return;  // ties go to the later crate
             shortest = distance;
             nearest = static_cast<int>(i);
         });

@@ -9,12 +9,12 @@
 // A set of cells, one bit each: cell (x, y) is bit y * width + x.
 using CellBits = unsigned __int128;
 
-// What changes while a level is played. Small and flat: a search keeps millions of them.
+// The state of a running level. Small and flat, because a search keeps millions of them.
 struct QuickState {
     static constexpr std::uint8_t Gone = 255;
 
     CellBits balls = 0;                        // those left on the floor
-    std::array<std::uint8_t, 16> corners{};    // of each piece the lowest left cell of its box, or Gone
+    std::array<std::uint8_t, 16> corners{};    // lower left cell of each piece's bounding box, or Gone
     std::array<std::uint8_t, 24> swallowed{};  // of each segment
     std::array<std::uint8_t, 6> handedOut{};   // of each dispenser
     std::array<std::uint8_t, 7> blows{};       // on each crate
@@ -24,48 +24,47 @@ struct QuickState {
     bool operator==(const QuickState&) const = default;
 };
 
-// A piece taken along by a finger that touches the board once.
+// One drag of a piece, from touch to release.
 struct QuickDrag {
     int piece = 0;
     std::vector<std::uint8_t> stops;  // corners where it swallows something, and the one where it rests
     QuickState after;
 };
 
-// The rules of a board in a form that a search can try a million times a second. The rule model itself can't
-// be copied and raises events, so the solver looks for a way here and then plays it there (see Solver.h):
-// what the two disagree about is never taken for a solution.
+// A fast copy of the level rules for searches, since the rule model can't be copied and raises events.
+// Solutions are verified with the rule model (see PlayBack in Solver.h), which reveals any difference.
 class QuickBoard {
 public:
-    // Throws std::invalid_argument for what no level of ours may hold.
+    // Throws std::invalid_argument if the level exceeds the limits of a QuickState.
     explicit QuickBoard(const LevelData& level);
 
     const QuickState& Start() const { return _start; }
     int PieceCount() const { return static_cast<int>(_pieces.size()); }
     int PieceId(int piece) const { return _pieces[piece].id; }
-    // Pieces that have to leave before the level is won.
+    // The number of pieces that still have to leave.
     int PiecesLeft(const QuickState& state) const;
 
-    // Swallowing a ball never shuts a door: nobody else needs that ball, and no cell is closed to the colour
-    // that comes next. So whoever can swallow may as well do it, and the level can't be lost.
+    // Whether swallowing a ball never does harm: no other piece needs it, and no cell is closed to the colour
+    // that comes next. Such a level can't be lost.
     bool IsForgiving() const { return _isForgiving; }
 
-    // All that one drag of the piece can come to. In a forgiving level it swallows whatever it can reach.
+    // All possible results of one drag. In a forgiving level the piece swallows everything within reach.
     std::vector<QuickDrag> Drags(const QuickState& state, int piece) const;
 
-    // All that one magnet or one hook can come to, whatever it is aimed at. What waits behind the first ball
-    // of a dispenser stays there: a state can't leave it out.
+    // All possible results of one magnet or one hook. Dispensers only give their front ball, because a state
+    // can't represent gaps in a queue.
     std::vector<QuickState> BoosterUses(const QuickState& state) const;
 
-    // The positions through which the piece goes on such a drag, the first one not included.
+    // The positions of the piece along the drag, without the first one.
     std::vector<Cell> Path(const QuickState& before, const QuickDrag& drag) const;
 
 private:
-    // What a ball is for: a number for each colour, with and without star.
+    // A number for each kind of ball: its colour, with or without a star.
     static int SlotOf(ElementColor color, bool hasStar) { return int(color) * 2 + hasStar; }
 
     struct Ball {
         int slot = -1;
-        int keyColor = -1;  // -1: it carries no key
+        int keyColor = -1;  // -1: no key
         bool hasHand = false;
     };
     struct Segment {
@@ -73,12 +72,12 @@ private:
         int innerSlot = 0, outerSlot = 0;
         int innerNeed = 0, fullNeed = 0;
     };
-    // A piece with some of its segments: the first ones may be full and gone.
+    // The shape of a piece with some of its segments. Full ones are gone.
     struct Shape {
         Cell corner{0, 0};     // relative to the piece's position
         CellBits body = 0;     // with the corner at cell 0
-        CellBits corners = 0;  // where the corner may be, so that the whole shape lies on the board
-        std::vector<std::pair<int, std::vector<int>>> cells;  // of each segment, as distances from the corner
+        CellBits corners = 0;  // positions of the corner with the whole shape on the board
+        std::vector<std::pair<int, std::vector<int>>> cells;  // by segment, as offsets from the corner
     };
     struct Piece {
         int id = 0;
@@ -87,7 +86,7 @@ private:
         int ice = 0, mystery = 0;
         int keyColor = 0, keysNeeded = 0;
         int firstSegment = 0, segmentCount = 0;
-        std::vector<Shape> shapes;  // by the set of segments that are left
+        std::vector<Shape> shapes;  // indexed by the bit set of remaining segments
     };
     struct Dispenser {
         int place = 0;
@@ -98,10 +97,10 @@ private:
         CellBits body = 0;
         int need = 0;
     };
-    // Where a piece can go from here, as corners.
+    // The places that a piece can reach, as corners.
     struct Reach {
         CellBits free = 0;     // without swallowing anything
-        CellBits swallow = 0;  // one step further it swallows something
+        CellBits swallow = 0;  // one step further, where it swallows something
     };
 
     CellBits Bit(Cell cell) const { return CellBits(1) << (cell.y * _width + cell.x); }
@@ -122,7 +121,7 @@ private:
     CellBits Neighbours(CellBits corners, MovementConstraint axis) const;
     Reach ReachOf(const QuickState& state, int piece) const;
 
-    // What comes of giving the piece one ball from afar: from these cells, or from the front of a dispenser.
+    // The possible results of feeding a segment one ball, from these cells or from the front of a dispenser.
     std::vector<QuickState> Feed(const QuickState& state, int piece, int segment, CellBits floor) const;
     void Place(QuickState& state, int piece, int corner) const;
     void Swallow(QuickState& state, int piece, int segment, const Ball& ball, int from) const;
@@ -134,7 +133,7 @@ private:
     int _width = 0, _height = 0;
     CellBits _board = 0, _floor = 0, _leftColumn = 0, _rightColumn = 0;
     std::array<CellBits, 20> _ballsOfSlot{};
-    std::array<CellBits, 10> _closedToColor{};  // cells on which only another colour may stand
+    std::array<CellBits, 10> _closedToColor{};  // cells that a colour can't enter
     std::vector<Ball> _balls;                   // by cell
     std::vector<Segment> _segments;
     std::vector<Piece> _pieces;

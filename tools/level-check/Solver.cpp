@@ -21,8 +21,8 @@ struct StateHash {
     }
 };
 
-// A search over what drags can make of a board. Drags that get a piece off the board cost nothing extra, for
-// each piece needs one; so states wait in line by the number of other drags before them.
+// Searches the states of a board for a solution with the fewest detours: drags after which no piece leaves.
+// Drags that let a piece leave are free, because each piece needs one.
 class Search {
 public:
     explicit Search(const QuickBoard& board) : _board(board) {}
@@ -60,7 +60,7 @@ private:
         for (int piece = 0; piece < _board.PieceCount(); ++piece) {
             for (QuickDrag& drag : _board.Drags(state, piece)) {
                 if (_board.IsForgiving() && _board.PiecesLeft(drag.after) < left) {
-                    // Nothing can be better than a piece out of the way.
+                    // In a forgiving level it is always best to let a piece leave.
                     Reach(drag.after, drag, place, detours);
                     return;
                 }
@@ -124,8 +124,8 @@ std::optional<QuickDrag> DragToLeave(const QuickBoard& board, const QuickState& 
     return std::nullopt;
 }
 
-// The drags after which nobody can leave any more. Piece after piece finds a way through boards that are too
-// much for one look, though not always the shortest.
+// Lets one piece after another leave until none can. Also solves boards that are too large for a full search,
+// though not always by the shortest way.
 std::vector<QuickDrag> LeaveOneByOne(const QuickBoard& board, QuickState state, std::size_t mostStates) {
     std::vector<QuickDrag> way;
     while (board.PiecesLeft(state) > 0) {
@@ -149,7 +149,7 @@ std::optional<Way> FindWay(const QuickBoard& board, const QuickState& from, std:
     return Way{std::move(drags)};
 }
 
-// Takes any piece and leads it to all it can get, or else anywhere. Nothing when no piece moves any more.
+// A random drag of a random piece. Empty if no piece can move.
 std::optional<QuickDrag> DragByChance(const QuickBoard& board, const QuickState& state, Random& random) {
     const int first = random.Int(0, board.PieceCount() - 1);
     for (int i = 0; i < board.PieceCount(); ++i)
@@ -158,7 +158,7 @@ std::optional<QuickDrag> DragByChance(const QuickBoard& board, const QuickState&
     return std::nullopt;
 }
 
-// Whether the piece may as well stay where it is until all others have left.
+// Whether the level takes no more drags if the piece stays in its place until all others have left.
 bool CanWait(LevelData level, int pieceId, std::size_t drags, std::size_t mostStates) {
     const auto piece = std::ranges::find(level.pieces, pieceId, &PieceConfig::id);
     piece->iceCount = QuickBoard(level).PiecesLeft(QuickBoard(level).Start()) - 1;
@@ -254,7 +254,7 @@ int DragsByChance(const LevelData& level, int limit) {
         int count = 0;
         while (board.PiecesLeft(state) > 0 && count < limit) {
             const auto drag = DragByChance(board, state, random);
-            count = drag ? count + 1 : limit;  // nothing moves any more
+            count = drag ? count + 1 : limit;  // no piece can move
             if (drag) state = drag->after;
         }
         counts.push_back(count);

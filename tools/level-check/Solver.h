@@ -6,8 +6,7 @@
 #include <string>
 #include <vector>
 
-// One touch: a piece is taken, led along a path and let go. Where a dispenser serves it, it waits until
-// nothing more comes.
+// One drag of a piece along a path. At a dispenser it waits until it gets no more balls.
 struct Drag {
     enum Effect { MakesRoom, Swallows, Leaves };
 
@@ -18,41 +17,39 @@ struct Drag {
 
 struct Solution {
     std::vector<Drag> drags;
-    bool isShortest = false;  // nobody can do it in fewer drags
-    int wrongTurns = 0;       // on the way, pieces that could be dragged but would get nothing for it
+    bool isShortest = false;  // no solution has fewer drags
+    int wrongTurns = 0;       // movable pieces that would gain nothing, summed over all drags
 };
 
-// How many states of the board a search looks at before it gives up.
+// The number of states after which a search gives up.
 inline constexpr std::size_t MostStates = 400'000;
-// Where it doesn't have to be the shortest way, these do.
+// Enough where the solution needn't be the shortest.
 inline constexpr std::size_t EnoughStates = 50'000;
 
-// Looks for the shortest way to win. Nothing when there is none, or when the search has given up.
+// Searches for the shortest solution. Empty if there is none, or if the search gave up.
 std::optional<Solution> Solve(const LevelData& level, std::size_t mostStates = MostStates);
 
-// How winning a level feels. In rounds, everybody who can leave does.
+// Describes how a level plays, in rounds in which every piece leaves that can.
 struct Rhythm {
     int rounds = 0;
-    int knots = 0;   // rounds in which somebody has to be moved aside before anybody can leave
-    int aside = 0;   // drags of the shortest way that only make room
+    int knots = 0;   // rounds in which no piece can leave before another one makes room
+    int aside = 0;   // drags of the solution that only make room
     int movers = 0;  // different pieces that make room
-    int idlers = 0;  // pieces that wait for nobody and for whom nobody waits
+    int idlers = 0;  // pieces that neither wait for others nor block them
 };
 
-// Nothing for a level that `mostStates` don't suffice to win.
+// Empty if the level can't be won within `mostStates`.
 std::optional<Rhythm> FeelRhythm(const LevelData& level, std::size_t mostStates = MostStates);
 
-// How many pieces can leave before nobody can any more.
+// The number of pieces that can leave before the level is stuck.
 int CountLeaving(const LevelData& level, std::size_t mostStates = MostStates);
 
-// Plays the drags by the rules of the game. Empty when they win the level, otherwise what went wrong.
+// Plays the drags with the rule model of the game. Returns an error, or an empty text if they win the level.
 std::string PlayBack(const LevelData& level, const std::vector<Drag>& drags);
 
-// How many drags somebody needs who takes any piece and leads it to all it can get, or else anywhere. The
-// median of some plays; `limit` when it took longer.
+// The number of random drags that win the level: the median of several games, at most `limit`.
 int DragsByChance(const LevelData& level, int limit = 999);
 
-// How somebody can get where nobody wins any more: by his first drag, by one booster at the beginning or in
-// the middle, or by some play without a thought. Empty when he can't. Only pieces that compete for balls,
-// crates and gates can do that to him.
+// Looks for a way to lose the level: by the first drag, by a booster at the beginning or in mid-game, or by
+// random dragging. Returns its description, or an empty text if there is none.
 std::string FindWayToLose(const LevelData& level, std::size_t mostStates = MostStates);

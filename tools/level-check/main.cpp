@@ -1,4 +1,4 @@
-// Proves that every level can be won, and helps those who make them.
+// Proves that every level can be won, and helps to design new ones.
 #include "core-play/model/LevelCodec.h"
 #include "engine/core/Strings.h"
 #include "tools/level-check/ElementRoles.h"
@@ -33,9 +33,9 @@ constexpr std::string_view Usage = R"(Run it in the project's folder.
 A drawing's FILE does instead of a level's number, too.
 )";
 
-// Those before are small and for everyone: they may be won without a thought, and look alike.
+// Earlier levels are small: they may look alike and be won by random dragging.
 constexpr int FirstLevelToThinkAbout = 8;
-// More than this part of its cells makes a level look like another one.
+// Above this share of equal cells a level is too similar to another one.
 constexpr float MostLikeness = 0.5f;
 
 std::string Mechanics(const LevelData& level) {
@@ -64,7 +64,7 @@ std::string Mechanics(const LevelData& level) {
     return names;
 }
 
-// Calls `work` for each of the numbers below `count`, on all cores.
+// Calls `work` for all indices below `count`, on all cores.
 template <class Work>
 void ForEachAtOnce(std::size_t count, Work work) {
     std::atomic<std::size_t> next = 0;
@@ -154,7 +154,7 @@ void PrintRoles(const LevelData& level) {
     }
 }
 
-// Everything that its maker wants to know.
+// Prints the text for the sheet, and everything that helps to judge the level.
 void PrintText(const LevelData& drawn, std::span<const LevelSheetRow> rows) {
     const std::string text = LevelCodec::Encode(drawn);
     fmt::print("{}\n", text);
