@@ -1,8 +1,9 @@
 #include "core-play/model/LevelCodec.h"
 #include "tools/level-check/LevelDrawing.h"
+#include "tools/level-check/LevelFaults.h"
 #include "tools/level-check/Solver.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 // One board with everything that a level can hold.
 constexpr std::string_view Everything = R"(
@@ -80,4 +81,20 @@ TEST(LevelSolver, KnowsWhatCanBeWon) {
         EXPECT_EQ(FindWayToLose(level), each.wayToLose);
         if (solution) EXPECT_EQ(PlayBack(level, solution->drags), "");
     }
+}
+
+TEST(LevelFaults, WhoChangesHisColorHidesNoBalls) {
+    constexpr std::string_view Board = R"(
+        Y  Y  .  .  .
+        .  .  .  .  .
+        .  y  {}  .  .
+        .  .  {}  .  .
+        R  R  .  .  r
+        .  .  .  .  .
+
+        Y 1
+        R 1 first=1y)";
+    EXPECT_THAT(FindLevelFaults(ReadDrawing(fmt::format(Board, '.', 'y'))), testing::IsEmpty());
+    EXPECT_THAT(FindLevelFaults(ReadDrawing(fmt::format(Board, 'y', '.'))),
+                testing::ElementsAre("piece 2 can hide balls that it doesn't take"));
 }

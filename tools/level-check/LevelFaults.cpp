@@ -2,6 +2,7 @@
 
 #include "core-play/model/DispenserModel.h"
 #include "core-play/model/PieceModel.h"
+#include "tools/level-check/QuickBoard.h"
 
 #include <fmt/format.h>
 
@@ -20,6 +21,7 @@ public:
     void Add(fmt::format_string<Args...> format, Args&&... args) {
         _found.push_back(fmt::format(format, std::forward<Args>(args)...));
     }
+    bool IsEmpty() const { return _found.empty(); }
     std::vector<std::string> Take() { return std::move(_found); }
 
 private:
@@ -127,6 +129,13 @@ void CheckDispensers(const LevelData& level, Faults& faults) {
     }
 }
 
+void CheckHiding(const LevelData& level, Faults& faults) {
+    const QuickBoard board(level);
+    for (int piece = 0; piece < board.PieceCount(); ++piece)
+        if (board.CanHideBalls(piece))
+            faults.Add("piece {} can hide balls that it doesn't take", board.PieceId(piece));
+}
+
 }  // namespace
 
 std::vector<std::string> FindLevelFaults(const LevelData& level) {
@@ -139,5 +148,6 @@ std::vector<std::string> FindLevelFaults(const LevelData& level) {
     CheckBalls(level, faults);
     CheckPieces(level, faults);
     CheckDispensers(level, faults);
+    if (faults.IsEmpty()) CheckHiding(level, faults);
     return faults.Take();
 }

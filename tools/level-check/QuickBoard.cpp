@@ -21,6 +21,11 @@ int LowestOf(CellBits cells) {
     return low ? std::countr_zero(low) : 64 + std::countr_zero(static_cast<std::uint64_t>(cells >> 64));
 }
 
+int CountOf(CellBits cells) {
+    return std::popcount(static_cast<std::uint64_t>(cells)) +
+           std::popcount(static_cast<std::uint64_t>(cells >> 64));
+}
+
 template <class Visit>
 void ForEachBit(CellBits cells, Visit visit) {
     for (; cells; cells &= cells - 1) visit(LowestOf(cells));
@@ -185,6 +190,35 @@ int QuickBoard::PiecesLeft(const QuickState& state) const {
     for (int i = 0; i < PieceCount(); ++i)
         left += state.corners[i] != QuickState::Gone && !_pieces[i].isObstacle;
     return left;
+}
+
+bool QuickBoard::CanHideBalls(int index) const {
+    // Alone on an empty board it gets wherever it ever can.
+    QuickState alone = _start;
+    alone.balls = 0;
+    alone.corners.fill(QuickState::Gone);
+    alone.corners[index] = _start.corners[index];
+    alone.blows.fill(std::numeric_limits<std::uint8_t>::max());
+    for (std::size_t i = 0; i < _dispensers.size(); ++i)
+        alone.handedOut[i] = static_cast<std::uint8_t>(_dispensers[i].queue.size());
+    const CellBits places = ReachOf(alone, index).free;
+
+    const CellBits whole = ShapeOf(alone, index).body;
+    for (const auto& [segment, offsets] : ShapeOf(alone, index).cells) {
+        const int need = _segments[segment].innerNeed;
+        const CellBits balls = _start.balls & _ballsOfSlot[_segments[segment].innerSlot];
+        // Who is alone with his wish needs all balls that there are.
+        if (need == 0 || CountOf(balls) <= need) continue;
+        CellBits own = 0;
+        for (const int offset : offsets) own |= One << offset;
+        bool hides = false;
+        ForEachBit(places, [&](int from) {
+            ForEachBit(Neighbours(One << from, _pieces[index].axis) & places,
+                       [&](int to) { hides |= CountOf(own << to & ~(whole << from) & balls) > 1; });
+        });
+        if (hides) return true;
+    }
+    return false;
 }
 
 const QuickBoard::Shape& QuickBoard::ShapeOf(const QuickState& state, int index) const {
