@@ -209,7 +209,7 @@ std::optional<Solution> Solve(const LevelData& level, std::size_t mostStates) {
     const QuickBoard board(level);
     const auto way = FindWay(board, board.Start(), mostStates);
     if (!way) return std::nullopt;
-    Solution solution{.isShortest = way->isShortest};
+    Solution solution{.isShortest = way->isShortest && level.dispensers.empty()};
     QuickState state = board.Start();
     for (const QuickDrag& drag : way->drags) {
         solution.drags.push_back(

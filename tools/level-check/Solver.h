@@ -17,8 +17,9 @@ struct Drag {
 
 struct Solution {
     std::vector<Drag> drags;
-    bool isShortest = false;  // no solution has fewer drags
-    int wrongTurns = 0;       // movable pieces that would gain nothing, summed over all drags
+    // No solution has fewer drags. Always false with dispensers, where one drag can serve several pieces.
+    bool isShortest = false;
+    int wrongTurns = 0;  // movable pieces that would gain nothing, summed over all drags
 };
 
 // The number of states after which a search gives up.
@@ -26,7 +27,7 @@ inline constexpr std::size_t MostStates = 400'000;
 // Enough where the solution needn't be the shortest.
 inline constexpr std::size_t EnoughStates = 50'000;
 
-// Searches for the shortest solution. Empty if there is none, or if the search gave up.
+// Searches for a short solution. Empty if there is none, or if the search gave up.
 std::optional<Solution> Solve(const LevelData& level, std::size_t mostStates = MostStates);
 
 // Describes how a level plays, in rounds in which every piece leaves that can.
