@@ -35,7 +35,7 @@ void CollectEventBar::Show(const CollectEvent& event) {
     ShowCount(float(_gems));
     _settings.time->SetEndTime(event.endTime);
     if (event.run != _run) {
-        _settings.bar->SetTones(TonesOf(event.color));
+        _settings.bar->SetTones(Kit::UnderInk(TonesOf(event.color)));
         _settings.gem->DestroyChildren();
         AddGem(*_settings.gem, event.color.value_or(ElementColor::Blue), UIRect::Settings::Filling());
     }

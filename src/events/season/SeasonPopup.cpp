@@ -123,7 +123,7 @@ private:
         const double wallet = double(_season.Wallet());
         const auto [has, needs] = segment.CountAt(wallet);
         SceneObject& progress = *View().progress;
-        Kit::AddBar(progress, Kit::At({485, 497}, {594, 68}), _season.Presentation()->tones)
+        Kit::AddBar(progress, Kit::At({485, 497}, {594, 68}), Kit::UnderInk(_season.Presentation()->tones))
             ->SetShown(segment.FillAt(wallet));
         Kit::AddText(progress, {}, Kit::TextLook{.size = 50}, Kit::At({485, 497}, {400, 68}))
             ->SetText(fmt::format("{}/{}", has, needs));

@@ -94,7 +94,7 @@ void SeasonBanner::ShowLook() {
     _settings.token->SetSprite(look.token);
     Canvas::Prepare({look.picture});  // preloads the popup a tap opens
     _settings.offline->SetActive(!Device::Get().IsOnline());
-    _settings.bar->SetTones(look.tones);
+    _settings.bar->SetTones(Kit::UnderInk(look.tones));
     _settings.gain->SetTint(look.tones.deep);
     _settings.gain->SetText({});
     _settings.total->SetActive(false);

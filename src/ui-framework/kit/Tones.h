@@ -16,6 +16,16 @@ inline constexpr Color Dim = Rgb(0x2A2F6B);  // overlay that dims everything bel
 inline constexpr float DimOpacity = 0.5f;
 inline constexpr Color Porcelain = Rgb(0xF0F2FC), CounterPlate = Rgb(0x8E9AD6, 0.35f);
 
+// For a filling with a count on it: as light as ink needs to be read.
+constexpr Tones UnderInk(const Tones& tones) {
+    constexpr float Enough = 0.52f;
+    const auto lightness = [](Color color) { return 0.21f * color.r + 0.72f * color.g + 0.07f * color.b; };
+    const float base = lightness(tones.base);
+    if (base >= Enough) return tones;
+    const float share = (Enough - base) / (lightness(tones.light) - base);
+    return {Mix(tones.base, tones.light, share), tones.deep, tones.light, tones.text};
+}
+
 inline constexpr Tones Gold{Rgb(0xFFC634), Rgb(0xCF7A10), Rgb(0xFFF0A8), Rgb(0x6A3300)};
 inline constexpr Tones IronBlue{Rgb(0x6F7CD6), Rgb(0x3A4394), Rgb(0xB8C2FA)};
 inline constexpr Tones Pearl{Rgb(0xF1F4FF), Rgb(0x9FABDF), Rgb(0xFFFFFF), Ink};
