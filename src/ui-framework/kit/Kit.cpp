@@ -521,9 +521,15 @@ void Kit::AddListFade(SceneObject& parent, const UIRect::Settings& list, float a
                       Color ground) {
     SceneObject& fade = parent.AddChild("Fade");
     fade.Add<UIRect>(list);
+    constexpr float Beyond = 3;  // the list ends with a whole pixel of the screen
     const auto add = [&](float edge, float height) {
+        if (height == 0) return;
         SceneObject& shade = fade.AddChild("Shade");
-        shade.Add<UIRect>({.anchorMin{0, edge}, .anchorMax{1, edge}, .pivot{0.5f, edge}, .size{0, height}});
+        shade.Add<UIRect>({.anchorMin{0, edge},
+                           .anchorMax{1, edge},
+                           .pivot{0.5f, edge},
+                           .position{0, edge == 1 ? Beyond : -Beyond},
+                           .size{0, height + Beyond}});
         shade.Add<Shade>({.tint = ground, .isClearBelow = edge == 1});
     };
     add(1, above);
