@@ -47,12 +47,12 @@ PlayerModel FullPlayer() {
     return player;
 }
 
-// A value with the bytes that files, archives and the backend know it by.
+// A value with its expected bytes, which existing files, archives and the backend depend on.
 struct Case {
     std::string name;
     std::string hex;
     std::string written;
-    std::function<std::string(std::string_view)> rewrite;  // reads bytes and writes what came of them
+    std::function<std::string(std::string_view)> rewrite;  // reads the bytes and writes the result again
 };
 
 template <class T>
@@ -105,7 +105,7 @@ TEST(BinaryForm, ValuesKeepTheBytesThatOthersKnowThemBy) {
     }
 }
 
-// Whatever a file or a network makes of the bytes: an error that can be caught, or some value.
+// Damaged bytes may only lead to an exception or to some value.
 TEST(BinaryForm, DamagedBytesNeverDoWorseThanFail) {
     for (const Case& value : Cases()) {
         const std::string& whole = value.written;
@@ -140,13 +140,13 @@ TEST(BinaryForm, EachFormOfAPlayerLeavesOutWhatIsNotForIt) {
     EXPECT_EQ(
         ToTaggedBinary(FromTaggedBinary<Player>(persisted, BinaryForm::Persisted), BinaryForm::Persisted),
         persisted);
-    // A client never takes over what is the backend's, even when it is sent.
+    // A client ignores members that belong to the backend, even if they are sent.
     EXPECT_EQ(FromTaggedBinary<Player>(persisted, BinaryForm::SendOverNetwork)->journeyState, nullptr);
 }
 
 TEST(BinaryForm, RecordsOfOtherBuildsStillRead) {
     using Bundle = std::shared_ptr<const PlayerReward>;
-    // Members this build doesn't know, of every kind, around the one that it does.
+    // Unknown members of every type, around the one that this build knows.
     const auto reward = FromTaggedBinary<Bundle>(
         Bytes("0E 04 02 0E 05 0B 10 00 00 00 00 00 00 00 00 0C 12 02 78 0E 14 02 11 0F 16 02 11 10 18 11 "
               "12 1A 04 10 11 11 13 1C 02 0C 02 00 00 0C 02 02 62 11 "),
@@ -155,7 +155,7 @@ TEST(BinaryForm, RecordsOfOtherBuildsStillRead) {
     EXPECT_EQ(bundle.bundle, BundleId("b"));
     EXPECT_EQ(bundle.count, 1) << "what the data doesn't say stays as the record begins";
 
-    // An inventory that isn't there differs from none being mentioned.
+    // A null inventory differs from one that isn't mentioned.
     using Player = std::shared_ptr<const PlayerModel>;
     EXPECT_NE(FromTaggedBinary<Player>(Bytes("0F 02 11 "), BinaryForm::Persisted)->inventory, nullptr);
     EXPECT_EQ(FromTaggedBinary<Player>(Bytes("0F 02 0F E0 03 00 11 "), BinaryForm::Persisted)->inventory,

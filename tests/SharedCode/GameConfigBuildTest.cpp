@@ -11,7 +11,7 @@ using testing::IsEmpty;
 
 namespace {
 
-// The least that a build wants, with a progression over one level.
+// The minimal sheets for a build, with a single level.
 std::map<std::string, std::string> LeastSheets() {
     return {
         {"Currencies", "Id,AssetId\ncoins,coins\n"},
@@ -90,7 +90,7 @@ TEST(GameConfigBuild, SheetsComeBackFromTheArchiveAsDesignersWroteThem) {
     EXPECT_EQ(late->params.journeyEnd.minTimeBeforeEnd, 90s);
     EXPECT_TRUE(late->timeWindow.IsSet());
 
-    // A client gets the baked levels, not the banks they are from.
+    // A client gets the baked levels, but not their banks.
     const LevelProgressionConfig& progression = config->levelProgression.At(LevelProgressionId("main"));
     EXPECT_EQ(progression.bakedLevels->front()->restriction->time, 90min);
     EXPECT_EQ(progression.banks, std::nullopt);

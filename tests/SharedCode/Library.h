@@ -6,7 +6,7 @@
 #include <utility>
 #include <vector>
 
-// What a sheet of the game configuration would give: Library<LanguageInfo>({{LanguageId("en"), "English"}}).
+// Creates a configuration library without a sheet: Library<LanguageInfo>({{LanguageId("en"), "English"}}).
 template <class Info>
 ConfigLibrary<Info> Library(std::vector<Info> infos) {
     typename ConfigLibrary<Info>::Items items;

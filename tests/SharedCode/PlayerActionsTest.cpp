@@ -4,7 +4,7 @@
 
 #include <gtest/gtest.h>
 
-// The road of a balance from the device into the backend's copy of the player.
+// Sends a balance from the device to the backend's copy of the player.
 TEST(PlayerActions, WhatTheDeviceHoldsReachesTheBackendsModel) {
     using Action = std::shared_ptr<const PlayerAction>;
     const InventoryPlayerModelBinding binding;

@@ -10,7 +10,7 @@
 
 namespace {
 
-// An inventory on a clock that the test turns, at a network that only notes what it is asked for.
+// An inventory with a held clock and a fake network that records its requests.
 class AdInventoryTest : public testing::Test {
 protected:
     AdInventoryTest() { Clock::Get().Hold({}); }
@@ -37,7 +37,7 @@ protected:
         _ready.erase(unit);
         (*_inventory)->OnAdClosed(unit);
     }
-    // What was loaded since the last call, the time included: "U1>5 U2>5"; "U1>" has no floor.
+    // Lets time pass and returns all loads since the last call, with their price floors if any: "U1>5 U2>".
     std::string LoadsIn(double seconds) {
         for (; seconds > 0.001; seconds -= 0.1) {
             Clock::Get().Advance(0.1);
@@ -89,7 +89,7 @@ TEST_F(AdInventoryTest, OneAfterTheOtherUntilNoStepLeftCanEarnMore) {
     EXPECT_EQ(LoadsIn(100), "") << "there is an ad, so nobody hurries";
     EXPECT_EQ(stock.PickBestReadyUnit(), "S2");
 
-    // From now on the floors follow the price that was paid.
+    // From now on the floors follow the price of the ad that was shown.
     ShowAndClose("S2");
     EXPECT_EQ(LoadsIn(0), "S1>3");
     Fail("S1");

@@ -14,18 +14,18 @@ using testing::ElementsAre;
 
 namespace {
 
-// The game with a network that has ads.
+// The game with an ad network that always has ads.
 class AdsTest : public testing::Test {
 protected:
     AdsTest() {
         TestAds::Get().fills = true;
-        run.stage.Run(31);  // banners ask again after half a minute
+        run.stage.Run(31);  // banners retry after half a minute
         ads.Rewarded().CanShow("any");
         run.stage.Run(10);
         NewEvents();
     }
 
-    // The names of the events about ads, with why a show failed.
+    // The names of new ad events, with the reason if an ad failed to show.
     std::vector<std::string> NewEvents() {
         std::vector<std::string> told;
         for (const std::string& event : _events.Take()) {
@@ -200,7 +200,7 @@ TEST_F(AdsTest, TheFirstRuleThatRefusesGivesTheAnswer) {
     EXPECT_EQ(another.results, 0);
 }
 
-// The cup of coffee on the home screen shows every second whether a film waits.
+// The coffee icon on the home screen checks every second whether an ad is available.
 TEST(Ads, WhoOnlyLooksAsksForNone) {
     BoardRun run;
     while (run.controller->DisplayLevelNumber() < 25) run.controller->ForceNext();

@@ -19,8 +19,8 @@ namespace {
 
 constexpr int LeastLevels = 100, LevelsPerDay = 10;
 
-// Plays ten levels a day, takes every gift, watches no ad, and helps himself with a booster in each so many
-// levels as long as he can pay for it: with a charge if he has one, else with coins.
+// A player with ten levels a day who takes every gift and watches no ads. Uses a booster every so many levels
+// as long as it can be paid for: with a charge if there is one, else with coins.
 class BoosterUser {
 public:
     explicit BoosterUser(int everyLevels) : _everyLevels(everyLevels) {}
@@ -40,7 +40,7 @@ public:
             const std::int64_t coinsAfterUse = Coins();
             const int chargesAfterUse = Charges();
             ASSERT_TRUE(_run.GoOnAfterWin([this] { TakeGifts(); }));
-            _run.stage.Run(2);  // the last prizes are still on their way
+            _run.stage.Run(2);  // the last rewards are still flying
             if (PrintedLevels() > 0)
                 fmt::print("{:5} {:6} {:7}  {:14} wins {:4} coins, {} charges\n", level, coins, charges, used,
                            Coins() - coinsAfterUse, Charges() - chargesAfterUse);
@@ -48,7 +48,7 @@ public:
     }
 
     int wishes = 0, paid = 0, bought = 0;
-    std::map<int, std::size_t> mostObjectsAtHome;  // day by day, in one run of the program
+    std::map<int, std::size_t> mostObjectsAtHome;  // by day, without a restart
 
 private:
     static int PrintedLevels() {
@@ -63,7 +63,7 @@ private:
         return count;
     }
 
-    // The last piece is where help is wanted most.
+    // Uses the booster before the last drag, where help is wanted most.
     void WinLevel(std::string& used) {
         const auto solution = Solve(*_run.controller->CurrentLevel(), EnoughStates);
         ASSERT_TRUE(solution);
@@ -119,7 +119,7 @@ private:
         return _run.stage.RunUntil([&] { return boosters.CountUses(type) > 0; }, 4);
     }
 
-    // What home doesn't hand out by itself.
+    // Gifts that the home screen doesn't pay by itself.
     void TakeGifts() {
         std::size_t& most = mostObjectsAtHome[_run.controller->DisplayLevelNumber() / LevelsPerDay];
         most = std::max(most, Scenes::Get().FindAll<UIRect>(true).size());
@@ -151,13 +151,13 @@ private:
 
 }  // namespace
 
-// BALANCE in the environment prints what a player has and wins, for as many levels as it says.
+// The environment variable BALANCE prints balances and winnings for that many levels.
 TEST(Balance, ABoosterInEachSecondLevelIsAlwaysPaidFor) {
     BoosterUser player(2);
     ASSERT_NO_FATAL_FAILURE(player.Play());
     EXPECT_EQ(player.paid, player.wishes);
     EXPECT_GT(player.bought, 0) << "gifts alone are enough, and nobody needs a coin";
-    // By the fourth day all features are there.
+    // All features are unlocked by the fourth day.
     EXPECT_LT(player.mostObjectsAtHome[5], player.mostObjectsAtHome[3] * 11 / 10);
 }
 

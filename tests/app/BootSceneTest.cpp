@@ -9,7 +9,7 @@
 
 namespace {
 
-// A line to a backend that can't be reached.
+// A connection to a backend that can't be reached.
 struct DeadLine : IBackendLine {
     explicit DeadLine(bool isSilent) : isSilent(isSilent) {}
     void Open(const GlobalOptions&) override {}
@@ -68,7 +68,7 @@ TEST(BootScene, TheGameBeginsWithAndWithoutABackend) {
         EXPECT_TRUE(stage.RunUntil(hasBegun, test.mostSeconds - test.leastSeconds));
         EXPECT_EQ(InstallEvents(stage), std::vector{test.event});
 
-        // Later runs wait for nobody.
+        // Later runs don't wait for the backend.
         if (test.backend == Backend::Refuses) stage.ExpectError("No network");
         stage.Restart();
         start();

@@ -8,7 +8,7 @@
 
 TEST(DeepLink, ItsParametersAreReadWithoutTrust) {
     struct Case {
-        std::string link, name, value;  // no value: there is no such parameter
+        std::string link, name, value;  // an empty value means that the parameter doesn't exist
     };
     const Case cases[] = {
         {"game://play?visual=ai_animals", "visual", "ai_animals"},

@@ -17,7 +17,7 @@
 
 namespace {
 
-// How many of a currency are in these rewards, bundles opened.
+// The amount of a currency in these rewards, including the contents of bundles.
 std::int64_t CountIn(const Rewards& rewards, const CurrencyId& currency) {
     std::int64_t count = 0;
     for (const RewardInfo& reward : rewards) {
@@ -29,9 +29,8 @@ std::int64_t CountIn(const Rewards& rewards, const CurrencyId& currency) {
     return count;
 }
 
-// Lives with the game as chance has it, by touches alone: wins, begins anew, presses what can be pressed,
-// breaks off ads, lets children play with it, leaves in the middle of anything, in order or killed by the
-// system, and comes back another day. Keeps the books all the while.
+// A random player who only uses touches: wins and restarts levels, presses buttons, leaves at any moment or
+// is killed by the system, and returns on another day. Checks all balances on the way.
 class TestPlayer {
 public:
     explicit TestPlayer(unsigned seed) : _chance(seed) { TestAds::Get().fills = true; }
@@ -43,10 +42,10 @@ public:
                 if (Chance(60) == 0) Leave(60.0 * (1 + Chance(30)));
                 if (Chance(25) == 0) Sleep(3600.0 * (1 + Chance(40)));
             }
-            Leave(3600.0 * (1 + Chance(3)));  // what is still owed is paid by then
+            Leave(3600.0 * (1 + Chance(3)));  // pending rewards are paid by then
             CheckBooks();
         }
-        // Another day, now and then in another country.
+        // Continues on another day, sometimes in another time zone.
         if (Chance(4) == 0) _timeZone = std::chrono::hours(Chance(24) - 11);
         Leave(3600.0 * (12 + Chance(8)) + (Chance(5) == 0 ? 6 * 86400 : 0));
     }
@@ -64,7 +63,7 @@ public:
 private:
     int Chance(int choices) { return std::uniform_int_distribution(0, choices - 1)(_chance); }
 
-    // From the first moment of a start on: some prizes are paid then.
+    // Must subscribe before the game starts, because some rewards are paid immediately.
     void KeepBooks(Resolver& services) {
         _granted = services.Get<RewardHandler>().OnRewardGranted.Subscribe(
             [this, &known = services.Get<RewardService>()](const Rewards& rewards, int times) {
@@ -73,7 +72,7 @@ private:
                 if (!rewards.empty() && rewards.front() == prize.front()) ++_paidWins;
             });
     }
-    // The game stays in memory.
+    // Sends the game to the background without ending it.
     void Sleep(double seconds) {
         Note(fmt::format("sleeps for {:.1f} h", seconds / 3600));
         Device::Get().SetPaused(true);
@@ -90,7 +89,7 @@ private:
                    _timeZone);
         if (Chance(3) == 0) {
             Note("is killed");
-            _granted = {};  // what the game does at its end has never been
+            _granted = {};  // a killed game grants nothing while it shuts down
             _run.Kill();
         } else {
             _run.Restart();
@@ -111,13 +110,13 @@ private:
             ++_wins;
             Note("wins");
             _idle = 0;
-        } else if (++_idle > 400) {  // by chance one can spend long in the settings
+        } else if (++_idle > 400) {  // random taps can stay in the settings for long
             _run.stage.SavePicture("stuck");
             FAIL() << "nothing leads on; " << Diary();
         }
     }
 
-    // By its shortest way. Somebody who has disturbed the board before begins anew.
+    // Plays the solution. Restarts the level if earlier touches have changed the board.
     void WinLevel() {
         Note(fmt::format("plays level {}", _run.controller->DisplayLevelNumber()));
         const auto level = _run.controller->CurrentLevel();
@@ -133,7 +132,7 @@ private:
         _run.stage.RunUntil([&] { return !_run.Get<NavigationTree>().Snapshot().empty(); }, 5);
     }
 
-    // Four fingers at once, on anything, until somebody takes the device away.
+    // Touches random places with four fingers at once, until the game is paused.
     void Fidget() {
         Note("fidgets");
         Input& input = Input::Get();
@@ -164,7 +163,7 @@ private:
             const LocalText* text = button->Object().FindBelow<LocalText>();
             const std::string name = text && !text->Term().empty() ? text->Term() : button->Object().Name();
             choices.emplace_back(place, name);
-            if (name == "home.play" || name == "win.next")  // most want to play
+            if (name == "home.play" || name == "win.next")  // most players want to play
                 choices.insert(choices.end(), 3, choices.back());
         }
         choices.emplace_back(Device::Get().ScreenSize() * glm::vec2(0.5f, 0.45f), "the middle");
@@ -174,7 +173,7 @@ private:
         _run.stage.Run(Chance(3) == 0 ? 2.5 : 0.5);
     }
 
-    // Events are forgotten once they are read: after two months the game would set their file aside.
+    // Empties the file of events after reading it. Otherwise the game would replace it once it is too large.
     void CheckBooks() {
         const std::filesystem::path folder = _run.stage.DataFolder();
         for (const std::string& event : SentEvents(folder))
@@ -204,7 +203,7 @@ private:
 
 }  // namespace
 
-// Two days of a player's life; DAYS=14 in the environment makes it two weeks, SEED another player.
+// Simulates two days. The environment variables DAYS and SEED set another length and another player.
 TEST(FirstWeeks, NothingIsLostAndSomethingAlwaysLeadsOn) {
     const auto number = [](const char* name, int otherwise) {
         const char* value = std::getenv(name);

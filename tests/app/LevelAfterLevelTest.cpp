@@ -12,7 +12,7 @@ using testing::ElementsAre;
 
 namespace {
 
-// Wins the level on the board, and waits for the next one.
+// Wins the level on the board and waits for the next one.
 void WinLevel(BoardRun& run) {
     const int number = run.controller->DisplayLevelNumber();
     const auto level = run.controller->CurrentLevel();
@@ -25,7 +25,7 @@ void WinLevel(BoardRun& run) {
     EXPECT_EQ(run.controller->DisplayLevelNumber(), number + 1);
 }
 
-// The events of play, each with the number of its level.
+// The gameplay events, each with its level number.
 std::vector<std::string> EventsOfPlay(const BoardRun& run) {
     std::vector<std::string> told;
     for (const std::string& event : SentEvents(run.stage.DataFolder())) {
@@ -46,7 +46,7 @@ TEST(FirstLevels, AFreshInstallPlaysThreeLevelsAndComesBackToTheFourth) {
     BoardRun run;
     for (int number = 1; number <= 2; ++number) ASSERT_NO_FATAL_FAILURE(WinLevel(run));
 
-    // Once more from the beginning, with the finger still on a piece.
+    // Restarts the level while a finger holds a piece.
     const auto piece = run.board->GetLevelModel()->Pieces().front();
     run.Press(glm::vec2(piece->Position() + piece->Footprint().front()));
     run.controller->ResetLevel();
@@ -59,7 +59,7 @@ TEST(FirstLevels, AFreshInstallPlaysThreeLevelsAndComesBackToTheFourth) {
                             "lo_game_end 2 win", "level_started 3", "level_restarted 3", "lo_game_start 3",
                             "level_finished 3", "lo_game_end 3 win", "level_started 4"));
 
-    // The game ends while a piece is in the hand and a ball on its way into it.
+    // The game ends while a piece is dragged and a ball flies into it.
     const std::string fourth = run.controller->CurrentLevelId();
     const Drag drag = Solve(*run.controller->CurrentLevel(), EnoughStates)->drags.front();
     const auto& held = *run.Piece(drag.pieceId);
@@ -76,7 +76,7 @@ TEST(FirstLevels, AFreshInstallPlaysThreeLevelsAndComesBackToTheFourth) {
     EXPECT_EQ(run.controller->CurrentLevelId(), fourth);
 }
 
-// Several players share the road, so that they can play at the same time. The last one sees it lead back.
+// The levels are split between several players, which run in parallel. The last one sees them start over.
 class LevelAfterLevel : public testing::TestWithParam<int> {};
 INSTANTIATE_TEST_SUITE_P(Player, LevelAfterLevel, testing::Range(0, 8));
 

@@ -11,7 +11,7 @@
 
 namespace {
 
-// A device that has stored something else than a level.
+// Provides layouts that aren't valid levels.
 struct DamagedLevels final : ILevelProgressionService {
     explicit DamagedLevels(bool hasBaked) : hasBaked(hasBaked) {}
 

@@ -29,7 +29,7 @@ static std::vector<std::string> StepsOfHome(BoardRun& run, std::string variant) 
     return steps;
 }
 
-// Many hands register what follows a win, and the order in which they do decides what the player gets when.
+// Several installers register the steps that follow a win. Their order decides what the player gets when.
 TEST(StepOrder, IsThatOfTheRegistrations) {
     BoardRun run;
     Resolver& game = run.Get<Resolver>();

@@ -1,5 +1,5 @@
-// Prints how long the game takes to its first level, and what frames cost, drawing aside: those of a full
-// board, and each slow one on the way from home through a level to its rewards and back.
+// Prints the time to the first level and the cost of frames without drawing: on a full board, and every slow
+// frame on the way from home through a level to its rewards and back.
 
 #include "app/GameScene.h"
 #include "app/ProjectLifetimeScope.h"
@@ -74,7 +74,7 @@ constexpr const char* FullBoard =
     "PU@0,10|PU@2,10|PU@6,10|PU@8,10";
 
 constexpr double FrameSeconds = 1.0 / 60;
-// What a frame may cost while somebody plays, drawing aside.
+// The budget of a frame during play, without drawing.
 constexpr double MostMilliseconds = 4;
 
 static std::filesystem::path Folder() {
@@ -105,7 +105,7 @@ static void Measure(const char* what, const std::function<void(int)>& beforeFram
         what, costs[Frames / 2], costs[Frames * 99 / 100], requests);
 }
 
-// The processor time of this thread: the machine has other work, too.
+// Measures the CPU time of this thread, which other processes don't affect.
 static double OwnMillisecondsOf(const std::function<void()>& work) {
     const auto now = [] {
         timespec time{};
@@ -117,7 +117,7 @@ static double OwnMillisecondsOf(const std::function<void()>& work) {
     return now() - begin;
 }
 
-// Up to the first level, or to the home screen before it.
+// Starts the game and runs it up to the first level or the home screen.
 static LevelSpawner* StartAgain(const std::string& link = {}) {
     Device::Get().SetDataFolder(Folder());
     Device::Get().SetLaunchLink(link);
@@ -148,7 +148,7 @@ static void End() {
     std::filesystem::remove_all(Folder());
 }
 
-// What a player of later levels waits for each time, pictures included.
+// Measures how long players of later levels wait at each start, drawing included.
 static void MeasureWayToPlay() {
     Start();
     auto* game = Scenes::Get().Find<GameController>();
@@ -174,7 +174,7 @@ static void MeasureWayToPlay() {
     End();
 }
 
-// Without what the desk's allocator keeps for later.
+// Excludes memory that the allocator keeps in reserve.
 static long MegabytesInUse() {
     malloc_trim(0);
     std::ifstream pages("/proc/self/statm");
@@ -183,7 +183,7 @@ static long MegabytesInUse() {
     return resident * 4096 / 1'000'000;
 }
 
-// The software driver does on this thread what is up to the graphics chip.
+// Excludes the software renderer, which does the work of the GPU on this thread.
 static double driverMilliseconds = 0;
 template <auto& Function>
 static void LeaveOut() {
@@ -191,7 +191,7 @@ static void LeaveOut() {
     Function = [](auto... given) { driverMilliseconds += OwnMillisecondsOf([&] { driver(given...); }); };
 }
 
-// Looks at a session as a player goes through it, in real time, since art gets ready on the side.
+// Plays a typical session in real time, because art is prepared in the background.
 class Session {
 public:
     Session() : _services(Scenes::Get().Services()), _tree(_services.Get<NavigationTree>()) {}
@@ -219,7 +219,7 @@ public:
         Play(2);
         ClosePopups();
     }
-    // And those that come after them.
+    // Closes all popups, and those that open after them.
     void ClosePopups() {
         for (double rest = 0; rest < 1.5; rest += FrameSeconds) {
             for (const auto& view : _tree.Snapshot())
@@ -298,7 +298,7 @@ static void MeasureSession() {
     End();
 }
 
-// The best of several starts, each with the first picture of the level, for which its art is drawn.
+// The best of several starts. Each includes the first frame of the level, for which its art is drawn.
 static double MillisecondsToFirstPicture(const std::string& link) {
     double best = std::numeric_limits<double>::max();
     for (int i = 0; i < 3; ++i) {

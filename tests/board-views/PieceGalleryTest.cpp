@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-// Pictures of every kind of piece, to be looked at after a change of their looks: build/pictures/pieces….png.
+// Saves pictures of every kind of piece, to be checked after visual changes: build/pictures/pieces….png.
 
 TEST(PieceGallery, ShowsPiecesInTheirColours) {
     BoardRun run(

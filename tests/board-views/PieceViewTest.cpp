@@ -32,7 +32,7 @@ TEST(PieceLookTest, ShowsTheOutermostCoverAndWhatIsMissingNow) {
     expect(piece, Cover::Mystery, 2, false);
     piece.HitMystery();
     piece.HitMystery();
-    expect(piece, Cover::None, std::nullopt, true);  // the lock hangs in the way
+    expect(piece, Cover::None, std::nullopt, true);  // the lock covers the count
     piece.ApplyKeyFromBall({true, Blue});
     expect(piece, Cover::None, 1, true);
     EXPECT_TRUE(GetPieceLook(piece, 0).innerLayer);
@@ -48,7 +48,7 @@ TEST(PieceLookTest, ShowsTheOutermostCoverAndWhatIsMissingNow) {
     expect(obstacle, Cover::Stone, std::nullopt, false);
 }
 
-// Whether something stands on a cell that stops others.
+// Whether the cell is covered by a collider that blocks pieces.
 static bool IsSolid(const BoardRun& run, Cell cell) {
     const glm::vec2 middle(run.board->GetBoardContext().GridToWorld(glm::vec2(cell) + MiddleOfCell));
     return !Physics::Get().FindAt(middle, LayerConfig::PiecePhysicsHitLayerMask).empty();
@@ -83,7 +83,7 @@ TEST(PieceViewTest, ReportsItsEndAlsoWhenTheBoardIsTakenAway) {
     EXPECT_FALSE(level->IsVictoryPending());
 }
 
-// The finger is a cell ahead when the piece comes round the corner, and there it swallows its last ball.
+// The finger is a cell ahead when the piece turns the corner, where it swallows its last ball.
 TEST(PieceViewTest, IsNeverSeenToJumpNotEvenWhenItIsFullAtOnce) {
     BoardRun run("v1;g=4,4;e=FFEF;p=1:PU1@0,0;b=PU@1,1");
     const PieceView& view = *run.board->ActivePieces().front();
@@ -123,7 +123,7 @@ TEST(PieceViewTest, CellsUnderACrateCannotBeTouchedUntilItOpens) {
     EXPECT_TRUE(IsSolid(run, {1, 0}));
 }
 
-// As a booster does it, with the part that lies beside the crate.
+// Shrinks the piece like a booster, to the part beside the crate.
 TEST(PieceViewTest, CanBeDraggedOnWhenItShrinksBesideACrate) {
     BoardRun run("v1;g=4,1;p=3:RE2@0,0;k=1:1@0,0");
     const auto piece = run.Piece(1);

@@ -4,14 +4,14 @@
 
 #include <gtest/gtest.h>
 
-// Something of everything that can lie on a board.
+// A board with every kind of element.
 constexpr const char* FullBoard =
     "v1;g=7,10;e=3F7FFFFFFFCFFFFFBF;p=301:RE3@0,7#YE3|3:BL1@5,9m2|1:RE1@3,8o|3:BL2@5,7$OR1|302:PU2@3,5|"
     "1:DG1@6,5|203:LG2@5,3i2|10101:CY3@0,0=V|203:PI2@2,1*|3:RB1@5,1|3:OR2@4,0;s=10+11;k=1:1@2,5;x=CY@0,3;"
     "b=CY@1,9|YE@2,9|BL@4,8|PU@2,7|OR@0,6|YE@1,6|DG@5,6|RE@0,5?OR|LG@1,5|PU@5,5|DG@1,3|CY@2,3^|PI@4,3*|"
     "RB@4,2|LG@6,2|PI@1,1*|OR@2,0;d=BD@3,9(BL+YE+BL)|TU@3,3(RE+CY+RE)";
 
-// A full board in each theme, to be looked at after a change of their looks: build/pictures/theme_….png.
+// Saves a picture of each theme, to be checked after visual changes: build/pictures/theme_….png.
 TEST(ThemeGallery, ShowsABoardInEachTheme) {
     struct Case {
         std::string name, balls, background, obstacle, tile, pieces, palette;

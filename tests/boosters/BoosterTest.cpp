@@ -22,7 +22,7 @@ namespace {
 constexpr auto Magnet = BoosterType::Magnet, Hook = BoosterType::GrapplingHook,
                Blaster = BoosterType::Blaster;
 
-// A player who has all boosters.
+// A player who has unlocked all boosters.
 class BoosterTest : public testing::Test {
 protected:
     BoosterTest() {
@@ -30,7 +30,6 @@ protected:
         run.stage.Run(1);
     }
     void Tap(glm::vec2 cell) { run.stage.Tap(run.ScreenPosition(cell)); }
-    // Whether a ball there stays bright while the hook waits.
     bool IsHookable(glm::vec2 cell) const {
         const auto& places = run.board->GetBoardContext();
         const glm::vec2 place(places.GridToWorld(cell + MiddleOfCell));
@@ -39,7 +38,7 @@ protected:
                    places.CellSize() * 0.8f;
         });
     }
-    // What boosters and coins have told since the last call.
+    // The new events about boosters and coins.
     std::vector<std::string> NewEvents() {
         std::vector<std::string> told;
         for (const std::string& event : _events.Take()) {
@@ -100,7 +99,7 @@ TEST_F(BoosterTest, AChargeIsTakenForWhatWasDoneAndNothingElse) {
     currencies.Add(CurrencyIds::Blaster, 1);
     NewEvents();
 
-    // Who leaves the board while it loads keeps his charge.
+    // Leaving the board while the blaster charges costs nothing.
     run.Load("v1;g=6,1;p=3:RE2@0,0;b=RE@3,0|RE@5,0");
     boosters.Press(Blaster);
     Tap({1, 0});
@@ -111,7 +110,7 @@ TEST_F(BoosterTest, AChargeIsTakenForWhatWasDoneAndNothingElse) {
     EXPECT_THAT(NewEvents(), ElementsAre("blaster_clicked", "blaster_cancelled"));
     EXPECT_TRUE(run.PlayFromHome());
 
-    // One more than there are: it is bought, if there are coins.
+    // Without a charge the booster is bought, if there are enough coins.
     run.Load("v1;g=6,1;p=1:RE1@1,0;b=RE@3,0");
     NewEvents();
     const std::int64_t coins = currencies.GetBalance(CurrencyIds::Coins);
@@ -170,7 +169,7 @@ TEST_F(BoosterTest, TakeTheBallsThatTheirTargetNeeds) {
     }
 }
 
-// Whatever somebody does with all three at once: no ball is lost, and no piece waits for one in vain.
+// Random use of all three boosters loses no ball, and no piece waits for one in vain.
 TEST_F(BoosterTest, WildPlayLosesNothing) {
     for (const BoosterType type : AllBoosters) currencies.Add(NamesOf(type).charges, 500);
     int used = 0;
@@ -235,7 +234,7 @@ TEST_F(BoosterTest, WildPlayLosesNothing) {
     EXPECT_GT(played.size(), 10u);
 }
 
-// Home's Play button lies over the boosters.
+// The Play button of the home screen covers the boosters.
 TEST_F(BoosterTest, WhoTapsPlayTwiceBuysNothing) {
     currencies.Remove(NamesOf(Hook).charges, boosters.GetCount(Hook));
     currencies.Add(CurrencyIds::Coins, 1000);
@@ -273,7 +272,7 @@ TEST(BoosterTutorial, TheFirstPressIsTaughtOnceAndHoldsTheBoard) {
     run.stage.SavePicture("booster-use");
     EXPECT_TRUE(UITouches::IsOverUI(run.ScreenPosition({0, 0}))) << "the board takes no touches";
 
-    // Leaving the level is no lesson: it comes again.
+    // Leaving the level doesn't complete the tutorial, so it is shown again.
     run.controller->ResetLevel();
     run.stage.Run(1);
     ASSERT_TRUE(run.IsOpen("booster_use"));

@@ -23,19 +23,19 @@
 #include <functional>
 #include <stdexcept>
 
-// The real game with a level of the test's own, and fingers that know the cells of the board.
+// The real game with a custom level, controlled by touches in cell coordinates.
 class BoardRun {
 public:
-    // From the start of the program to the first level on the board.
+    // Starts the game and runs it up to the first level.
     BoardRun() { Start(); }
-    // With other services for the application than the game's.
+    // Changes the services of the application.
     explicit BoardRun(Scope::Install changes) : _changes(std::move(changes)) { Start(); }
-    // Somebody who has never seen the game: it explains itself to him.
+    // A new player, who is shown the tutorials.
     struct NewPlayer {};
     BoardRun(NewPlayer, Scope::Install changes) : _changes(std::move(changes)), _isNew(true) { Start(); }
     explicit BoardRun(std::string_view level) : BoardRun() { Load(level); }
 
-    // Ends the program and starts it again, by a link if there is one.
+    // Restarts the game, optionally with a deep link.
     void Restart(const std::string& link = {}) {
         stage.Restart();
         Device::Get().SetLaunchLink(link);
@@ -49,13 +49,13 @@ public:
         controller->LoadLevel(LevelCodec::Decode(level));
         stage.Frame();
     }
-    // What is shown before a level lets the board go by itself.
+    // Waits until everything that is shown before a level has closed by itself.
     void WaitForBoard() {
         for (int i = 0; i < 4; ++i) stage.Frame();
         stage.RunUntil([] { return !UITouches::IsOverUI(Device::Get().ScreenSize() / 2.0f); }, 10);
     }
 
-    // In cells; whole numbers are the middles of cells.
+    // In cells. Whole numbers are the middles of cells.
     glm::vec2 ScreenPosition(glm::vec2 cell) const {
         const auto place = board->GetBoardContext().GridToWorld(cell + MiddleOfCell);
         return Camera::Main()->WorldToScreen(place);
@@ -64,13 +64,13 @@ public:
         _finger = cell;
         stage.Press(ScreenPosition(cell));
     }
-    // An odd number of frames: no step ends halfway between two cells.
+    // The number of frames is odd, so that no step ends halfway between two cells.
     void MoveTo(glm::vec2 cell, int frames = 11) {
         const glm::vec2 from = std::exchange(_finger, cell);
         for (int i = 1; i <= frames; ++i)
             stage.Move(ScreenPosition(from + (cell - from) * (float(i) / float(frames))));
     }
-    // From the middle of one cell over others, each way in a fifth of a second.
+    // Drags from cell to cell, each time in a fifth of a second.
     void Drag(const std::vector<glm::vec2>& way) {
         Press(way.front());
         for (const glm::vec2 cell : way) MoveTo(cell);
@@ -83,7 +83,7 @@ public:
         return nullptr;
     }
 
-    // Taps the topmost thing that says this.
+    // Taps the topmost element with this text.
     bool TapText(std::string_view term) {
         Canvas::LayOutAll();
         const auto texts = Scenes::Get().FindAll<LocalText>();
@@ -99,7 +99,7 @@ public:
     bool WaitFor(std::string_view view, double seconds = 10) {
         return stage.RunUntil([&] { return IsOpen(view); }, seconds);
     }
-    // From the end of a won level to the beginning of the next one, by the shortest way.
+    // Goes from a won level to the next one, by the shortest way.
     bool GoOnAfterWin(const std::function<void()>& atHome = {}) {
         if (!WaitFor("win")) return false;
         stage.Run(0.5);
@@ -110,7 +110,7 @@ public:
         if (atHome) atHome();
         return PlayFromHome();
     }
-    // Claims what home has for the player, until Play answers.
+    // Claims all offers of the home screen until the Play button starts a level.
     bool PlayFromHome() {
         const auto before = board->GetLevelModel();
         for (int i = 0; i < 120 && board->GetLevelModel() == before; ++i) {
@@ -121,7 +121,7 @@ public:
         }
         return board->GetLevelModel() != before;
     }
-    // Waves away what home opens by itself, one after the other, until this view or none is open.
+    // Closes the popups that home opens by itself, until this view or none is open.
     void ClosePopups(std::string_view until = "") {
         const auto isInTheWay = [](const NavigationNodeInfo& view) { return view.kind == ViewKind::Popup; };
         auto& views = Get<NavigationTree>();

@@ -16,9 +16,8 @@ inline bool IsServed(const BoardRun& run, const PieceModel& piece) {
     });
 }
 
-// Leads a piece along its way with a finger. It waits for keys on their way to the piece, for balls that a
-// dispenser has for it, and for a crate that a flying hammer is about to open. False when the piece doesn't
-// come along.
+// Drags a piece along its path. Waits for keys that fly to it, for balls from a dispenser, and for a crate
+// that is about to open. Returns false if the piece doesn't follow.
 inline bool Follow(BoardRun& run, const Drag& drag) {
     const auto piece = run.Piece(drag.pieceId);
     if (!piece || !run.stage.RunUntil([&] { return !piece->IsLocked(); }, 5)) return false;

@@ -33,7 +33,7 @@ protected:
         run.stage.Frame();
         run.stage.Frame();
     }
-    // Taps what says this.
+    // Taps the element with this text.
     void Tap(std::string_view words) { Tap(words, Scenes::Get().Find<DebugToolUI>()->Object()); }
     void Tap(std::string_view words, const SceneObject& in) {
         Canvas::LayOutAll();

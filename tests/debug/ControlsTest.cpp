@@ -30,7 +30,7 @@ UIText* FindText(std::string_view text) {
     return nullptr;
 }
 
-// Every control on a page of its own.
+// Each test adds its control to an empty page.
 class DebugControls : public testing::Test {
 protected:
     DebugControls() {
@@ -46,7 +46,7 @@ protected:
         page->AddChild("Gap").Add<UIRect>(DebugKit::Across(8));
         return DebugKit::AddColumn(*page, 4).Add<Control>(std::move(settings));
     }
-    // The thing that says this, or the one before or after it.
+    // Taps the element with this text, or a sibling of it.
     void Tap(std::string_view text, int beside = 0) {
         UIText* const found = FindText(text);
         ASSERT_TRUE(found) << "Nothing says " << text;
@@ -135,7 +135,7 @@ TEST_F(DebugControls, AnswerTouches) {
     stage.Run(0.1);
     EXPECT_FALSE(FindText("[NAV] home closes"));
 
-    // What lies at the end of the page can be seen above the keyboard.
+    // The end of the page stays visible above the keyboard.
     const UIRect& last = *page->Child(page->ChildCount() - 1).Find<UIRect>();
     EXPECT_LT(last.ScreenPoint({0, 0.5f}).y, 0.45f * Device::Get().ScreenSize().y);
     Keyboard::Get().SetOnScreen(true);

@@ -15,7 +15,7 @@ class DebugPanelTest : public testing::Test {
 protected:
     DebugPanelTest() { AddDebugTools(); }
 
-    // All places where the tools say this.
+    // All elements of the tools with this text.
     static std::vector<UIText*> Texts(std::string_view text) {
         auto all = Scenes::Get().Lasting().FindAllBelow<UIText>();
         std::erase_if(all, [&](const UIText* each) { return each->Text() != text; });
@@ -36,7 +36,7 @@ protected:
         Tap(*Texts("Live-ops panel").front());
         EXPECT_TRUE(Scenes::Get().Find<DebugPanel>());
     }
-    // The tree stands above the catalog.
+    // The tree of open views comes before the catalog.
     void Choose(const char* view) { Tap(*Texts(view).front()); }
     void Open(const char* view) {
         Tap(*Texts(view).back());
@@ -75,7 +75,7 @@ TEST_F(DebugPanelTest, OpensAnyPopupUnderTheViewThatWasTapped) {
     EXPECT_EQ(Texts("popups open under  the active screen  (default)").size(), 1u);
     EXPECT_EQ(Texts("language").size(), 1u) << "it went with the view that it lay above";
 
-    // What is pinned stays chosen.
+    // Tapping a variant pins it.
     const auto pinned = [] {
         return Scenes::Get().Services().Get<NavigationInspector>().PinnedVariant("home");
     };

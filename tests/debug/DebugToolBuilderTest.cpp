@@ -44,7 +44,7 @@ TEST(DebugToolBuilder, GroupsComeByOrderThenByNameAndToolsTellWhatIsDoneToThem) 
     };
     EXPECT_EQ(told, "") << "what they begin with is no news";
     tap(*column.FindBelow<ToggleSwitchView>()->Object().Find<UIRect>());
-    tapText("ice");  // the last there is
+    tapText("ice");  // index 7 is clamped to the last option
     tapText("glass");
     tapText("glass");
     stage.SavePicture("cheats/tools");

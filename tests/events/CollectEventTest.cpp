@@ -51,7 +51,7 @@ protected:
         StoreGameConfig(folder, std::move(config), {}, {});
     }
 
-    // From one start of the program to its end.
+    // One run of the game.
     struct Run : LiveOpsRun {
         explicit Run(const TemporaryFolder& folder)
             : LiveOpsRun(folder,
@@ -67,7 +67,7 @@ protected:
         void BringGems(int count) { EXPECT_TRUE(currencies.Add(CurrencyIds::Collectible, count)); }
         std::int64_t Gems() { return currencies.GetBalance(CurrencyIds::Collectible); }
         std::int64_t Coins() { return currencies.GetBalance(CurrencyIds::Coins); }
-        // "spring 1": which event, its run, and whether it is over.
+        // The current event with the number of its run: "spring 1", or "spring 1 over".
         std::string Event() {
             const auto event = events.GetCurrentEvent();
             if (!event) return "none";
@@ -124,7 +124,7 @@ TEST_F(CollectEventTest, OneFollowsTheOtherHoweverLongThePlayerIsAway) {
     EXPECT_TRUE(run.events.IsIntroPending());
 }
 
-// Somebody has once played with next year's date.
+// The game was once played with next year's date.
 TEST_F(CollectEventTest, ADateFarAheadKeepsNobodyWaiting) {
     const Clock::Moment today = Clock::Get().Now();
     { Run installed(folder); }
@@ -149,7 +149,7 @@ TEST_F(CollectEventTest, ADateFarAheadKeepsNobodyWaiting) {
     }
 }
 
-// As after an empty battery.
+// The device may have lost its date with an empty battery.
 TEST_F(CollectEventTest, AnOldDateCostsNothing) {
     const Clock::Moment today = Clock::Get().Now();
     for (const int yearsAgo : {0, 20, 0}) {
@@ -188,7 +188,7 @@ TEST_F(CollectEventTest, GemsFillTiersAndEachIsPaidOnce) {
         EXPECT_EQ(run.Coins(), 0) << "whoever shows them pays them";
         EXPECT_FALSE(run.events.TakePendingReward(RewardId("gems")));
     }
-    // Closed before anybody showed them. One that nobody knows must not cost the player the others.
+    // Rewards that the last run didn't show are paid now. An unknown one must not cost the player the others.
     Run run(folder);
     run.events.GetCurrentEvent();
     EXPECT_EQ(run.Coins(), 50);
@@ -203,7 +203,7 @@ TEST_F(CollectEventTest, GemsFillTiersAndEachIsPaidOnce) {
     PassDays(1.1);
     run.events.GetCurrentEvent();
     run.BringGems(3);
-    // The event ends while a win is paid: its gems count for the next one.
+    // The event ends while a win is paid, so its gems count for the next event.
     PassDays(6.1);
     run.BringGems(6);
     EXPECT_EQ(run.Event(), "spring 3");
@@ -269,14 +269,14 @@ TEST(CollectEventLevel, TheEventsColourGetsTheMostBalls) {
     }
 }
 
-// Nothing else opens by itself at home.
+// Keeps other offers from opening on the home screen.
 static void SettleOtherOffers(BoardRun& run) {
     run.Get<RateUs>().MarkAsked();
     run.Get<BeginnerBonusService>().StartIfUnlocked();
     run.Get<BeginnerBonusService>().Collect();
 }
 
-// Look at the films in build/pictures/gems.
+// Saves its pictures in build/pictures/gems, to be checked by eye.
 TEST(CollectEvent, AWinBringsGemsThatFillTheBarAtHome) {
     BoardRun run;
     while (run.controller->DisplayLevelNumber() < 22) run.controller->ForceNext();
@@ -314,7 +314,7 @@ TEST(CollectEvent, AWinBringsGemsThatFillTheBarAtHome) {
     EXPECT_EQ(event->gems, 1);
     EXPECT_GE(run.Get<CurrencyService>().GetBalance(CurrencyIds::Coins), coins + 40);
 
-    // It introduces itself, once.
+    // The event introduces itself once.
     ASSERT_TRUE(run.WaitFor("collect_event_start", 20));
     run.stage.Run(1);
     run.stage.SavePicture("gems/start");
@@ -331,7 +331,7 @@ TEST(CollectEvent, AWinBringsGemsThatFillTheBarAtHome) {
     EXPECT_FALSE(run.IsOpen("collect_event")) << "its event is over";
     run.stage.SavePicture("gems/next");
 
-    // Home stays open over the end of an event and the pause after it.
+    // The home screen stays open while the event ends and the pause after it passes.
     run.stage.Frame(5.1 * 86400);
     run.stage.Run(2);
     run.stage.SavePicture("gems/pause");
@@ -344,7 +344,7 @@ TEST(CollectEvent, AWinBringsGemsThatFillTheBarAtHome) {
     run.stage.Run(1);
     run.stage.SavePicture("gems/info-de");
 
-    // Below the calendar nobody would see the next one.
+    // The next event doesn't open behind the calendar.
     run.ClosePopups();
     run.Get<DailyCalendar>().Open();
     run.stage.Frame(5.1 * 86400);

@@ -62,7 +62,7 @@ TEST(DailyMissions, AWeekOfMissions) {
 
     auto& currencies = run.Get<CurrencyService>();
     const std::int64_t coins = currencies.GetBalance(CurrencyIds::Coins);
-    // Midnight comes while the last chest pays its coins: the new day must not lose or gain by that.
+    // Midnight passes while the last chest pays its coins, which must not affect the new day.
     SetDate(7, 0s);
     const auto rewards = missions.TryOpenChest(2);
     ASSERT_TRUE(rewards);
@@ -74,7 +74,7 @@ TEST(DailyMissions, AWeekOfMissions) {
         EXPECT_FALSE(missions.TryOpenChest(chest));
     }
 
-    // What was reached is there after a restart on the same day, and gone days later.
+    // Progress survives a restart on the same day, and is gone days later.
     missions.ReportProgress(missions.Config().Find(missions.Missions()[0].id)->type, 1'000'000'000'000,
                             missions.Config().Find(missions.Missions()[0].id)->detail);
     const std::string first = missions.Missions()[0].id;
@@ -94,13 +94,13 @@ TEST(DailyMissions, AWeekOfMissions) {
         for (const auto& variant : chest.variants)
             EXPECT_FALSE(run.Get<RewardService>().GetRewards(variant.reward).empty());
 
-    // Another clock's day, and a state that nobody can read.
+    // A damaged state is replaced by new missions.
     Preferences::Get().SetText("daily_missions_state", "{\"Pts\":");
     run.Restart();
     EXPECT_EQ(run.Get<DailyMissionsService>().Missions().size(), 10u);
 }
 
-// A service of its own with one mission of each kind hears what a level tells.
+// A separate service with one mission of each type observes the level.
 TEST(DailyMissions, ALevelReportsWhatHappenedInIt) {
     using enum DailyMissionType;
     BoardRun run;
@@ -139,7 +139,7 @@ TEST(DailyMissions, ALevelReportsWhatHappenedInIt) {
     run.Get<BoosterManager>().CancelWaiting();
     run.Get<LevelChestProgressService>().SetCurrentChestLevels(9);
     play();
-    run.Load(Level);  // begun anew
+    run.Load(Level);  // restarted
     play();
     run.stage.Run(1);
     run.Drag({{0, 1}, {3, 1}});
@@ -174,7 +174,7 @@ TEST(DailyMissions, ALevelReportsWhatHappenedInIt) {
     Preferences::Get().SetText("daily_missions_state", stored);
 }
 
-// The last ball is still on its way when the player looks at his missions, and there he ends the game.
+// The player opens the missions while the last ball is still flying, and ends the game there.
 TEST(DailyMissions, AListThatLiesOverAWinCostsNothingOfIt) {
     BoardRun run;
     while (run.controller->DisplayLevelNumber() < 25) run.controller->ForceNext();
@@ -196,7 +196,7 @@ TEST(DailyMissions, AListThatLiesOverAWinCostsNothingOfIt) {
     EXPECT_EQ(run.Get<CurrencyService>().GetBalance(CurrencyIds::Collectible), gems + 3);
 }
 
-// Every mission there is, done and not done, one below the other.
+// Shows all missions in one list, completed or not.
 TEST(DailyMissions, TitlesOfOneListHaveOneSize) {
     for (const bool isDone : {true, false}) {
         BoardRun run;
@@ -235,7 +235,7 @@ TEST(DailyMissions, ThePlayerSeesWhatIsDoneAndClaimsIt) {
                             missions.Config().Find(missions.Missions()[0].id)->detail);
     run.stage.Run(0.6);
     run.stage.SavePicture("missions/toast");
-    // The second is still there when the first has gone: the third takes the free place.
+    // The first toast has gone while the second one is still visible, so the third takes the free place.
     run.stage.Run(2);
     std::set<float> heights;
     for (const double pause : {1.4, 1.4, 0.3}) {
@@ -261,7 +261,7 @@ TEST(DailyMissions, ThePlayerSeesWhatIsDoneAndClaimsIt) {
             missions.ReportProgress(definition.type, 1000, definition.detail);
     }
     run.stage.Run(1);
-    // Rows glide to their new places, also when a claim makes another mission ready.
+    // Rows move smoothly to their new places, even if a claim completes another mission.
     const auto places = [] {
         std::map<std::string, float> heights;
         for (const LocalText* text : Scenes::Get().FindAll<LocalText>())

@@ -46,7 +46,7 @@ private:
     Scope::Owner _scope;
 };
 
-// Chests stand after every third level.
+// Places chests after every third level.
 class ChestsConfig final : public IConfigProvider<SharedGameConfig> {
 public:
     ChestsConfig() {
@@ -62,8 +62,8 @@ private:
     std::shared_ptr<const SharedGameConfig> _config;
 };
 
-// The levels before and after the player by their difficulty; "?" is one that the device lacks, and no list
-// at all is one that it can't get.
+// The difficulties of the levels before and after the player. "?" is a level that is missing on the device,
+// and an empty optional is a failed request.
 struct SomeLevels final : ILevelProgressionService {
     int current = 1;
     std::optional<std::string_view> before, after;
@@ -86,7 +86,7 @@ struct SomeLevels final : ILevelProgressionService {
     Levels GetPreviousLevels() override { return ListOf(before); }
 };
 
-// "4 [5d] 6 6chest": the player stands on the fifth. Without the ten unknown ones at the end.
+// Describes a road as "4 [5d] 6 6chest", with the player on level 5, without the ten unknown levels after it.
 std::string Describe(const SagaMapRoad& road) {
     constexpr const char* Kinds[] = {"bonus", "", "d", "s", "chest", "x"};
     std::string text;

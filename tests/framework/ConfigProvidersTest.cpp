@@ -27,7 +27,7 @@ TEST(ConfigProviders, ReadWhatShipsWithTheGame) {
         [](ConfigOf<AdSettings> settings) { return settings->pause; });
     EXPECT_EQ(pause.GetConfig(), 5);
 
-    // The second is asked only while the first has nothing, and what was found stays.
+    // The fallback is only asked while the first provider has no value, and a value that was found is kept.
     ConfigProviderWithFallback<AdSettings> ads(configs.Create<AdSettings>("late", true),
                                                configs.Create<AdSettings>("later", true));
     EXPECT_EQ(ads.GetConfig(), nullptr);

@@ -6,7 +6,7 @@
 
 namespace {
 
-// The device stands in that time zone until the end of the test.
+// Sets the device's time zone until the end of the scope.
 class DeviceTimeZone {
 public:
     explicit DeviceTimeZone(const char* zone) {

@@ -39,7 +39,7 @@ struct EventNames : IAnalytics {
     std::vector<std::string> events;
 };
 
-// Writes down each pulse with the time in milliseconds.
+// Records each pulse with its time in milliseconds.
 struct Vibrator : IHapticsService {
     bool IsAvailable() override { return true; }
     void Play(HapticType type) override {
@@ -54,7 +54,7 @@ protected:
     HapticsTest() { Clock::Get().Hold({}); }
     ~HapticsTest() override { ResetProcessWide(); }
 
-    // Plays frames of 25 ms.
+    // Runs frames of 25 ms.
     std::string PulsesWithin(int milliseconds) {
         for (int passed = 0; passed < milliseconds; passed += 25) {
             Clock::Get().Advance(0.025);
@@ -119,7 +119,7 @@ TEST_F(HapticsTest, RemoteConfigurationAllowsHapticsAndChoosesTracks) {
     }
 }
 
-// A button in the middle of the screen that a finger presses, leaves, comes back to and lets go.
+// A finger presses the button in the middle of the screen, leaves it, comes back and lets go.
 TEST_F(HapticsTest, AButtonIsFeltWhenItSaysSo) {
     constexpr glm::vec2 Middle{540, 1170}, Beside{540, 200};
     const std::pair<PlayType, std::size_t> cases[] = {

@@ -52,7 +52,7 @@ TEST(Json, AbsentAndNullMembersKeepWhatTheRecordBeginsWith) {
         EXPECT_EQ(garden.name, "plot");
         EXPECT_EQ(garden.pots.size(), 1u);
     }
-    // What was emptied stays empty.
+    // Emptied members are written as empty instead of being left out.
     Garden emptied;
     emptied.name.clear();
     emptied.pots.clear();

@@ -9,7 +9,7 @@
 
 namespace {
 
-// An install in the evening, an hour before midnight, west and east of Greenwich.
+// The game is installed an hour before midnight, in time zones west and east of Greenwich.
 TEST(StatsService, CountsSessionsAndTheDaysOfThePlayersCalendar) {
     for (const std::chrono::seconds ahead : {-5h, 9h}) {
         const TemporaryFolder folder;

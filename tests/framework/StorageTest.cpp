@@ -8,7 +8,7 @@
 
 #include <functional>
 
-// Called before any file changes its name.
+// Called before any file is renamed.
 static std::function<void()> BeforeRename;
 
 extern "C" int rename(const char* from, const char* to) noexcept {
@@ -38,14 +38,14 @@ TEST_F(StorageTest, KeepsAValueOverRuns) {
     EXPECT_TRUE(storage->Load().enabled);
 
     Switch& held = storage->Load();
-    held.presses = 8;  // counts for later loads at once, for the file with the next save
+    held.presses = 8;  // seen by later loads immediately, but only stored by the next save
     EXPECT_EQ(storage->Load().presses, 8);
     EXPECT_EQ(Open()->Load().presses, 7);
     storage->Save(held);
     EXPECT_EQ(folder.Read("House/switch.json"), R"({"enabled":true,"presses":8})");
     EXPECT_EQ(Open()->Load().presses, 8);
 
-    // All zero is a value like any other, not the default.
+    // An all-zero value isn't mistaken for the default.
     storage->Save({});
     EXPECT_EQ(folder.Read("House/switch.json"), "{}");
     EXPECT_FALSE(Open()->Load().enabled);
@@ -78,7 +78,7 @@ TEST_F(StorageTest, WhatCannotBeReadCountsAsTheDefaultAndIsSetAsideByTheNextSave
     EXPECT_EQ(Open()->Load().presses, 7) << "refused by the file system";
 }
 
-// What belongs together comes together, as soon as there is room.
+// The writes of a frame are completed together, as soon as there is room.
 TEST_F(StorageTest, AFullDiskStopsNobodyAndTakesAllOfAFrameLater) {
     const auto onDisk = [this](const char* name) {
         std::ifstream file(folder.Path() / name);
@@ -145,7 +145,7 @@ TEST_F(StorageTest, AFileThatIsUnreadableForAMomentKeepsItsValue) {
     std::filesystem::rename(elsewhere, file);
     EXPECT_EQ(storage->Load().presses, 5000);
 
-    // One that stays so is set aside by the next save.
+    // A file that stays unreadable is set aside by the next save.
     makeUnreadable();
     storage = Open();
     storage->Load().presses = 8;

@@ -9,7 +9,7 @@
 #include <string>
 #include <string_view>
 
-// A data folder of the test's own, gone with it.
+// A temporary data folder, which is deleted with this object.
 class TemporaryFolder {
 public:
     TemporaryFolder() {

@@ -20,7 +20,7 @@ protected:
     void Move(int count, MoveOutcome outcome = MoveOutcome::None) {
         Router::Get().Publish(MoveCommand{.levelId = level, .moveCount = count, .outcome = outcome});
     }
-    // The attempts' events since the last call.
+    // The new events about attempts.
     std::vector<std::string> NewEvents() {
         std::vector<std::string> told = events.Take();
         std::erase_if(told, [](const std::string& event) { return !event.starts_with("lo_game_"); });

@@ -147,7 +147,7 @@ TEST_F(LevelProgressionTest, TheBackendHandsOutWindowsAroundTheCurrentLevel) {
     }
 }
 
-// Whoever has lost the file with his progress begins anew, and gets all levels once more.
+// A player whose progress is lost starts again and gets all levels once more.
 TEST_F(LevelProgressionTest, LostProgressLocksNobodyOut) {
     StoreGameConfig(folder, {}, {}, {.count = 60, .baked = 50, .loopFromLevel = 1});
     {

@@ -18,7 +18,7 @@
 
 #include <gtest/gtest.h>
 
-// The line to the local backend, with a plug that a test can pull. Notes what the client sends.
+// A connection to the local backend that a test can cut. Counts what the client sends.
 class Cable final : public IBackendLine {
 public:
     explicit Cable(LocalBackend& backend) : _backend(backend) {}
@@ -84,7 +84,7 @@ inline void StoreGameConfig(const TemporaryFolder& folder, SharedGameConfig conf
     StoreArchive(folder, config, server, {});
 }
 
-// The application's services from the game's start to its end, over a data folder that outlives them.
+// The application's services for one run of the game. The data folder outlives them.
 struct LiveOpsRun {
     explicit LiveOpsRun(const TemporaryFolder& folder, const Scope::Install& installMore = {})
         : scope(Scope::Build("game", nullptr,

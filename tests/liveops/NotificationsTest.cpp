@@ -134,7 +134,7 @@ TEST(NotificationPlan, FeaturesSayOnWhichDaysTheyCall) {
     struct Case {
         const char* condition;
         NotificationFeatures features;
-        std::string days;  // from today on: "-" no, "+" at any time, else the hours
+        std::string days;  // by day, beginning today: "-" never, "+" at any time, else the hours
     };
     const Case cases[] = {
         {"DailyGiftAvailable", {.dailyGift = DailyGiftState{true, false}}, "+ + + +"},
@@ -172,7 +172,7 @@ TEST(NotificationPlan, FeaturesSayOnWhichDaysTheyCall) {
 
 namespace {
 
-// A gift that waits every day.
+// A gift that is available every day.
 struct Gift : INotificationFeature {
     void Describe(NotificationFeatures& features) const override { features.dailyGift = {true, false}; }
 };
@@ -201,7 +201,7 @@ Texts ScheduledIn(const LiveOpsRun& run) {
 
 }  // namespace
 
-// Where it is morning while universal time still has the day before.
+// In a time zone where it is morning while UTC is still at the day before.
 TEST_F(LiveOpsTest, WhatWasShownCountsOnThePlayersDay) {
     StoreGifts(folder);
     const auto startAt = [](const char* local) {

@@ -149,7 +149,7 @@ TEST_F(LiveOpsTest, ListenersHearOfTheSessionInTheirOrder) {
 
 TEST_F(LiveOpsTest, TheClockGoesByTheBackend) {
     StoreGameConfig(folder, {}, {}, {});
-    Clock::Get().Advance(3);  // the game took its time to start
+    Clock::Get().Advance(3);  // a slow start of the game
     LiveOpsRun run(folder);
     run.Play(1);
     const auto& time = run.scope->Get<ITimeProvider>();
@@ -157,7 +157,7 @@ TEST_F(LiveOpsTest, TheClockGoesByTheBackend) {
     EXPECT_LT(std::chrono::abs(time.Now() - DateTime::Now()), 2ms);
 
     const DateTime before = time.Now();
-    Clock::Get().SetNow(Clock::Get().Now() + 24h);  // the player turns the device's clock
+    Clock::Get().SetNow(Clock::Get().Now() + 24h);  // the player changes the device's clock
     run.Play(60);
     EXPECT_LT(std::chrono::abs(time.Now() - before - 1min), 2ms);
 }
@@ -173,7 +173,7 @@ TEST_F(LiveOpsTest, TheBackendLearnsWhereTheInstallCameFrom) {
     ASSERT_TRUE(info);
     EXPECT_EQ(*info, (UaInfo{.campaign = "spring", .isOrganic = true}));
 
-    // A record that was cleared stays away, here and in later runs.
+    // A cleared record stays deleted, in this run and in later ones.
     auto& stored = run.scope->Get<IStorage<std::shared_ptr<const UaInfo>>>();
     stored.Clear();
     EXPECT_EQ(stored.Load(), nullptr);

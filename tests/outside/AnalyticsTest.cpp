@@ -54,7 +54,7 @@ TEST_F(AnalyticsTest, EachServiceGetsItsOwnFormAndOneThatCannotStartStopsNobody)
                 ElementsAre(R"(settings_change {"on":"True","volume":"0.5"})", "visual_theme"));
     EXPECT_THAT(NewEvents("players"), ElementsAre(R"(settings_change {"on":true,"volume":0.5})"));
 
-    // The third knows players by what the second tells, which has no key.
+    // The third service identifies players with the help of the second one, which lacks its key here.
     report(R"({"appsflyerAppID": "id", "androidAppID": "id"})");
     EXPECT_EQ(NewEvents().size(), 2u);
     EXPECT_THAT(NewEvents("attribution"), IsEmpty());

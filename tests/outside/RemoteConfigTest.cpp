@@ -26,7 +26,7 @@ struct DragConfig {
 
 class RemoteConfigTest : public testing::Test {
 protected:
-    // The game from its start to its end.
+    // One run of the game.
     struct Run {
         explicit Run(const TemporaryFolder& folder)
             : scope(Scope::Build("game", nullptr,
@@ -75,7 +75,7 @@ TEST_F(RemoteConfigTest, AChangedValueWorksAtOnceAndIsReportedOnceOverAllRuns) {
         PlayFrames();
         EXPECT_EQ(drag->GetConfig()->speed, 2);
         EXPECT_EQ(theme->GetConfig(), "wood");
-        EXPECT_EQ(count->GetConfig(), 3);  // "many" is none
+        EXPECT_EQ(count->GetConfig(), 3);  // "many" isn't a number
         const auto reported = events.Take();
         if (run == 1)
             EXPECT_THAT(reported, ElementsAre(Change("drag", "fast"), Change("theme", "wood")));
@@ -83,7 +83,7 @@ TEST_F(RemoteConfigTest, AChangedValueWorksAtOnceAndIsReportedOnceOverAllRuns) {
             EXPECT_THAT(reported, IsEmpty());
     }
 
-    // The key is taken away again.
+    // The key is removed again.
     folder.Write("values.json", "{}");
     Run game(folder);
     const auto drag = game.configs.Create<DragConfig>("drag");

@@ -8,8 +8,8 @@
 #include <utility>
 #include <vector>
 
-// What the game has told an analytics service so far, in the file that stands in for it:
-// `name {"parameter":1}`.
+// All events that the game has sent to an analytics service, as `name {"parameter":1}`. Read from the file
+// that stands in for the service.
 inline std::vector<std::string> SentEvents(const std::filesystem::path& dataFolder,
                                            const std::string& service = "events") {
     std::vector<std::string> events;
@@ -23,7 +23,7 @@ inline std::vector<std::string> SentEvents(const std::filesystem::path& dataFold
     return events;
 }
 
-// The same from one call to the next.
+// The same, but only the events since the last call.
 class NewlySentEvents {
 public:
     explicit NewlySentEvents(std::filesystem::path dataFolder, std::string service = "events")

@@ -9,7 +9,7 @@
 
 #include <gmock/gmock.h>
 
-// Levels that were won before count; who needs too long gets a consolation.
+// Levels that were won earlier count. Players who take too long get a consolation prize.
 TEST(BeginnerBonus, PaysOnceHoweverItIsCollected) {
     struct Case {
         const char* name;
@@ -90,12 +90,12 @@ TEST(BeginnerBonus, PaysOnceHoweverItIsCollected) {
     }
 }
 
-// From the first showing to the prize, by touches; pictures in build/pictures/bonus.
+// Plays from the first popup to the prize by touches. Saves pictures in build/pictures/bonus.
 TEST(BeginnerBonus, OpensByItselfWhenItBeginsAndWhenItIsWon) {
     BoardRun run;
     while (run.controller->DisplayLevelNumber() < 5) run.controller->ForceNext();
     run.stage.Run(1);
-    // What home has for him comes first.
+    // Other offers on the home screen come first.
     const auto winAndWait = [&] {
         run.controller->RaiseLevelCompletedForDebug();
         if (!run.WaitFor("win")) return false;

@@ -33,7 +33,7 @@ TEST(Calendar, GreetsThePlayerOnANewDay) {
     const auto coins = [&] { return run.Get<CurrencyService>().GetBalance(CurrencyIds::Coins); };
     const auto magnets = [&] { return run.Get<CurrencyService>().GetBalance(CurrencyIds::Magnet); };
 
-    // Who leaves the game while the card still turns has his reward, and has it once.
+    // Leaving the game while the card turns pays the reward exactly once.
     PlayOnDay(run, 1);
     ASSERT_TRUE(run.WaitFor("calendar"));
     run.stage.Run(1);
@@ -49,8 +49,8 @@ TEST(Calendar, GreetsThePlayerOnANewDay) {
     run.stage.Run(1);
     run.stage.SavePicture("calendar/claimed");
 
-    // The second card reaches a milestone: its gift box bursts when the calendar has gone. Who is quick with
-    // Play gets no calendar above a board that he has just begun.
+    // The second card reaches a milestone, whose gift box opens after the calendar has closed. A quick tap on
+    // Play is ignored, so that the calendar never covers a board.
     PlayOnDay(run, 2);
     ASSERT_FALSE(run.IsOpen("calendar"));
     ASSERT_TRUE(run.TapText("home.play"));
@@ -67,7 +67,7 @@ TEST(Calendar, GreetsThePlayerOnANewDay) {
     run.stage.Run(3);
     SavePictures(run, "gift-box", 2, 0.5);
 
-    // A missed day is forgiven for a short film.
+    // A missed day is forgiven for watching an ad.
     PlayOnDay(run, 4);
     ASSERT_TRUE(run.WaitFor("missed_day"));
     EXPECT_TRUE(run.Get<DailyCalendar>().IsOpen());
@@ -77,7 +77,7 @@ TEST(Calendar, GreetsThePlayerOnANewDay) {
     ASSERT_TRUE(run.WaitFor("calendar"));
     EXPECT_TRUE(run.Get<DailyLoginService>().Read().isNextCardClaimable);
 
-    // A milestone that could not be paid in its time is paid as soon as the calendar opens.
+    // A milestone that wasn't paid in time is paid as soon as the calendar opens.
     run.Get<DailyLoginService>().ClaimCard(false);
     PlayOnDay(run, 5);
     run.Get<DailyLoginService>().ClaimCard(false);
@@ -89,7 +89,7 @@ TEST(Calendar, GreetsThePlayerOnANewDay) {
     SavePictures(run, "late-milestone", 3, 0.4);
 }
 
-// Somebody looks at the calendar until midnight has made a missed day of it.
+// The calendar stays open until midnight has turned the day into a missed one.
 TEST(Calendar, OpenOverMidnightItCostsNeitherFilmNorStreak) {
     for (const char* button : {"x2", "claim"}) {
         SCOPED_TRACE(button);

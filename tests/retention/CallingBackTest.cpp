@@ -8,11 +8,11 @@
 
 using testing::ElementsAre;
 
-// What the device is asked to show while the player is away, with the words and rules of the real game.
+// The notifications that are planned while the player is away, with the texts and rules of the real game.
 TEST(CallingBack, PlayersWhoLeaveAreCalledToTheirGiftsAndAfterThreeDays) {
     BoardRun run;
     std::size_t read = 0;
-    // "2024-06-21 10:00", without the words
+    // The planned times, such as "2024-06-21 10:00", without the texts.
     const auto planned = [&] {
         std::vector<std::string> times;
         for (const auto& lines = run.stage.LogLines(); read < lines.size(); ++read) {
@@ -31,8 +31,7 @@ TEST(CallingBack, PlayersWhoLeaveAreCalledToTheirGiftsAndAfterThreeDays) {
     EXPECT_THAT(planned(),
                 ElementsAre("2024-06-18 16:00", "2024-06-19 10:00", "2024-06-20 10:00", "2024-06-21 10:00"));
 
-    // Whoever has all cards of a week waits for the next one, which begins as late in the day as this one
-    // did.
+    // After all cards of a week, the next one begins at the same time of day as this one.
     lifecycle.SetPaused(false);
     auto& login = run.Get<DailyLoginService>();
     for (int day = 1; day <= 7; ++day) {
@@ -43,7 +42,7 @@ TEST(CallingBack, PlayersWhoLeaveAreCalledToTheirGiftsAndAfterThreeDays) {
     lifecycle.SetPaused(true);
     EXPECT_THAT(planned(), ElementsAre("2024-06-25 12:00", "2024-06-26 10:00", "2024-06-27 10:00"));
 
-    // Asking which have come leaves the others waiting.
+    // Checking for delivered notifications doesn't affect the pending ones.
     run.stage.Frame(25 * 3600);
     run.Get<NotificationService>().CheckOpenedAndDelivered();
     EXPECT_EQ(run.Get<NotificationHistory>().Scheduled().size(), 2u);

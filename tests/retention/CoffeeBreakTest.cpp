@@ -149,7 +149,7 @@ TEST_F(CoffeeBreak, CupsInBoxesCount) {
     EXPECT_EQ(AmountIn({huge, huge}, CurrencyIds::CoffeeCup), std::numeric_limits<int>::max());
 }
 
-// From the icon at home to the break: look at the film in build/pictures/coffee.
+// Plays from the icon on the home screen to the break. Saves its pictures in build/pictures/coffee.
 TEST(CoffeeBreakScreens, TwoAdsFillTheFirstCup) {
     BoardRun run;
     TestAds::Get().fills = true;
@@ -200,7 +200,7 @@ TEST(CoffeeBreakScreens, TwoAdsFillTheFirstCup) {
     EXPECT_TRUE(mayShowInterstitial());
 }
 
-// As long as no ad comes, the game tries less and less often to load one.
+// While no ad can be loaded, the game retries less and less often.
 TEST(CoffeeBreakScreens, HasAnAdSoonAfterTheConnectionIsBack) {
     BoardRun run;
     while (run.controller->DisplayLevelNumber() < 24) run.controller->ForceNext();

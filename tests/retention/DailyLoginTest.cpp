@@ -34,7 +34,7 @@ protected:
         StoreGameConfig(folder, std::move(config), {}, {});
     }
 
-    // The game from its start to its end, with a calendar of its own.
+    // One run of the game, with a separate calendar.
     struct Run : LiveOpsRun {
         Run(const TemporaryFolder& folder, Moment& moment)
             : LiveOpsRun(folder),
@@ -47,7 +47,7 @@ protected:
         DailyLoginService calendar;
     };
 
-    // The names of what the calendar has reported since the last call.
+    // The names of the events that the calendar has reported since the last call.
     std::string Reported() {
         std::string names;
         const auto events = SentEvents(folder.Path());
@@ -181,8 +181,8 @@ TEST_F(DailyLoginTest, FollowsItsRemoteValues) {
         EXPECT_TRUE(run.calendar.ClaimCard(false).empty()) << "nobody knows what it would give";
         EXPECT_EQ(run.calendar.RewardsOfCard(2).size(), 1u);
     }
-    // Nothing is lost with a reward that has gone: a card that nobody has claimed yet draws another one. And
-    // without the lock a missed day doesn't matter.
+    // An unclaimed card whose reward no longer exists draws another. Without the lock a missed day is
+    // harmless.
     folder.Write("values.json", R"({
         "daily_login_regular_7d": {"cards": [{"card": 1, "reward_ids": ["late"]},
                                              {"card": 2, "reward_ids": ["late"]},

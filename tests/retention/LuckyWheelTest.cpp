@@ -32,7 +32,7 @@ public:
     }
 
     LuckyWheelService& Wheel() { return Get<LuckyWheelService>(); }
-    // What one sees below the pointer: the prize that stands highest.
+    // The prize under the pointer, which is the highest one on the disc.
     Rewards UnderPointer() {
         Canvas::LayOutAll();
         const SceneObject& disc = Scenes::Get().Find<WheelView>()->Object().Child(0);
@@ -44,7 +44,7 @@ public:
             if (height(i) > height(highest)) highest = i;
         return Get<RewardService>().GetRewards(Wheel().Config().sectors[std::size_t(highest)].reward);
     }
-    // With few frames, since each one is drawn.
+    // Runs only a few frames, because each one is drawn.
     bool WaitUntil(const std::function<bool()>& test, double mostSeconds = 5) {
         for (double passed = 0; !test(); passed += 0.1) {
             if (passed >= mostSeconds) return false;
@@ -123,7 +123,7 @@ TEST(LuckyWheel, OwesThePrizeFromTheSpinOn) {
             run.Get<RewardService>().GetRewards(run.Wheel().Config().sectors[std::size_t(*sector)].reward);
         const auto& [currency, assetId, amount] = std::get<CurrencyRewardInfo>(prize.front());
         const std::int64_t before = run.Get<CurrencyService>().GetBalance(currency);
-        run.Restart();  // before the player has seen what he won
+        run.Restart();  // before the player has seen the prize
         for (int i = 0; i < 2; ++i) {
             run.Get<Navigation>().OpenScreen("home");
             run.stage.Run(0.1);

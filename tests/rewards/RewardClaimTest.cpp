@@ -72,7 +72,7 @@ TEST(RewardClaim, AChestOpensAndItsContentsFlyToTheirCounters) {
     EXPECT_EQ(run.Coins(), before + 80);
 }
 
-// One film doubles all of a claim: the second chest offers none.
+// One ad doubles the whole claim, so the second chest doesn't offer it again.
 TEST(RewardClaim, OffersToDoubleOnce) {
     ClaimRun run;
     TestAds::Get() = {.fills = true, .closesAfterSeconds = 6};
@@ -123,7 +123,7 @@ TEST(LegacyInventory, MovesOverOnce) {
     Preferences::Get().SetInt("coins_count", 250);
     Preferences::Get().SetInt("booster_count_0", 5);
     std::ofstream(run.stage.DataFolder() / "inventory_transfer.json")
-        << R"({"TransferredCurrencies":["pu_magnet"]})";  // an earlier version has done so much
+        << R"({"TransferredCurrencies":["pu_magnet"]})";  // already transferred by an earlier version
     for (int start = 0; start < 2; ++start) {
         run.Restart();
         run.stage.Run(0.5);

@@ -19,21 +19,21 @@ namespace {
 struct Phone {
     const char* name;
     glm::vec2 screen;
-    // What a notch takes at the top, and the system's own bar at the bottom.
+    // The heights of the notch at the top and of the system bar at the bottom.
     float notch = 0;
     float bar = 0;
 };
 constexpr Phone Phones[] = {
     {"small", {720, 1280}}, {"long", {1080, 2640}, 110, 60}, {"tablet", {1620, 2160}}};
 
-// The running game, with something in every view.
+// The running game, with content for every view.
 class ViewsRun {
 public:
     explicit ViewsRun(const Phone& phone) {
         TestAds::Get().fills = true;
         Device::Get().SetScreen(phone.screen,
                                 {{0, phone.bar}, phone.screen - glm::vec2(0, phone.notch + phone.bar)});
-        // Without a break its popup would close at once.
+        // The popup of the coffee break would close at once without a break.
         const DateTime breakEnd = DateTime::Now() + 30min;
         StorageFactory(stage.DataFolder())
             .Create<CoffeeBreakData>("CoffeeBreak/data", {})
@@ -79,7 +79,7 @@ std::string NameOf(const testing::TestParamInfo<AllViews::ParamType>& info) {
 INSTANTIATE_TEST_SUITE_P(On, AllViews,
                          testing::Combine(testing::ValuesIn(Phones), testing::Values("en", "de")), NameOf);
 
-// Everything that can be opened, in the running game: look at the pictures in build/pictures/views.
+// Opens every view in the running game and saves its picture in build/pictures/views.
 TEST_P(AllViews, OpenAndClose) {
     const auto& [phone, language] = GetParam();
     ViewsRun run(phone);
@@ -97,15 +97,14 @@ TEST_P(AllViews, OpenAndClose) {
     EXPECT_FALSE(run.stage.HasLogged("There is no text"));
 }
 
-// Where it stands below its view.
+// The path of an object below its view.
 static std::string PathOf(const SceneObject& object) {
     const SceneObject* above = object.Parent();
     if (!above || object.Find<ViewBehaviour>()) return "";
     return fmt::format("{}/{}{}", PathOf(*above), object.Name(), object.SiblingIndex());
 }
 
-// A thumb that knows the way doesn't wait until a view has arrived. Only the small gifts bring their buttons
-// with them.
+// Players tap before a view has arrived, so buttons must be in place at once. Only those of small gifts move.
 TEST(Views, AnswerFromTheirFirstFrame) {
     ViewsRun run(Phones[0]);
     struct Place {

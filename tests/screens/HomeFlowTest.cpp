@@ -20,7 +20,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-// From a won level home: look at the films in build/pictures/home-flow.
+// Plays from a won level to the home screen. Saves its pictures in build/pictures/home-flow.
 TEST(HomeFlow, AWinIsCelebratedCountedAndPaid) {
     BoardRun run;
     while (run.controller->DisplayLevelNumber() < 15) run.controller->ForceNext();
@@ -52,9 +52,9 @@ static std::int64_t Coins(BoardRun& run) {
     return run.Get<CurrencyService>().GetBalance(CurrencyIds::Coins);
 }
 
-// However a player leaves the win behind: his prize arrives, once.
+// The prize is paid exactly once, however the player leaves the win screen.
 TEST(HomeFlow, AWinPaysOnceOnEveryWay) {
-    constexpr int Prize = 10, Chest = 50;  // on the road after the fifth level
+    constexpr int Prize = 10, Chest = 50;  // on the map, after the fifth level
     struct Way {
         const char* name;
         int level;  // home opens from the fourth on
@@ -117,7 +117,7 @@ TEST(HomeFlow, AWinPaysOnceOnEveryWay) {
     }
 }
 
-// Both layouts tell the same news, each in its own order, and then Play leads on.
+// Both layouts show the same news, each in its own order, and then the Play button works.
 TEST(HomeFlow, BothLayoutsLeadFromAWinToTheNextLevel) {
     struct Layout final : IConfigProvider<GeneralConfig> {
         explicit Layout(bool hasMap) {
@@ -174,7 +174,7 @@ static void WinAndGoOn(BoardRun& run) {
     run.TapText("win.next");
 }
 
-// The player waits for this after every level.
+// Players wait for this after every level.
 TEST(HomeFlow, PlayAnswersSoonAfterAWin) {
     BoardRun run;
     while (run.controller->DisplayLevelNumber() < 24) run.controller->ForceNext();
@@ -189,7 +189,7 @@ TEST(HomeFlow, PlayAnswersSoonAfterAWin) {
     EXPECT_TRUE(run.stage.RunUntil(answers, 4));
 }
 
-// What appears on home later takes no taps before. The season answers once it has counted, tokens or not.
+// Elements that appear later take no taps before. The season takes them once it has counted its tokens.
 TEST(HomeFlow, TapsRightAfterAWinDoWhatTheyShow) {
     BoardRun run;
     while (run.controller->DisplayLevelNumber() < 15) run.controller->ForceNext();
@@ -218,7 +218,7 @@ TEST(HomeFlow, TapsRightAfterAWinDoWhatTheyShow) {
     EXPECT_TRUE(run.IsOpen("season"));
 }
 
-// The screen for games without a home: stars first, then what the win has brought, then the next level.
+// The screen for games without a home screen: first stars, then the rewards of the win, then the next level.
 TEST(HomeFlow, OneScreenCanTellTheWholeWin) {
     BoardRun run;
     const int wisdom = run.Get<WisdomService>().WisdomPoints();
@@ -232,7 +232,7 @@ TEST(HomeFlow, OneScreenCanTellTheWholeWin) {
     EXPECT_FALSE(run.IsOpen("level_complete"));
 }
 
-// Fifty levels come with the game. After them a player who has never had a network learns why he can't go on.
+// The game ships with fifty levels. After them, players who were never online are told why they can't go on.
 TEST(HomeFlow, WithoutANextLevelHomeStaysAndSaysWhy) {
     struct DeadLine final : IBackendLine {
         void Open(const GlobalOptions&) override {}

@@ -11,7 +11,7 @@ TEST(LevelPopups, EndWithTheirAttempt) {
     BoardRun run("v1;g=4,1;p=1:RE1@0,0;b=RE@3,0");
     const auto first = run.board->GetLevelModel();
 
-    // A win while the game is paused: nothing on the popup counts any more.
+    // A win while the game is paused closes the popup.
     run.Open("pause");
     run.controller->RaiseLevelCompletedForDebug();
     EXPECT_TRUE(run.GoOnAfterWin());
@@ -46,7 +46,7 @@ TEST(LevelPopups, EndWithTheirAttempt) {
 
 TEST(LevelPopups, OnlyTheTopmostCardIsInSight) {
     BoardRun run;
-    // Of the topmost card that has this text.
+    // The opacity of the topmost card with this text.
     const auto opacityOf = [](std::string_view term) {
         float opacity = -1;
         for (const LocalText* text : Scenes::Get().FindAll<LocalText>())

@@ -23,7 +23,7 @@ struct SampleFeature final : ILobbyFeature {
     int opened = 0;
 };
 
-// Knows the features of the test: those that unlock from level 10 on are locked.
+// The features of the test. Those that unlock at level 10 or later are locked.
 struct SampleFeatures final : IFeaturesModel {
     Result<FeatureInfo, FeaturesInfoError> GetFeature(const FeatureId& id) const override {
         using Answer = Result<FeatureInfo, FeaturesInfoError>;

@@ -10,7 +10,7 @@
 
 namespace {
 
-// Opens and closes views at random moments, also where no finger could, wins levels and leaves the game.
+// Opens and closes views at random moments, even where touches couldn't, wins levels and leaves the game.
 class RestlessPlayer {
 public:
     explicit RestlessPlayer(std::uint64_t seed) : _chance(seed) {
@@ -76,8 +76,7 @@ private:
 
 }  // namespace
 
-// What is under way in a view ends with it, whenever that is: no error, and the game goes on. SEED in the
-// environment makes it another player.
+// Views may close at any moment without an error. The environment variable SEED sets another player.
 TEST(RestlessPlayer, BreaksNothing) {
     const char* seed = std::getenv("SEED");
     RestlessPlayer player(seed ? std::strtoull(seed, nullptr, 10) : 4);

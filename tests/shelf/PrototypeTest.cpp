@@ -11,7 +11,7 @@ namespace Brindlemoor::Game {
 using namespace PlacementLogic;
 using testing::ElementsAre;
 
-// Five by three cells: a red piece of two cells below on the left, two red balls on its way, a blue piece
+// Five by three cells: a red piece of two cells at the lower left, two red balls in its way, a blue piece
 // above it and a wall in the upper right corner.
 static Data::LevelData SmallLevel() {
     const auto Red = ElementColor::Red, Blue = ElementColor::Blue;

@@ -17,8 +17,7 @@
 
 #include <algorithm>
 
-// The leak check can mistake a thread's own memory for something else and crash at the very end of a sound
-// test.
+// Works around a crash of the leak check, which misreads thread-local memory at the end of sound tests.
 extern "C" const char* __asan_default_options() {
     return "intercept_tls_get_addr=0";
 }
@@ -123,7 +122,7 @@ void Stage::Drag(glm::vec2 from, glm::vec2 to, double seconds) {
     Release();
 }
 
-// What the graphics driver holds until the process ends would count as lost if its library left before.
+// Keeps all libraries loaded. Otherwise memory that the graphics driver holds until exit counts as leaked.
 static void KeepLibraries() {
     dl_iterate_phdr(
         [](dl_phdr_info* library, std::size_t, void*) {

@@ -13,9 +13,8 @@
 
 #include <glm/vec2.hpp>
 
-// Plays the real game without a window. Time, date included, moves only when the test says so; fingers are
-// scripted; what the game stores lies in a folder of its own. Each stage begins as a fresh start of the
-// program. An error in the log that the test has not expected fails it.
+// Runs the real game without a window, with a held clock, scripted touches and a temporary data folder. Each
+// stage starts like a fresh process; unexpected errors in the log fail the test.
 class Stage {
 public:
     static constexpr double FrameSeconds = 1.0 / 60;
@@ -26,31 +25,31 @@ public:
     ~Stage();
 
     void Play(Scene scene) { Scenes::Get().Load(std::move(scene)); }
-    // An empty scene to put objects into, for tests that need no more.
+    // Loads an empty scene and returns its root, for tests that need no more.
     SceneObject& PlayEmpty();
-    // Ends the program and starts it again with the same stored data.
+    // Restarts the game with the same stored data.
     void Restart();
-    // The same when the system ends it without a word: what has been stored until now is all that is left.
+    // Restarts the game as if the system had killed it: only data that was already stored survives.
     void Kill();
 
     void Frame(double seconds = FrameSeconds);
     void Run(double seconds);
-    // Runs until the test holds; false when it didn't in time.
+    // Runs until the test is true. Returns false if that takes too long.
     bool RunUntil(const std::function<bool()>& test, double mostSeconds = 30);
 
-    // Fingers, in pixels from the lower left corner. Each call runs the frames that it takes.
+    // Touches, in pixels from the lower left corner. Each call runs the frames that it needs.
     void Press(glm::vec2 position, int finger = 0);
     void Move(glm::vec2 position, int finger = 0);
     void Release(int finger = 0);
     void Tap(glm::vec2 position);
     void Drag(glm::vec2 from, glm::vec2 to, double seconds);
 
-    // Writes what a player would see now to build/pictures/NAME.png. Look at it.
+    // Saves a screenshot as build/pictures/NAME.png, to be checked by eye.
     void SavePicture(std::string_view name);
 
     const std::vector<std::string>& LogLines() const { return _lines; }
     bool HasLogged(std::string_view part) const;
-    // The next error with this text in it is no failure; one that never comes is.
+    // Expects an error with this text. The test fails if it never occurs.
     void ExpectError(std::string part) { _expectedErrors.push_back(std::move(part)); }
 
     const std::filesystem::path& DataFolder() const { return _dataFolder; }

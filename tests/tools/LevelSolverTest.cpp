@@ -5,7 +5,7 @@
 
 #include <gmock/gmock.h>
 
-// One board with everything that a level can hold.
+// A board with every kind of element.
 constexpr std::string_view Everything = R"(
 (b) .   r*  b?o .   #
 Y   Y   .   k^  X/r X

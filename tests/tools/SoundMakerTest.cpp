@@ -11,8 +11,7 @@ namespace {
 
 constexpr std::size_t HeaderSize = 44;
 
-// The largest difference between two files' samples. Machines round differently, so they may differ by a
-// trifle.
+// The largest difference between the samples of two files. Small ones come from rounding on other machines.
 int Difference(const std::string& one, const std::string& other) {
     int largest = 0;
     const auto sample = [](const std::string& wav, std::size_t i) {
@@ -45,7 +44,7 @@ TEST(SoundMaker, NothingClicksOrClips) {
             SCOPED_TRACE(recording.name);
             EXPECT_LE(Peak(samples), HighestPeak + 0.01);
             if (recording.name == "music") {
-                // Going round, the step from the end to the beginning is one like its neighbours.
+                // The loop is seamless: the step from its end to its beginning is like the one before.
                 const double before = samples.back() - *std::prev(samples.end(), 2);
                 EXPECT_NEAR(samples.front() - samples.back(), before, 0.01);
             } else {

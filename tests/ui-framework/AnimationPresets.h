@@ -29,7 +29,7 @@ inline std::vector<Ref<SceneObject>> AddRow(SceneObject& parent, int count) {
     return row;
 }
 
-// An animation with its worked lengths, on a small stage of its own.
+// An animation with its expected durations, which is played on a small stage.
 struct Preset {
     std::string name;
     std::function<UIAnimBase&(SceneObject& place)> make;
@@ -60,7 +60,7 @@ inline SceneObject& AddCanvas(Stage& stage) {
     return canvas;
 }
 
-// The lengths that they tell are those that they take.
+// Checks that the animations take as long as they report.
 inline void ExpectLengths(const std::vector<Preset>& presets) {
     for (const Preset& preset : presets) {
         SCOPED_TRACE(preset.name);
@@ -77,7 +77,7 @@ inline void ExpectLengths(const std::vector<Preset>& presets) {
         };
         begin = float(Clock::Get().Time());
         canvas.SetActive(true);
-        anim.Show();  // some don't by themselves
+        anim.Show();  // some don't start by themselves
         EXPECT_NEAR(anim.ShowDuration(), preset.showDuration, 1e-4);
         EXPECT_NEAR(anim.HideDuration(), preset.hideDuration, 1e-4);
         stage.RunUntil([&] { return shownAt != Never; }, 5);
@@ -91,13 +91,13 @@ inline void ExpectLengths(const std::vector<Preset>& presets) {
     }
 }
 
-// What is no show and no hide.
+// An animation that neither shows nor hides anything.
 struct Sample {
     std::string name;
     std::function<void(SceneObject& place)> add;
 };
 
-// All on one sheet, at a few moments of a show: NAME-0.05.png and so on.
+// Saves all animations on one sheet, at several moments of a show: NAME-0.05.png and so on.
 inline void SaveSheets(std::string_view name, const std::vector<Preset>& presets,
                        const std::vector<Sample>& others) {
     constexpr int Columns = 4;

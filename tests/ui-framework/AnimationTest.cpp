@@ -104,7 +104,7 @@ TEST(AnimationTest, WhoWaitsHearsOfEveryEnd) {
     EXPECT_TRUE(disabled.IsCancelled());
     EXPECT_EQ(completions, 0);
 
-    // The animation switches its object off as it ends; that is no cancelling.
+    // The animation disables its object at its end, which doesn't count as cancelled.
     SceneObject& panel = AddBox(canvas);
     auto& pop = panel.Add<UIAnimSequence>({.elements{{panel}}, .disableOnComplete = true});
     const Task<> gone = pop.HideAsync();

@@ -15,7 +15,7 @@ struct Parts {
     std::string name;
 };
 
-// Writes down what happens to a view.
+// Records the life cycle of a view.
 class ToldPresenter final : public Presenter<Parts> {
 public:
     ToldPresenter(ViewOf<Parts>& view, Lines& log, std::string* about)
@@ -52,7 +52,7 @@ private:
     void OnOpened() override { throw std::runtime_error("nothing to present"); }
 };
 
-// A component of a view, which gets what its presenter gets, and uses it to its end.
+// A component that gets the same services as the presenter of its view, and uses them until it is destroyed.
 struct Reader final : Component {
     void Inject(Resolver& from) override { about = from.Find<std::string>(); }
     void OnDestroy() override {
@@ -132,12 +132,12 @@ TEST(Navigation, LeadsViewsThroughTheirLives) {
     EXPECT_FALSE(popup.IsOver());
     EXPECT_EQ(*Scenes::Get().FindAll<Reader>().back()->about, "cards");
 
-    // What is open already isn't opened twice at one place; whoever waits for it is told at once.
+    // A popup that is already open at the same place isn't opened twice, and the first caller keeps waiting.
     EXPECT_FALSE(navigation.OpenPopupAsync("popup").IsOver());
     happened({});
     EXPECT_FALSE(popup.IsOver());
 
-    // Popups of the screen go with it, newest first; the others stay.
+    // Popups of the screen close with it, newest first. The others stay open.
     const ViewNodeId screen = *tree.ActiveScreen();
     auto& dispatcher = services.Get<NavigationDispatcher>();
     using Kind = NavigationRequest::Kind;
@@ -149,13 +149,13 @@ TEST(Navigation, LeadsViewsThroughTheirLives) {
     EXPECT_TRUE(isThere("popup"));
     EXPECT_FALSE(popup.IsOver());
 
-    // A view that somebody destroys has closed, too.
+    // Destroying a view counts as closing it.
     for (auto* view : Scenes::Get().FindAll<ViewOf<Parts>>())
         if (view->parts.name == "popup") view->Object().Destroy();
     happened({"close popup"});
     EXPECT_TRUE(popup.IsOver());
 
-    // What can't be opened lets nobody wait, and the next one opens.
+    // Callers don't wait for views that can't be opened, and the next view opens.
     stage.ExpectError("UnknownId ('nobody')");
     stage.ExpectError("KindMismatch ('home')");
     stage.ExpectError("PresenterMissing ('mute')");
@@ -170,7 +170,7 @@ TEST(Navigation, LeadsViewsThroughTheirLives) {
     EXPECT_FALSE(isThere("mute"));
     EXPECT_FALSE(isThere("failing"));
 
-    // Whatever its way out comes to, a view goes.
+    // A view closes even if its closing animation fails.
     navigation.OpenPopup("clinging");
     happened({"open clinging"});
     stage.ExpectError("no way out");

@@ -12,7 +12,7 @@ namespace {
 const std::vector<Cell> Single = {{0, 0}};
 const std::vector<Cell> Corner = {{0, 0}, {0, 1}, {1, 0}};
 
-// A piece on a board of 12 by 12 cells without anything else.
+// A piece on an empty board of 12 by 12 cells.
 struct MotorTest : testing::Test {
     std::shared_ptr<PieceModel> Make(const std::vector<Cell>& footprint, MovementConstraint axis = {}) {
         PieceConfig config;
@@ -31,7 +31,7 @@ struct MotorTest : testing::Test {
 
 }  // namespace
 
-// The places are those of the anchor, in cells.
+// All positions are those of the anchor, in cells.
 TEST_F(MotorTest, ReleasedPieceTakesTheNearestFreePlace) {
     struct Case {
         const char* name;
@@ -108,7 +108,7 @@ TEST_F(MotorTest, CellsStayWhereTheyAreWhenAPartLeavesUnderTheFinger) {
     piece->RemoveSegment(0);
     motor.UpdateFootprint();
 
-    // The blue cell's middle, moved by what the finger had done.
+    // The middle of the blue cell, moved by the drag so far.
     EXPECT_NEAR(Place().x, 5.8f, 1e-4f);
     EXPECT_NEAR(Place().y, 5.7f, 1e-4f);
     EXPECT_EQ(motor.EndDrag(), Cell(5, 5));

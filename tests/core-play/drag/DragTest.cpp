@@ -16,7 +16,7 @@ namespace {
 
 using testing::ElementsAre;
 
-// Writes down what a drag does, one line for each event.
+// Records the events of a drag, one line each.
 class Journal : EventListener {
 public:
     explicit Journal(BoardRun& run) {
@@ -70,13 +70,13 @@ TEST(Drag, TellsItsWholeStory) {
          "v1;g=4,1;e=F;p=3:RE1@0,0;b=RE@1,0",
          {{{0, 0}, {2, 0}}},
          {"1 swallows", "1 full", "1 held", "let go", "won"}},
-        // A red ball stops the piece until the blue one is in.
+        // The red ball blocks the piece until it has swallowed the blue one.
         {"inner layer",
          "v1;g=3,2;e=3F;p=1:RE1@1,1#BL1;b=BL@0,1|RE@2,1",
          {{{1, 1}, {2, 1}, {0, 1}, {2, 1}}},
          {"1 held", "1 at 0,1", "1 swallows", "1 shows its outer layer", "1 at 1,1", "1 at 2,1", "1 swallows",
           "1 full", "let go", "won"}},
-        // The second blue ball stays under the piece, which has become red, and doesn't hold it.
+        // The second blue ball stays under the piece, which has turned red, and doesn't block it.
         {"one ball too many",
          "v1;g=2,4;e=FF;p=3:RE1@0,0#BL1;b=BL@0,2|BL@1,2|RE@0,3",
          {{{0, 0}, {0, 1.5f}, {0, 3}}},
@@ -87,7 +87,7 @@ TEST(Drag, TellsItsWholeStory) {
          {{{0, 0}, {3, 0}}},
          {"1 held", "1 at 1,0", "1 swallows", "1 loses a part", "1 swallows", "1 at 2,0", "1 swallows",
           "1 full", "let go", "won"}},
-        // The second ball comes when the piece has long been let go.
+        // The second ball arrives long after the piece was released.
         {"dispenser",
          "v1;g=4,1;e=7;p=1:RE2@0,0;d=BL@3,0(RE+RE)",
          {{{0, 0}, {2, 0}}},
@@ -97,7 +97,7 @@ TEST(Drag, TellsItsWholeStory) {
          {{{0, 1}, {3, 1}}, {{0, 0}, {1, 0}}, {{0, 1}, {1, 1}}},
          {"2 held", "let go", "1 held", "1 at 1,0", "1 swallows", "2 revealed", "1 full", "let go", "2 held",
           "2 at 1,1", "2 swallows", "2 full", "let go", "won"}},
-        // What the balls carry flies to its target first. The blue ball lay below the crate.
+        // Key and hammer take effect when they reach their targets. The blue ball lies under the crate.
         {"key and hammer",
          "v1;g=4,2;e=FF;p=1:RE2@0,0|1:BL1@0,1$YE1;b=RE@1,0?YE|RE@2,0^|BL@2,1;k=1:1@2,1",
          {{{0, 0}, {2, 0}}, {{0, 1}, {2, 1}}},
@@ -108,27 +108,27 @@ TEST(Drag, TellsItsWholeStory) {
          "v1;g=4,2;e=FF;p=1:RE1@0,0|1:BL1@0,1;x=RE@1,0|RE@1,1",
          {{{0, 1}, {2, 1}}, {{0, 0}, {2, 0}}},
          {"2 held", "let go", "1 held", "1 at 1,0", "1 at 2,0", "let go"}},
-        // A plain and a starred part of one colour pass together.
+        // A plain and a starred part of the same colour pass together.
         {"gate before a star",
          "v1;g=4,2;e=FF;p=1:RE1@0,0|1:RE1@0,1*;s=1+2;x=RE@1,0|RE@1,1",
          {{{0, 0}, {2, 0}}},
          {"1 held", "1 at 1,0", "1 at 2,0", "let go"}},
-        // The red part stands on its gate, and the blue one may not follow.
+        // The red part stands on its gate, which the blue part can't enter.
         {"gate under one part",
          "v1;g=6,1;e=3F;p=1:RE1@1,0|1:BL1@0,0;s=1+2;x=RE@2,0;b=RE@5,0",
          {{{0, 0}, {4, 0}}},
          {"1 held", "1 at 2,0", "let go"}},
-        // It needs one of the two balls that it lies on, and the other doesn't hold it.
+        // The piece needs one of the two balls under it. The other one doesn't block it.
         {"wide piece on a ball too many",
          "v1;g=5,2;p=3:RE1@0,1#BL1;b=BL@0,0|BL@1,0",
          {{{0, 1}, {0, 0}, {2, 0}}},
          {"1 held", "1 at 0,0", "1 swallows", "1 shows its outer layer", "1 at 1,0", "1 at 2,0", "let go"}},
-        // A touch leaves it where it lies; a pull brings it out, and it can be touched all over.
+        // A tap doesn't move the piece, but a drag pulls it out. Then it can be touched anywhere.
         {"half under a crate",
          "v1;g=5,1;e=1F;p=3:RE2@0,0;k=1:1@0,0",
          {{{1, 0}, {1.2f, 0}}, {{1, 0}, {3, 0}}, {{2, 0}, {1, 0}}},
          {"1 held", "let go", "1 held", "1 at 1,0", "1 at 2,0", "let go", "1 held", "1 at 1,0", "let go"}},
-        // The ice breaks when the purple piece leaves, and the ball beside it comes at once.
+        // The ice breaks when the purple piece leaves, and the dispenser serves the red one immediately.
         {"thawed at a dispenser",
          "v1;g=7,3;e=1FFFFF;p=1:RE1@3,1i1|1:PU1@5,2;d=TU@2,1(RE);b=PU@6,2",
          {{{5, 2}, {6, 2}}},
@@ -221,7 +221,7 @@ TEST(Drag, BelongsToItsFinger) {
     run.stage.Release();
     EXPECT_THAT(journal.Take(), ElementsAre("1 held", "1 at 1,0", "let go"));
 
-    // One leaves in the frame in which the other comes.
+    // One finger is lifted in the frame in which the other one touches.
     run.Press({0, 1});
     Input::Get().Release(0, run.ScreenPosition({1, 1}));
     run.stage.Press(run.ScreenPosition({1, 0}), 1);
@@ -229,7 +229,7 @@ TEST(Drag, BelongsToItsFinger) {
     run.stage.Release(1);
     EXPECT_THAT(journal.Take(), ElementsAre("2 held", "2 at 1,1", "let go", "1 held", "1 at 2,0", "let go"));
 
-    // One comes down on a button in the frame in which the other takes a piece.
+    // One finger presses a button in the frame in which the other one grabs a piece.
     Input::Get().Press(1, Scenes::Get().Find<Button>()->Object().Find<UIRect>()->ScreenPoint({0.5f, 0.5f}));
     run.Drag({{2, 0}, {3, 0}});
     EXPECT_TRUE(UITouches::Get().IsTaken(1));
@@ -247,7 +247,7 @@ TEST(Drag, EndsWhereThePieceIsWhenTheScreenTurns) {
     EXPECT_EQ(run.Piece(1)->Position(), Cell(4, 5));
 }
 
-// A booster holds the board still until its target is tapped.
+// A booster blocks dragging until its target is tapped.
 TEST(Drag, DoesNotBeginWithTheTapThatGivesTheBoardBack) {
     class Target final : public Component {
     public:
@@ -283,7 +283,7 @@ TEST(Drag, MysteryIsHeardAlsoWhenItsRevealFillsIt) {
     EXPECT_EQ(Sounds::Get().CountPlaying("mystery_reveal"), 1);
 }
 
-// Everything that a level can have, and fingers that care for nothing.
+// A level with every kind of element, and random touches.
 TEST(Drag, PiecesAlwaysComeToRestInFreeCells) {
     BoardRun run(
         "v1;g=7,10;e=3F7FFFFFFFCFFFFFBF;"

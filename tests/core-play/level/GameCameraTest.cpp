@@ -8,14 +8,14 @@
 
 #include <gtest/gtest.h>
 
-// A player sees the whole board between the bars, as large as it can be.
+// The whole board is visible between the bars, as large as possible.
 TEST(GameCamera, FitsTheBoardBetweenTheBars) {
     struct Case {
         const char* name;
         glm::vec2 screen;
         float topBar, bottomBar;  // parts of the screen's height
         const char* level;
-        glm::vec2 lowest, highest;  // of the floor and the dispensers, as one sees them
+        glm::vec2 lowest, highest;  // visible bounds of floor and dispensers
     };
     const Case cases[] = {
         {"wide board", {1080, 2340}, 0, 0, "v1;g=9,5;e=1FFFFFFFFFFF", {0, -1}, {9, 4}},
@@ -48,7 +48,7 @@ TEST(GameCamera, FitsTheBoardBetweenTheBars) {
         EXPECT_TRUE(stage.HasLogged("[GameCamera] Zoom"));
         const glm::vec2 lowest = camera.WorldToViewport(glm::vec3(each.lowest, 0));
         const glm::vec2 highest = camera.WorldToViewport(glm::vec3(each.highest, 0));
-        constexpr float Pixels = 0.02f;  // the world is shown on whole pixels
+        constexpr float Pixels = 0.02f;  // the camera snaps to whole pixels
         EXPECT_NEAR(lowest.x + highest.x, 1, Pixels);
         EXPECT_NEAR(lowest.y - each.bottomBar, 1 - each.topBar - highest.y, Pixels);
         const float free = std::min(lowest.x, lowest.y - each.bottomBar);

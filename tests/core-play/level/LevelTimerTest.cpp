@@ -97,7 +97,7 @@ const Story Stories[] = {
          level.Wait(11);
          level.Game().ApplyReviveBonusSeconds(5);
          EXPECT_EQ(level.Game().LevelTimerRemainingSeconds(), 5);
-         level.Wait(0.5);  // the question of the lost level goes
+         level.Wait(0.5);  // the popup of the lost level closes
          level.Win();
          level.Wait(3);
      },

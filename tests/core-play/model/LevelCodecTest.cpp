@@ -66,7 +66,7 @@ TEST(LevelCodec, ReadsEveryPartOfALevel) {
     EXPECT_EQ(LevelCodec::Encode(level), text);
 }
 
-// What the text means shows in how it is written again.
+// Encoding the level again shows how its text was understood.
 TEST(LevelCodec, ReadsWhatPeopleAndOlderToolsWrite) {
     struct Case {
         std::string_view text, meaning;
@@ -125,7 +125,7 @@ TEST(LevelCodec, RefusesBrokenAndHostileTextsWithOneLineInTheLog) {
     }
     EXPECT_EQ(last, "[LevelCodecLevelDataDecoder] Failed to decode LiveOps level: Invalid hex char: 'G'");
 
-    // Texts that don't even claim to be levels are none of the log's business.
+    // Texts that don't claim to be levels aren't logged.
     lines = 0;
     for (const std::string_view text : {"", "v2;g=1,1", " v1;g=1,1"}) EXPECT_FALSE(decoder.TryDecode(text));
     EXPECT_EQ(lines, 0);

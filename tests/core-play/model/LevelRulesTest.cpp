@@ -18,8 +18,8 @@ std::shared_ptr<PieceModel> PieceOf(const LevelPlay& play, int id) {
     return nullptr;
 }
 
-// Writes down what the rules say, one line for each event. It listens as views do: after the level itself, so
-// that a revealed piece that is served at once has closed before it hears that it was revealed.
+// Records the events of the rules, one line each. Like a view it subscribes after the level itself, so a
+// revealed piece that is served at once is closed before its reveal is recorded.
 class Journal : EventListener {
 public:
     explicit Journal(LevelModel& level) {
@@ -151,7 +151,7 @@ TEST(LevelRules, ServePiecesThatStayAtADispenserOneBallAPause) {
     piece->SetPosition({0, 0});
     piece->SetPosition({1, 0});
     EXPECT_TRUE(piece->IsComplete());
-    gate->Tick(12);  // the starred piece has waited on the other side
+    gate->Tick(12);  // the starred piece waits on the other side
     EXPECT_TRUE(dispenser->IsEmpty());
     EXPECT_TRUE(level->IsVictoryPending());
 }

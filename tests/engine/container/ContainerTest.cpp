@@ -15,7 +15,7 @@ using testing::ThrowsMessage;
 
 class ContainerTest : public FrameTest {
 protected:
-    // The frame loop's turns for containers.
+    // The part of a frame that concerns containers.
     void PlayContainerFrame() {
         Clock::Get().Advance(0.1);
         Scope::StartNew();
@@ -36,7 +36,7 @@ struct Wallet {
     int coins;
 };
 
-class IReporter;  // only declared, as a header does with its neighbours
+class IReporter;  // only forward-declared
 
 struct Flow {
     Flow(std::string name, Wallet& wallet, const std::vector<IStep*>& steps, IReporter* reporter,
@@ -109,7 +109,7 @@ struct Noisy : IInitializable, IPostInitializable, IStartable, IAsyncStartable, 
         try {
             co_await Seconds(100, token);
         } catch (const Cancelled&) {
-            Say("cancelled");  // its memory is still there, though the scope has ended
+            Say("cancelled");  // its memory is still valid, although the scope has ended
         }
     }
     void Tick() override { Say("tick"); }

@@ -14,10 +14,10 @@ TEST(Event, CallsASnapshotOfItsListeners) {
     auto first = event.Subscribe([&](int round) {
         log += "a";
         if (round != 1) return;
-        leaver.Unsubscribe();                              // still hears this raise
-        dying.reset();                                     // its owner is gone: hears nothing more
-        late = event.Subscribe([&](int) { log += "d"; });  // hears the next one
-        event(2);                                          // a raise within the raise
+        leaver.Unsubscribe();                              // still called by this raise
+        dying.reset();                                     // not called any more
+        late = event.Subscribe([&](int) { log += "d"; });  // called by the next raise
+        event(2);                                          // a nested raise
         log += "|";
     });
     leaver = event.Subscribe([&](int) { log += "b"; });

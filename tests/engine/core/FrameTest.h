@@ -9,7 +9,7 @@
 
 #include <string>
 
-// Plays frames of a tenth of a second for tasks and tweens, in a run of its own, and keeps the log's errors.
+// Runs tasks and tweens in frames of a tenth of a second. Starts with fresh state and collects logged errors.
 class FrameTest : public testing::Test {
 protected:
     FrameTest() {

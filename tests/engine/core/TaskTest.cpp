@@ -53,7 +53,7 @@ TEST_F(TaskTest, HoldsItsOwnersMemoryUntilItEnds) {
     EXPECT_TRUE(opening.IsOver());
     EXPECT_EQ(log, "begins waited freed ");
 
-    // Whoever comes late gets the value at once, and as often as wanted.
+    // Later callers get the value immediately, as often as they want.
     int coins = 0;
     ReadTwice(opening, &coins).Forget();
     EXPECT_EQ(coins, 30);
@@ -113,7 +113,7 @@ TEST_F(TaskTest, CancellingEndsAWaitWithoutAnError) {
     EXPECT_EQ(log, "off ");
     EXPECT_TRUE(shining.IsCancelled());
     EXPECT_FALSE(both.IsOver());
-    // The other lamp's task is still waiting when the run ends, and is cleaned up as well.
+    // The task of the other lamp is still waiting at the end, and is cleaned up as well.
     ResetProcessWide();
     EXPECT_EQ(log, "off off ");
     EXPECT_EQ(errors, "");

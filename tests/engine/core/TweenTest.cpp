@@ -21,7 +21,7 @@ protected:
     std::function<void()> Write(std::string text) {
         return [this, text] { log += text + " "; };
     }
-    // Where the value is after each of the next frames.
+    // The value after each of the next frames.
     std::vector<float> Follow(int frames) {
         std::vector<float> places;
         for (int i = 0; i < frames; ++i) {
@@ -42,7 +42,7 @@ TEST_F(TweenTest, ReadsItsStartWhenItsTimeComes) {
         .Append(MoveTo(0, 0.2f).SetEase(Ease::Linear))
         .OnComplete(Write("done"));
     PlayFrames();
-    x = 4;  // moved by someone else meanwhile
+    x = 4;  // changed from outside
     EXPECT_THAT(Follow(4), Are({4, 7, 10, 5}));
     EXPECT_EQ(log, "");
     EXPECT_THAT(Follow(1), Are({0}));
@@ -88,7 +88,7 @@ TEST_F(TweenTest, Loops) {
     EXPECT_THAT(Follow(5), Are({1, 2, 1, 0, 0}));
     EXPECT_EQ(log, "back ");
 
-    // A sequence takes its parts along, and its calls are made in every loop.
+    // A sequence repeats its parts and calls in every loop.
     log.clear();
     x = 0;
     const Tween pulse = Sequence::Create()

@@ -29,7 +29,7 @@ TEST(Preferences, OutliveTheRun) {
 
 TEST(Device, WhoComesBackFromAJourneyFindsHisNewTimeZone) {
     Stage stage;
-    const Clock clock;  // that nobody holds
+    const Clock clock;  // not held
     const auto offsetIn = [&](const char* zone) {
         Device::Get().SetPaused(true);
         setenv("TZ", zone, 1);
@@ -74,7 +74,7 @@ TEST(Input, LosesNoTapBetweenTwoFrames) {
     EXPECT_EQ(phases(), "0B10 1B50 ");
     EXPECT_EQ(phases(), "0E13 1S50 ");
     EXPECT_EQ(phases(), "1S50 0B20 ");
-    // Nobody tells of releases when the player has left, not even of a finger that had just come.
+    // Releases aren't reported while the player is away, so all touches are cancelled, even new ones.
     input.Press(2, {70, 0});
     input.CancelAll();
     EXPECT_EQ(phases(), "1C50 0C20 ");

@@ -12,7 +12,7 @@
 
 constexpr Color Red{1, 0, 0, 1}, Green{0, 1, 0, 1}, Blue{0, 0, 1, 1}, Black{0, 0, 0, 1};
 
-// A screen of 100 by 100 pixels that shows 10 by 10 units; the world's middle is the screen's.
+// A screen of 100 by 100 pixels that shows 10 by 10 units, with the origin in its middle.
 class PainterTest : public testing::Test {
 protected:
     PainterTest() : root(stage.PlayEmpty()) {
@@ -114,7 +114,7 @@ TEST_F(PainterTest, CameraShowsTheWorldOnWholePixels) {
     EXPECT_TRUE(isAt(camera.WorldToViewport({0.55f, 0.5f, 0}), glm::vec2(0, 1)));
 }
 
-// A size that stays gets pixels of its own, but not while a hand would feel how long that takes.
+// Art is drawn again for a size that lasts, but not during touches, when the delay would be felt.
 TEST_F(PainterTest, ArtIsDrawnInItsSizeBetweenTouches) {
     const Sprite ball("balls/body");
     const auto widthAt = [&](float scale) {
@@ -136,7 +136,7 @@ TEST_F(PainterTest, ArtIsDrawnInItsSizeBetweenTouches) {
     EXPECT_EQ(widthAt(1.25f), 160);
 }
 
-// Its art is first lent in the size in which it lies next to it.
+// At first the subtree borrows the art that was drawn in the size of the other ball.
 TEST_F(PainterTest, SubtreeGetsArtInItsOwnSize) {
     const auto addBall = [](SceneObject& parent, float size) {
         parent.AddChild("Ball").Add<SpriteRenderer>({.sprite = "balls/body", .size = glm::vec2(size)});

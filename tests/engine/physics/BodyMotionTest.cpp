@@ -40,7 +40,7 @@ public:
         _piece.SetPosition(_start);
     }
 
-    // The piece is grabbed where it lies, so the finger's way is relative to the start.
+    // The path of the finger is relative to the start of the piece.
     void Follow(const std::vector<glm::vec2>& way, float cellsPerSecond, float tremble = 0) {
         glm::vec2 finger(0);
         for (const glm::vec2 next : way) {
@@ -49,14 +49,14 @@ public:
             for (int i = 1; i <= frames; ++i) {
                 finger = glm::mix(from, next, float(i) / float(frames));
                 const float shaken = ++_frame % 2 ? tremble : -tremble;
-                // As many steps as the piece needs to come under the finger.
+                // Repeats steps until the piece has stopped.
                 while (Step(_start + finger + glm::vec2(shaken, -shaken)) > 0.01f) {
                 }
             }
         }
     }
 
-    // Tells how far the piece went.
+    // Returns how far the piece moved.
     float Step(glm::vec2 aim) {
         const glm::vec2 before = _piece.Position();
         const glm::vec2 after = _motion.Move(before, aim);
@@ -84,7 +84,7 @@ private:
         solid.SetPosition(place);
         solid.Add<Shape>(settings);
     }
-    // How far the piece went away from where the finger wants it.
+    // How far the piece moved away from the place that the finger wants.
     static float AsideOf(glm::vec2 before, glm::vec2 after, glm::vec2 aim) {
         const glm::vec2 lost = glm::abs(after - aim) - glm::abs(before - aim);
         return std::max(lost.x, lost.y);

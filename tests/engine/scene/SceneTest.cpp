@@ -17,7 +17,7 @@ struct Bell {
     Event<> OnRing;
 };
 
-// Writes down whatever the engine calls.
+// Records all calls by the engine.
 class Diary : public Component {
 public:
     struct Settings {

@@ -20,7 +20,7 @@ TEST(Sounds, OverlapLoopAndEnd) {
     EXPECT_TRUE(low.IsPlaying());
     ASSERT_TRUE(stage.RunUntil([&] { return !low.IsPlaying(); }, 5));
 
-    // A flood of short sounds takes each other's place, never the music's.
+    // Too many short sounds replace each other, but never the music.
     for (int i = 0; i < 100; ++i) sounds.Play("absorb");
     EXPECT_TRUE(music.IsPlaying());
     music.Stop();

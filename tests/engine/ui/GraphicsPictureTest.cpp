@@ -16,7 +16,7 @@
 
 #include <gtest/gtest.h>
 
-// Nothing here can be told by numbers: look at build/pictures/ui_graphics.png.
+// The result has to be checked by eye: build/pictures/ui_graphics.png.
 TEST(GraphicsPictureTest, EffectsAndProgressGraphicsOnOneSheet) {
     Stage stage;
     SceneObject& canvas = stage.PlayEmpty().AddChild("Canvas");

@@ -117,7 +117,7 @@ TEST_F(UITouchesTest, OfTwoThumbsOnlyOnePresses) {
     EXPECT_EQ(clicks, 5) << "what only gives way under a finger is no button";
 }
 
-// A window of 400 by 300 on ten rows, each a button 100 high, 20 apart.
+// A scrolling window of 400 by 300 with ten rows. Each is a button 100 high, with gaps of 20.
 class ListTouchesTest : public UITouchesTest {
 protected:
     ListTouchesTest()
