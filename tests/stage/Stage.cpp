@@ -22,6 +22,14 @@ extern "C" const char* __asan_default_options() {
     return "intercept_tls_get_addr=0";
 }
 
+// Graphics drivers compile programs while the game draws. On a busy machine the leak check has now and then
+// taken what they need for that for lost.
+extern "C" const char* __lsan_default_suppressions() {
+    return "leak:<unknown module>\n"
+           "leak:libLLVM\n"
+           "leak:_dri.so\n";
+}
+
 // A Tuesday noon.
 constexpr Clock::Moment FirstMoment{std::chrono::sys_days(std::chrono::year(2024) / 6 / 18) +
                                     std::chrono::hours(12)};
