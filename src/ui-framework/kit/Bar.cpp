@@ -3,6 +3,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/UIRect.h"
+#include "ui-framework/kit/KitParts.h"
 
 #include <algorithm>
 
@@ -23,4 +24,23 @@ void Bar::SetTones(const Kit::Tones& tones) {
 Tween Bar::ShowUpTo(float part, float seconds) {
     return Tween::To([this] { return _shown; }, [this](float shown) { SetShown(shown); }, part, seconds)
         .LinkTo(*this);
+}
+
+Ref<Bar> Kit::AddBar(SceneObject& parent, UIRect::Settings place, const Tones& tones) {
+    const float margin = place.size.y / 8, height = place.size.y - 2 * margin;
+    SceneObject& object = parent.AddChild("Bar");
+    object.Add<UIRect>(place);
+    AddSliced(object, "ui/bar_track", UIRect::Settings::Filling(), place.size.y / 2 / CapsuleCorner);
+    SceneObject& room = object.AddChild("Room");
+    room.Add<UIRect>(UIRect::Settings::Filling(margin));
+    SceneObject& filling = room.AddChild("Filling");
+    auto& rect = filling.Add<UIRect>({.anchorMin{0}, .anchorMax{0, 1}, .pivot{0, 0.5f}});
+    const auto deep = AddCapsule(filling, UIRect::Settings::Filling(), height, tones.deep);
+    const auto base = AddCapsule(filling, {.anchorMin{0, 0.08f}, .anchorMax{1}}, height, tones.base);
+    const auto light =
+        AddSliced(filling, "ui/bar_light", UIRect::Settings::Filling(), height / 2 / CapsuleCorner);
+    Bar& bar =
+        object.Add<Bar>({.filling = rect, .deep = deep, .base = base, .light = light, .height = height});
+    bar.SetTones(tones);
+    return bar;
 }

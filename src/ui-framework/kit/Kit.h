@@ -21,7 +21,8 @@ class ToggleSwitchView;
 // callers may change later. Texts are terms of the sheet "Localizations"; presenters set empty ones.
 namespace Kit {
 
-// Places within the parent rectangle. All lengths are in canvas units.
+// --- Places.cpp: places within the parent rectangle. All lengths are in canvas units.
+
 UIRect::Settings Middle(glm::vec2 size, glm::vec2 from = glm::vec2(0));
 // `toMiddle` is the distance of the centre from the upper edge, `aside` its offset to the right.
 UIRect::Settings Down(float toMiddle, glm::vec2 size, float aside = 0);
@@ -31,6 +32,8 @@ UIRect::Settings At(glm::vec2 toMiddle, glm::vec2 size);
 UIRect::Settings Bottom(float up, glm::vec2 size, float aside = 0);
 // As wide as the list that contains it.
 UIRect::Settings Row(float height);
+
+// --- Labels.cpp: texts, icons, tags and badges
 
 struct TextLook {
     float size = 48;
@@ -51,8 +54,19 @@ Ref<UIText> AddText(SceneObject& parent, std::string term, TextLook look, UIRect
 // Changes the term of a text that was added with one.
 void SetTerm(SceneObject& text, std::string term);
 Ref<Image> AddIcon(SceneObject& parent, Sprite sprite, UIRect::Settings place, Color tint = White);
+// A clock icon with a time, for example of a TimerView.
+Ref<UIText> AddClockText(SceneObject& parent, std::string term, TextLook look, UIRect::Settings place);
+// A dark capsule with white figures: counts, prices, times.
+Ref<UIText> AddTag(SceneObject& parent, UIRect::Settings place, float textSize = 32, Color ground = Ink);
+// A notification badge with "!" or a count. It starts inactive, and is animated while it is active.
+SceneObject& AddBadge(SceneObject& parent, UIRect::Settings place, std::string text = "!");
+
+// --- Plates.cpp: what lies below texts and icons
+
 // A plate with rounded corners that don't stretch.
 Ref<Image> AddPlate(SceneObject& parent, UIRect::Settings place, float corner, Color tint = White);
+// The pale plate of a single item on a panel.
+SceneObject& AddRowPlate(SceneObject& parent, UIRect::Settings place);
 // A white plate with a visible side and a soft shadow, for wide panels and banners.
 SceneObject& AddPanel(SceneObject& parent, UIRect::Settings place, float corner = 93, float side = 16,
                       Color ground = PanelWhite);
@@ -68,16 +82,8 @@ inline void AddGoldDisc(SceneObject& parent) {
 }
 // A hint with an arrow that points upwards.
 SceneObject& AddTip(SceneObject& parent, std::string term, UIRect::Settings place);
-// A pale disc behind a picture, optionally with rays. It appears shortly after its view, with its children.
-SceneObject& AddDisc(SceneObject& parent, UIRect::Settings place, bool hasRays = true);
-// A clock icon with a time, for example of a TimerView.
-Ref<UIText> AddClockText(SceneObject& parent, std::string term, TextLook look, UIRect::Settings place);
-// A dark capsule with white figures: counts, prices, times.
-Ref<UIText> AddTag(SceneObject& parent, UIRect::Settings place, float textSize = 32, Color ground = Ink);
-// A notification badge with "!" or a count. It starts inactive, and is animated while it is active.
-SceneObject& AddBadge(SceneObject& parent, UIRect::Settings place, std::string text = "!");
-// For the background of rewards and achievements.
-Ref<Image> AddTurningRays(SceneObject& parent, UIRect::Settings place, Color tint = White);
+
+// --- Cards.cpp: the panels of popups
 
 struct CardLook {
     std::string title;  // a term; if empty, there is no title plate
@@ -89,10 +95,44 @@ struct CardLook {
 SceneObject& AddCard(SceneObject& popup, CardLook look);
 // Another panel of the same popup, to be shown instead of the first.
 SceneObject& AddPopupPanel(SceneObject& popup, CardLook look);
-// Dims everything below a popup or a screen without a card.
-Ref<Image> AddDim(SceneObject& popup, float opacity = DimOpacity);
+
+// --- Backgrounds.cpp: what lies behind a screen, a popup or a reward
+
 // A picture that covers the whole screen at any aspect ratio. It stays as close to `place` as that allows.
 Ref<Image> AddBackground(SceneObject& screen, Sprite picture, UIRect::Settings place = {});
+// Dims everything below a popup or a screen without a card.
+Ref<Image> AddDim(SceneObject& popup, float opacity = DimOpacity);
+// For the background of rewards and achievements.
+Ref<Image> AddTurningRays(SceneObject& parent, UIRect::Settings place, Color tint = White);
+// A pale disc behind a picture, optionally with rays. It appears shortly after its view, with its children.
+SceneObject& AddDisc(SceneObject& parent, UIRect::Settings place, bool hasRays = true);
+
+// --- Buttons.cpp
+
+Ref<Button> AddButton(SceneObject& parent, std::string term, UIRect::Settings place, ButtonLook look = {});
+// A round button with an icon: iron blue on panels, pearl elsewhere.
+Ref<Button> AddRoundButton(SceneObject& parent, Sprite icon, UIRect::Settings place,
+                           const Tones& tones = Pearl);
+Ref<Button> AddCloseButton(SceneObject& card);
+// An invisible button of any size. Its visuals are added as children.
+Ref<Button> AddPressable(SceneObject& parent, UIRect::Settings place);
+Ref<ToggleSwitchView> AddToggle(SceneObject& parent, UIRect::Settings place);
+
+// --- Bar.cpp
+
+// A progress bar; `tones` are those of its filling.
+Ref<Bar> AddBar(SceneObject& parent, UIRect::Settings place, const Tones& tones = Gold);
+
+// --- Lists.cpp
+
+// A vertical list that scrolls. Its children lie below each other and appear one by one as the view opens.
+SceneObject& AddScrollingList(SceneObject& parent, UIRect::Settings place, float gap = 24, float margin = 0);
+// Fades a list out at its upper and lower edge. `ground` is the colour behind the list.
+void AddListFade(SceneObject& parent, const UIRect::Settings& list, float above, float below,
+                 Color ground = PanelWhite);
+
+// --- Motion.cpp: how views and their parts appear and draw attention
+
 // Fades a view without a card in and out.
 void Fades(SceneObject& view, float seconds = 0.2f);
 // Scales a part of a view into place, shortly after the view appears.
@@ -103,27 +143,5 @@ void Breathes(SceneObject& part, float most = 1.05f);
 void Hovers(SceneObject& part, float way, float seconds);
 // Scales a part of a screen up from nothing, or down into place.
 Tween PopUp(SceneObject& part, float seconds = 0.3f, float fromScale = 0);
-
-Ref<Button> AddButton(SceneObject& parent, std::string term, UIRect::Settings place, ButtonLook look = {});
-Ref<Button> AddCloseButton(SceneObject& card);
-// A round button with an icon: iron blue on panels, pearl elsewhere.
-Ref<Button> AddRoundButton(SceneObject& parent, Sprite icon, UIRect::Settings place,
-                           const Tones& tones = Pearl);
-// An invisible button of any size. Its visuals are added as children.
-Ref<Button> AddPressable(SceneObject& parent, UIRect::Settings place);
-
-Ref<ToggleSwitchView> AddToggle(SceneObject& parent, UIRect::Settings place);
-
-// A progress bar; `tones` are those of its filling.
-Ref<Bar> AddBar(SceneObject& parent, UIRect::Settings place, const Tones& tones = Gold);
-
-// The pale plate of a single item on a panel.
-SceneObject& AddRowPlate(SceneObject& parent, UIRect::Settings place);
-
-// A vertical list that scrolls. Its children lie below each other and appear one by one as the view opens.
-SceneObject& AddScrollingList(SceneObject& parent, UIRect::Settings place, float gap = 24, float margin = 0);
-// Fades a list out at its upper and lower edge. `ground` is the colour behind the list.
-void AddListFade(SceneObject& parent, const UIRect::Settings& list, float above, float below,
-                 Color ground = PanelWhite);
 
 }  // namespace Kit
