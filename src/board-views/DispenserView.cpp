@@ -6,7 +6,6 @@
 #include "board-views/ColorUtilities.h"
 #include "board-views/pieces/PieceLook.h"
 #include "board-views/themes/BoardViewProviders.h"
-#include "board-views/themes/Materials.h"
 #include "core-play/board/BoardContext.h"
 #include "core-play/model/DispenserModel.h"
 #include "core-play/model/PieceModel.h"
@@ -15,6 +14,7 @@
 #include "engine/draw/WorldText.h"
 #include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
+#include "ui-framework/kit/Tones.h"
 
 #include <algorithm>
 #include <string>
@@ -160,7 +160,7 @@ void DispenserView::ShowCount() {
     // The badge of a box has the colour of the ball that comes next.
     const auto next = _model->TryPeekAt(1);
     const bool isBox = _model->GetDispenserType() == DispenserType::CardBox;
-    const Tones& tones = isBox && next ? ColorUtilities::GetElementTones(next->color) : Materials::IronBlue;
+    const Tones& tones = isBox && next ? ColorUtilities::GetElementTones(next->color) : Kit::IronBlue;
     _settings.badgeRim->SetTint(tones.deep);
     _settings.count->SetTint(DigitsOn(tones));
 }

@@ -14,6 +14,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/sound/Sounds.h"
 #include "sound/SoundSwitches.h"
+#include "ui-framework/kit/Tones.h"
 
 #include <glm/geometric.hpp>
 
@@ -198,7 +199,7 @@ constexpr float RecoilWay = 0.35f, RecoilSeconds = 0.08f;
 constexpr float RaySeconds = 0.14f, AfterHitSeconds = 0.06f, BlasterOutSeconds = 0.3f;
 constexpr float RayWidth = 0.55f, CoreShare = 0.4f;
 constexpr float Muzzle = 0.36f;  // from its middle
-constexpr Color RayColor = Rgb(0x14D6EA), ChargeColor = Rgb(0x8DF2FF);
+constexpr Color RayColor = Crystal::Cyan.base, ChargeColor = Rgb(0x8DF2FF);
 
 void BlasterView::Inject(Resolver& services) {
     services.Fill(_sounds);

@@ -7,8 +7,8 @@
 #include "core-play/level/LevelSpawner.h"
 #include "engine/draw/MeshRenderer.h"
 #include "engine/scene/SceneObject.h"
+#include "ui-framework/kit/Tones.h"
 
-constexpr Color DimColor = Rgb(0x2A2F6B, 0.5f);
 constexpr int BelowAllTargets = -1000;
 constexpr float Everywhere = 100;  // cells
 constexpr float FadeSeconds = 0.15f;
@@ -27,10 +27,10 @@ BoosterHighlight::BoosterHighlight(LevelSpawner& board, BoosterType type) : _boa
                                                    {{Everywhere, Everywhere}},
                                                    {{-Everywhere, Everywhere}}},
                                       .triangles = {0, 1, 2, 0, 2, 3}},
-                             .tint = WithAlpha(DimColor, 0),
+                             .tint = WithAlpha(Kit::Dim, 0),
                              .layer = SortingLayer::Highlight,
                              .order = BelowAllTargets});
-    FadeDim(*_dim, DimColor.a);
+    FadeDim(*_dim, Kit::DimOpacity);
     const auto highlight = [&board](bool (*isTarget)(const PieceModel&)) {
         for (PieceView* piece : board.ActivePieces())
             if (piece->GetModel() && isTarget(*piece->GetModel())) piece->SetTargeted(true);

@@ -15,7 +15,7 @@
 constexpr float PerDp = 3;
 constexpr glm::vec2 BannerSize = PerDp * glm::vec2(360, 50), RectangleSize = PerDp * glm::vec2(300, 250);
 constexpr float RectangleUp = 200;
-constexpr Color Ground = Rgb(0x3A4394), Paper = Rgb(0xE9EDFA), PaperText = Rgb(0x6F78B5);
+constexpr Color Ground = Kit::IronBlue.deep, Paper = Kit::RowPlate, PaperText = Kit::Quiet;
 
 namespace {
 

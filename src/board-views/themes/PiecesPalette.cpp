@@ -9,16 +9,16 @@ const Tones& PiecesPalette::GetTones(ElementColor color) const {
 std::shared_ptr<const PiecesPalette> VectorCrystalPalette() {
     using enum ElementColor;
     return std::make_shared<PiecesPalette>(PiecesPalette{{
-        {Cyan, {Rgb(0x14D6EA), Rgb(0x0A7FA8), Rgb(0xBFFAFF)}},
-        {Red, {Rgb(0xDC1038), Rgb(0x8C0636), Rgb(0xFF8090)}},
-        {Yellow, {Rgb(0xFFE35A), Rgb(0xDE8B10), Rgb(0xFFFAC4)}},
-        {Purple, {Rgb(0xA836EC), Rgb(0x6414AC), Rgb(0xDFA6FF)}},
-        {Orange, {Rgb(0xF0700F), Rgb(0xAE3A08), Rgb(0xFFC98C)}},
-        {Blue, {Rgb(0x55A8FF), Rgb(0x2360C8), Rgb(0xC4E6FF)}},
-        {Pink, {Rgb(0xFF84B2), Rgb(0xC43676), Rgb(0xFFD2E4)}},
-        {DarkGreen, {Rgb(0x0C8068), Rgb(0x044C4A), Rgb(0x58D2AC)}},
-        {RoyalBlue, {Rgb(0x143DAA), Rgb(0x0A1E68), Rgb(0x7396FF)}},
-        {LimeGreen, {Rgb(0x67CD5A), Rgb(0x23853E), Rgb(0xCBF9AE)}},
+        {Cyan, Crystal::Cyan},
+        {Red, Crystal::Red},
+        {Yellow, Crystal::Yellow},
+        {Purple, Crystal::Purple},
+        {Orange, Crystal::Orange},
+        {Blue, Crystal::Blue},
+        {Pink, Crystal::Pink},
+        {DarkGreen, Crystal::DarkGreen},
+        {RoyalBlue, Crystal::RoyalBlue},
+        {LimeGreen, Crystal::LimeGreen},
     }});
 }
 

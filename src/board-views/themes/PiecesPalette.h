@@ -1,15 +1,10 @@
 #pragma once
 
 #include "core-play/model/ElementColor.h"
-#include "engine/draw/Color.h"
+#include "ui-framework/kit/Tones.h"
 
 #include <map>
 #include <memory>
-
-// The three tones of a material: its face, its shaded parts and its highlights.
-struct Tones {
-    Color base, deep, light;
-};
 
 // A theme's tones for the play colours.
 struct PiecesPalette {
@@ -20,8 +15,7 @@ struct PiecesPalette {
     Color GetColor(ElementColor color) const { return GetTones(color).base; }
 };
 
-// The default theme's colours. They also differ in lightness, for colour-blind players: measure the contrasts
-// again after a change.
+// The default theme's colours.
 std::shared_ptr<const PiecesPalette> VectorCrystalPalette();
-// The colours of the Asian themes, with the same constraint.
+// The colours of the Asian themes. They must be as easy to tell apart as the default theme's.
 std::shared_ptr<const PiecesPalette> AsianPalette();

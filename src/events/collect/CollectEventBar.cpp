@@ -18,10 +18,8 @@ constexpr float FillSeconds = 0.4f, GemSeconds = 0.25f, DrainSeconds = 0.25f;
 constexpr float RiseSeconds = 0.4f, RiseHeight = 90, PopSeconds = 0.3f;
 constexpr float SmallReward = 0.72f;  // scale when a tier has several rewards
 
-Kit::Tones TonesOf(std::optional<ElementColor> color) {
-    if (!color) return Kit::IronBlue;
-    const Tones& tones = ColorUtilities::GetElementTones(*color);
-    return {tones.base, tones.deep, tones.light};
+Tones TonesOf(std::optional<ElementColor> color) {
+    return color ? ColorUtilities::GetElementTones(*color) : Kit::IronBlue;
 }
 
 void CollectEventBar::Inject(Resolver& from) {

@@ -64,4 +64,4 @@ struct CollectEventBarLook {
 CollectEventBar& AddCollectEventBar(SceneObject& parent, const CollectEventBarLook& look);
 
 // The UI tones of an event's colour, or neutral ones without a colour.
-Kit::Tones TonesOf(std::optional<ElementColor> color);
+Tones TonesOf(std::optional<ElementColor> color);

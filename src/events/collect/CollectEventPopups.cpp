@@ -131,7 +131,7 @@ private:
     void AddTier(SceneObject& tiers, const CollectEvent& event, int tier) {
         const bool isClaimed = tier < event.tier, isCurrent = tier == event.tier;
         const float y = MiddleOf(tier);
-        const Kit::Tones tones = isClaimed ? Kit::Green : isCurrent ? TonesOf(event.color) : Kit::Off;
+        const Tones tones = isClaimed ? Kit::Green : isCurrent ? TonesOf(event.color) : Kit::Off;
         const UIRect::Settings row = Kit::At({570, y}, {779, TierHeight});
         if (isCurrent) {
             UIRect::Settings frame = row;
@@ -284,7 +284,7 @@ private:
     }
 
     static void AddPiece(SceneObject& ground, ElementColor color) {
-        const Kit::Tones tones = TonesOf(color);
+        const Tones tones = TonesOf(color);
         Kit::AddPlate(ground, Kit::At({230, 142}, {110, 216}), 26, tones.deep);
         Kit::AddPlate(ground, Kit::At({230, 132}, {110, 216}), 26, tones.base);
         Kit::AddIcon(ground, "hud/capsule", Kit::At({230, 88}, {56, 56}), White);

@@ -22,19 +22,19 @@ struct NodeLook {
 static NodeLook LookOf(SagaMapNodeKind kind) {
     switch (kind) {
         case SagaMapNodeKind::Bonus:
-            return {"saga/node_bonus", Rgb(0x23853E)};
+            return {"saga/node_bonus", Kit::Green.deep};
         case SagaMapNodeKind::Default:
-            return {"saga/node_default", Rgb(0x2360C8)};
+            return {"saga/node_default", Crystal::Blue.deep};
         case SagaMapNodeKind::Difficult:
-            return {"saga/node_difficult", Rgb(0x6414AC)};
+            return {"saga/node_difficult", Kit::Hard.deep};
         case SagaMapNodeKind::SuperDifficult:
-            return {"saga/node_super_difficult", Rgb(0x8C0636)};
+            return {"saga/node_super_difficult", Kit::Extreme.deep};
         case SagaMapNodeKind::Reward:
             return {"saga/node_reward", White};
         case SagaMapNodeKind::Unavailable:
             break;
     }
-    return {"saga/node_unavailable", Rgb(0x8C96C6)};
+    return {"saga/node_unavailable", Kit::Off.text};
 }
 
 // Expands bundles into their contents.

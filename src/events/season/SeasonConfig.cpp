@@ -71,18 +71,15 @@ int SeasonConfig::CountStarBalls(const LevelData& level) {
 }
 
 SeasonConfig GameSeasons() {
-    constexpr Kit::Tones Pink{Rgb(0xFF84B2), Rgb(0xC43676), Rgb(0xFFD2E4)};
-    constexpr Kit::Tones Cyan{Rgb(0x14D6EA), Rgb(0x0A7FA8), Rgb(0xBFFAFF)};
-    constexpr Kit::Tones Purple{Rgb(0xA836EC), Rgb(0x6414AC), Rgb(0xDFA6FF)};
     // A level gives 2.5 tokens on average, so about ten levels a day open all tiers.
     constexpr int Tokens[] = {5, 8, 12, 14, 15, 16, 16, 17, 18, 19};
 
     SeasonConfig config;
     config.walletKey = "season_wallet";
     config.catalog.entries = {
-        {"Glass Garden", "season/token_blossom", "season/picture_blossom", Pink, 1, 17},
-        {"Pearl Bay", "season/token_shell", "season/picture_shell", Cyan, 18, 35},
-        {"Lantern Nights", "season/token_lantern", "season/picture_lantern", Purple, 36, 52},
+        {"Glass Garden", "season/token_blossom", "season/picture_blossom", Crystal::Pink, 1, 17},
+        {"Pearl Bay", "season/token_shell", "season/picture_shell", Crystal::Cyan, 18, 35},
+        {"Lantern Nights", "season/token_lantern", "season/picture_lantern", Crystal::Purple, 36, 52},
     };
     for (const char* track : {"garden", "bay", "nights"})
         for (int tier = 0; tier < config.pass.tiersPerTrack; ++tier)

@@ -14,7 +14,7 @@ struct SeasonPresentation {
     std::string name = "Season";
     const char* token = "season/token_blossom";
     const char* picture = "season/picture_blossom";
-    Kit::Tones tones = Kit::IronBlue;
+    Tones tones = Kit::IronBlue;
     int firstWeek = 1, lastWeek = 52;  // of the year
 
     bool ContainsWeek(int week) const;

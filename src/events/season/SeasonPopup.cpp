@@ -66,7 +66,7 @@ void AddRewards(SceneObject& row, const Rewards& rewards, float opacity) {
     }
 }
 
-void AddDisc(SceneObject& row, TierState state, int tokens, const Kit::Tones& season) {
+void AddDisc(SceneObject& row, TierState state, int tokens, const Tones& season) {
     SceneObject& disc = row.AddChild("Disc");
     const bool isNext = state == TierState::Next;
     disc.Add<UIRect>(Kit::At({80, RowHeight / 2}, glm::vec2(isNext ? NextDiscSize : DiscSize)));
@@ -165,7 +165,7 @@ private:
     }
 
     void AddTier(SceneObject& row, TierState state, const SeasonPassTier& tier) {
-        const Kit::Tones& season = _season.Presentation()->tones;
+        const Tones& season = _season.Presentation()->tones;
         const UIRect::Settings plate = Kit::At({552, RowHeight / 2}, {785, RowHeight});
         if (state == TierState::Next) {
             UIRect::Settings frame = plate;

@@ -44,7 +44,7 @@ void NextLevelButton::Show(int level, int difficulty) {
     const bool isHard = difficulty > 0;
     for (const auto& image : {_settings.mark, _settings.frame, _settings.frameSide})
         image->Object().SetActive(isHard);
-    const Kit::Tones& tones = difficulty > 1 ? Kit::Extreme : Kit::Hard;
+    const Tones& tones = difficulty > 1 ? Kit::Extreme : Kit::Hard;
     _settings.frame->SetTint(tones.base);
     _settings.frameSide->SetTint(tones.deep);
     _settings.mark->SetSprite(difficulty > 1 ? "home/mark_extreme" : "home/mark_hard");

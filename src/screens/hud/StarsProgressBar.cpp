@@ -88,7 +88,7 @@ static ParticleSystem& AddSparks(SceneObject& to, ParticleSystem::Settings setti
     sparks.Add<UIRect>(Kit::Middle({0, 0}));
     sparks.SetScale(ArtUnitsPerWorldUnit);
     settings.playOnEnable = false;
-    settings.startColor = Rgb(0xFFC634);
+    settings.startColor = Kit::Gold.base;
     settings.colorOverLife = Gradient::FadeOut(0.5f);
     settings.layer = SortingLayer::OnCanvas;
     return sparks.Add<ParticleSystem>(std::move(settings));

@@ -30,7 +30,7 @@ SceneObject& AddMark(SceneObject& root, const char* sprite, float size) {
     return mark->Object();
 }
 
-SceneObject& AddPlate(SceneObject& root, const char* term, const Kit::Tones& tones) {
+SceneObject& AddPlate(SceneObject& root, const char* term, const Tones& tones) {
     SceneObject& plate = root.AddChild("Plate");
     plate.Add<UIRect>(Kit::Middle({860, 210}, {0, -100}));
     Kit::AddTitlePlate(plate, term, {.size = 92, .tint = White}, tones, {56, 46, 56, 46});

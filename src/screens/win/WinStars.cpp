@@ -63,7 +63,7 @@ static void AddSparks(SceneObject& star) {
                                 .size{0.15f, 0.35f},
                                 .spin{-200, 200},
                                 .drag = 0.4f,
-                                .startColor = Rgb(0xFFC634),
+                                .startColor = Kit::Gold.base,
                                 .colorOverLife = Gradient::FadeOut(0.5f),
                                 .layer = SortingLayer::OnCanvas});
 }

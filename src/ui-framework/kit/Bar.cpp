@@ -15,7 +15,7 @@ void Bar::SetShown(float part) {
     _settings.filling->SetSize({_settings.height * (1 - _shown), 0});
 }
 
-void Bar::SetTones(const Kit::Tones& tones) {
+void Bar::SetTones(const Tones& tones) {
     _settings.deep->SetTint(tones.deep);
     _settings.base->SetTint(tones.base);
     _settings.light->SetTint(Mix(tones.base, tones.light, 0.75f));

@@ -18,7 +18,7 @@ public:
     };
     explicit Bar(Settings settings) : _settings(std::move(settings)) {}
 
-    void SetTones(const Kit::Tones& tones);
+    void SetTones(const Tones& tones);
     float Shown() const { return _shown; }
     void SetShown(float part);
     Tween ShowUpTo(float part, float seconds);

@@ -36,7 +36,7 @@ void KitButton::ShowIcon(bool isShown) {
 }
 
 void KitButton::Show() {
-    const Kit::Tones& tones = _isOn ? _settings.tones : Kit::Off;
+    const Tones& tones = _isOn ? _settings.tones : Kit::Off;
     const Color base = Mix(tones.base, tones.deep, _isPressed ? PressedDeep : 0);
     const auto tint = [](const auto& part, Color color) {
         if (part) part->SetTint(color);

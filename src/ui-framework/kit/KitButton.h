@@ -28,7 +28,7 @@ struct ButtonLook {
 class KitButton final : public Component {
 public:
     struct Settings {
-        Kit::Tones tones;
+        Tones tones;
         float side = 0;  // visible height below the face
         Ref<UIRect> face;
         Ref<Image> shadow, deep, base, upperFacet, lowerFacet, border;  // all optional
