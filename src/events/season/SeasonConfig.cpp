@@ -9,33 +9,10 @@
 #include <algorithm>
 #include <cstdlib>
 
-constexpr int WeeksOfYear = 52;
-
-// Reversed ranges are swapped: no season spans New Year.
-bool SeasonPresentation::ContainsWeek(int week) const {
-    const auto [first, last] =
-        std::minmax({std::clamp(firstWeek, 1, WeeksOfYear), std::clamp(lastWeek, 1, WeeksOfYear)});
-    week = std::clamp(week, 1, WeeksOfYear);
-    return first <= week && week <= last;
-}
-
 const SeasonPresentation& SeasonCatalog::Get(int index) const {
     if (entries.empty()) return fallback;
     const int count = int(entries.size());
     return entries[std::size_t((index % count + count) % count)];
-}
-
-const SeasonPresentation& SeasonCatalog::ForWeek(int week) const {
-    const auto found = std::ranges::find_if(
-        entries, [&](const SeasonPresentation& entry) { return entry.ContainsWeek(week); });
-    return found == entries.end() ? fallback : *found;
-}
-
-// ISO week numbering: a week belongs to the year of its Thursday.
-int SeasonCatalog::WeekOf(DateTime date) {
-    const DateTime thursday = date.Date() + 24h * (4 - int(date.Weekday().iso_encoding()));
-    const DateTime newYear = DateTime::Of(int(thursday.Calendar().year()), 1, 1, {}, date.GetKind());
-    return std::min(int((thursday - newYear) / (7 * 24h)) + 1, WeeksOfYear);
 }
 
 int SeasonPassConfig::TrackOf(int season) const {

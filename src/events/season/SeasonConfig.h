@@ -15,9 +15,7 @@ struct SeasonPresentation {
     const char* token = "season/token_blossom";
     const char* picture = "season/picture_blossom";
     Tones tones = Kit::IronBlue;
-    int firstWeek = 1, lastWeek = 52;  // of the year
-
-    bool ContainsWeek(int week) const;
+    int firstWeek = 1, lastWeek = 52;  // of the year; not used by the rotation
 };
 
 // Seasons run in this order and then repeat.
@@ -26,9 +24,6 @@ struct SeasonCatalog {
     SeasonPresentation fallback;
 
     const SeasonPresentation& Get(int index) const;
-    // The first season that covers a calendar week, or the fallback.
-    const SeasonPresentation& ForWeek(int week) const;
-    static int WeekOf(DateTime date);  // 1 to 52
 };
 
 // A reward and the tokens it costs on top of the previous tier.

@@ -1,7 +1,6 @@
 #include "retention/coffee/CoffeeBreakSettings.h"
 
 #include "SharedCode/Configs/FeaturesConfig.h"
-#include "framework/config/RemoteConfigProvider.h"
 #include "liveops/features/FeatureIds.h"
 #include "liveops/features/FeaturesModel.h"
 
@@ -15,14 +14,4 @@ std::shared_ptr<const CoffeeBreakSettings> GameCoffeeBreakSettings::GetConfig() 
         .interstitialValue = 0,
         .durationMinutes = int(std::chrono::duration_cast<std::chrono::minutes>(config->duration).count()),
         .isEnabled = config->enabled && _features.IsOpen(FeatureIds::CoffeeBreak)});
-}
-
-RemoteCoffeeBreakSettings::RemoteCoffeeBreakSettings(RemoteConfigProviderFactory& remote)
-    : _settings(remote.Create<CoffeeBreakSettings>("coffee_break_config")),
-      _isEnabled(remote.Create<bool>("coffee_break_enabled", true)) {}
-
-std::shared_ptr<const CoffeeBreakSettings> RemoteCoffeeBreakSettings::GetConfig() {
-    auto settings = std::make_shared<CoffeeBreakSettings>(*_settings->GetConfig());
-    settings->isEnabled = _isEnabled->GetConfig();
-    return settings;
 }

@@ -6,7 +6,6 @@
 #include <string>
 
 class IFeaturesModel;
-class RemoteConfigProviderFactory;
 struct CoffeeBreakConfig;
 
 struct CoffeeBreakSettings {
@@ -35,17 +34,4 @@ public:
 private:
     IConfigProvider<CoffeeBreakConfig>& _config;
     IFeaturesModel& _features;
-};
-
-// Settings from remote values, for games without a coffee break in their configuration. Drop-in replacement
-// for the provider above.
-class RemoteCoffeeBreakSettings final : public IConfigProvider<CoffeeBreakSettings> {
-public:
-    explicit RemoteCoffeeBreakSettings(RemoteConfigProviderFactory& remote);
-
-    std::shared_ptr<const CoffeeBreakSettings> GetConfig() override;
-
-private:
-    std::unique_ptr<IConfigProvider<CoffeeBreakSettings>> _settings;
-    std::unique_ptr<IConfigProvider<bool>> _isEnabled;
 };

@@ -5,7 +5,7 @@
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/UIText.h"
-#include "framework/haptics/ConfiguredHapticEffect.h"
+#include "shelf/effects/ConfiguredHapticEffect.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "framework/haptics/ConfiguredHapticEffect.h"
+#include "shelf/effects/ConfiguredHapticEffect.h"
 
 #include "engine/container/Resolver.h"
 

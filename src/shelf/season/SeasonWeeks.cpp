@@ -1,0 +1,26 @@
+#include "shelf/season/SeasonWeeks.h"
+
+#include <algorithm>
+
+constexpr int WeeksOfYear = 52;
+
+// ISO week numbering: a week belongs to the year of its Thursday.
+int SeasonWeeks::WeekOf(DateTime date) {
+    const DateTime thursday = date.Date() + 24h * (4 - int(date.Weekday().iso_encoding()));
+    const DateTime newYear = DateTime::Of(int(thursday.Calendar().year()), 1, 1, {}, date.GetKind());
+    return std::min(int((thursday - newYear) / (7 * 24h)) + 1, WeeksOfYear);
+}
+
+// Reversed ranges are swapped: no season spans New Year.
+bool SeasonWeeks::Covers(const SeasonPresentation& season, int week) {
+    const auto [first, last] = std::minmax(
+        {std::clamp(season.firstWeek, 1, WeeksOfYear), std::clamp(season.lastWeek, 1, WeeksOfYear)});
+    week = std::clamp(week, 1, WeeksOfYear);
+    return first <= week && week <= last;
+}
+
+const SeasonPresentation& SeasonWeeks::Find(const SeasonCatalog& catalog, int week) {
+    const auto found = std::ranges::find_if(
+        catalog.entries, [&](const SeasonPresentation& season) { return Covers(season, week); });
+    return found == catalog.entries.end() ? catalog.fallback : *found;
+}

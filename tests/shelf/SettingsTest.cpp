@@ -1,0 +1,36 @@
+#include "engine/container/Container.h"
+#include "engine/core/FrameTest.h"
+#include "framework/FrameworkInstaller.h"
+#include "framework/TemporaryFolder.h"
+#include "framework/config/RemoteConfigProvider.h"
+#include "outside/OutsideInstaller.h"
+#include "shelf/config/DeepLinkSettings.h"
+#include "shelf/config/RemoteCoffeeBreakSettings.h"
+
+#include <gmock/gmock.h>
+
+using ShelfSettings = FrameTest;
+
+TEST_F(ShelfSettings, TheGameShipsWithSettingsAndGetsOthersLater) {
+    const TemporaryFolder folder;
+    folder.Write("values.json",
+                 R"({"coffee_break_config": {"max_coffees": 4}, "coffee_break_enabled": false})");
+    const auto game = Scope::Build("game", nullptr, [&](ContainerBuilder& builder) {
+        InstallOutside(builder, folder.Path(), folder.Path() / "values.json",
+                       folder.Path() / "GameConfig.bin");
+        InstallFramework(builder, folder.Path(), [](std::string_view name) {
+            return name == "Tarrowick/DeepLink" ? std::optional(R"({"urlSchemes": ["brindlemoor"]})")
+                                                : std::nullopt;
+        });
+    });
+    const auto links = game->Get<ConfigProviderFactory>().LoadSettings<DeepLinkSettings>(
+        DeepLinkSettings::SettingsObjectName);
+    EXPECT_THAT(links->urlSchemes, testing::ElementsAre("brindlemoor"));
+
+    RemoteCoffeeBreakSettings coffee(game->Get<RemoteConfigProviderFactory>());
+    EXPECT_TRUE(coffee.GetConfig()->isEnabled);
+    EXPECT_EQ(coffee.GetConfig()->maxCoffees, 10);
+    PlayFrames(4);
+    EXPECT_FALSE(coffee.GetConfig()->isEnabled);
+    EXPECT_EQ(coffee.GetConfig()->maxCoffees, 4);
+}
