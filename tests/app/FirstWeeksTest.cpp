@@ -12,7 +12,10 @@
 
 #include <gtest/gtest.h>
 
+#include <fnmatch.h>
+
 #include <cstdlib>
+#include <fstream>
 #include <random>
 
 namespace {
@@ -57,6 +60,17 @@ public:
             if (file.is_regular_file() && file.path().parent_path().filename() != "Analytics")
                 bytes += file.file_size();
         return bytes;
+    }
+    // All files, and the keys of the preferences.
+    std::vector<std::string> StoredNames() const {
+        DataFile::FinishWrites();
+        const std::filesystem::path folder = _run.stage.DataFolder();
+        std::vector<std::string> names;
+        for (const auto& file : std::filesystem::recursive_directory_iterator(folder))
+            if (file.is_regular_file()) names.push_back(file.path().lexically_relative(folder).string());
+        const JsonValue preferences = Json::Parse(DataFile(folder / "preferences.json").Read()).Value();
+        for (const auto& [key, value] : preferences.items()) names.push_back(key);
+        return names;
     }
     int Wins() const { return _wins; }
 
@@ -201,6 +215,17 @@ private:
                   }};
 };
 
+// Whether a name fits one in the table of docs/saves.md.
+bool IsListed(const std::string& name) {
+    std::ifstream file("docs/saves.md");
+    for (std::string line; std::getline(file, line);) {
+        if (!line.starts_with("| `")) continue;
+        const std::string listed = line.substr(3, line.find('`', 3) - 3);
+        if (fnmatch(listed.c_str(), name.c_str(), 0) == 0) return true;
+    }
+    return false;
+}
+
 }  // namespace
 
 // Simulates two days. The environment variables DAYS and SEED set another length and another player.
@@ -219,4 +244,6 @@ TEST(FirstWeeks, NothingIsLostAndSomethingAlwaysLeadsOn) {
     }
     EXPECT_GT(player.Wins(), 10);
     EXPECT_LT(player.StoredBytes(), stored * 3 / 2 + 2000);
+    for (const std::string& name : player.StoredNames())
+        EXPECT_TRUE(IsListed(name)) << name << " is missing in docs/saves.md";
 }
