@@ -23,6 +23,7 @@
 #include "framework/texts/LocalText.h"
 #include "rewards/chests/LevelChestProgressService.h"
 #include "screens/home/NextLevelButton.h"
+#include "screens/tutorials/FeatureTutorials.h"
 #include "ui-framework/navigation/Navigation.h"
 
 #include <epoxy/gl.h>
@@ -326,6 +327,9 @@ int main() {
     const double start = MicrosecondsOf([&] { board = Start(); });
     fmt::print("From the start to the first level, undrawn: {:.0f} ms\n", start / 1000);
 
+    // Otherwise the cards that explain the pieces lie above the board.
+    for (int type = 0; type <= int(FeatureTutorialType::DailyReward); ++type)
+        FeatureTutorialSaves::MarkShown(FeatureTutorialType(type));
     Scenes::Get().Find<GameController>()->LoadLevel(LevelCodec::Decode(FullBoard));
     Measure("A full board at rest", [](int) {});
 
