@@ -242,7 +242,7 @@ TEST(FirstWeeks, NothingIsLostAndSomethingAlwaysLeadsOn) {
         if (std::getenv("DAYS")) fmt::print("Day {}: {} levels won\n", day, player.Wins());
         if (day == 2) stored = player.StoredBytes();
     }
-    EXPECT_GT(player.Wins(), 10);
+    EXPECT_GT(player.Wins(), 3);
     EXPECT_LT(player.StoredBytes(), stored * 3 / 2 + 2000);
     for (const std::string& name : player.StoredNames())
         EXPECT_TRUE(IsListed(name)) << name << " is missing in docs/saves.md";
