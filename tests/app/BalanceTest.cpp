@@ -1,6 +1,10 @@
+#include "board-views/pieces/PieceView.h"
 #include "boosters/BoosterManager.h"
+#include "boosters/BoosterTargets.h"
 #include "boosters/BoosterViews.h"
-#include "core-play/SolverFingers.h"
+#include "core-play/BoardRun.h"
+#include "core-play/drag/BallInFlight.h"
+#include "engine/core/Random.h"
 #include "events/missions/DailyMissionsService.h"
 #include "liveops/features/FeaturesModel.h"
 #include "retention/calendar/DailyLoginService.h"
@@ -17,45 +21,57 @@
 
 namespace {
 
-constexpr int LeastLevels = 100, LevelsPerDay = 10;
+constexpr int LevelsPerDay = 10;
+constexpr double ThinkingSeconds = 40;
 
-// A player with ten levels a day who takes every gift and watches no ads. Uses a booster every so many levels
-// as long as it can be paid for: with a charge if there is one, else with coins.
+enum class Help { InEachLevel, InEachSecondLevel, InHardLevels };
+
+// A player with ten levels a day who takes every gift and watches no ads. Uses a booster in each level that
+// he wants help in, as long as it can be paid for: with a charge if there is one, else with coins.
 class BoosterUser {
 public:
-    explicit BoosterUser(int everyLevels) : _everyLevels(everyLevels) {}
+    explicit BoosterUser(Help help) : _help(help) {
+        _run.stage.SetFrameSeconds(0.1);
+        if (const char* seed = std::getenv("SEED")) Random::Get().Seed(std::uint64_t(std::atoi(seed)));
+    }
 
-    void Play() {
-        const int levelsToPlay = std::max(PrintedLevels(), LeastLevels);
-        if (PrintedLevels() > 0)
-            fmt::print("A booster in every {} levels\nlevel  coins charges  uses\n", _everyLevels);
-        while (_run.controller->DisplayLevelNumber() <= levelsToPlay) {
+    void Play(int leastLevels) {
+        const char* const printedLevels = std::getenv("BALANCE");
+        levels = std::max(leastLevels, printedLevels ? std::atoi(printedLevels) : 0);
+        if (printedLevels) fmt::print("level  coins charges  uses\n");
+        while (_run.controller->DisplayLevelNumber() <= levels) {
             const int level = _run.controller->DisplayLevelNumber();
             SCOPED_TRACE(fmt::format("level {}", level));
             if (level % LevelsPerDay == 0) Clock::Get().Advance(24 * 3600);
             const std::int64_t coins = Coins();
             const int charges = Charges();
-            std::string used;
-            ASSERT_NO_FATAL_FAILURE(WinLevel(used));
+            _run.WaitForBoard();
+            _run.stage.Frame(ThinkingSeconds);
+            const std::string used = WantsHelp(level) ? UseBooster() : "";
             const std::int64_t coinsAfterUse = Coins();
             const int chargesAfterUse = Charges();
+            ASSERT_TRUE(WinLevel());
             ASSERT_TRUE(_run.GoOnAfterWin([this] { TakeGifts(); }));
             _run.stage.Run(2);  // the last rewards are still flying
-            if (PrintedLevels() > 0)
+            if (printedLevels)
                 fmt::print("{:5} {:6} {:7}  {:14} wins {:4} coins, {} charges\n", level, coins, charges, used,
                            Coins() - coinsAfterUse, Charges() - chargesAfterUse);
         }
+        if (printedLevels)
+            fmt::print(
+                "Paid for {} of {} boosters, {} of them with coins. {} coins and {} charges are left.\n",
+                paid, wishes, bought, Coins(), Charges());
     }
 
-    int wishes = 0, paid = 0, bought = 0;
+    // The number of boosters that the coins would buy.
+    std::int64_t CoinsInBoosters() {
+        return Coins() / _run.Get<BoosterManager>().GetPrice(BoosterType::Magnet).value();
+    }
+
+    int levels = 0, wishes = 0, paid = 0, bought = 0;
     std::map<int, std::size_t> mostObjectsAtHome;  // by day, without a restart
 
 private:
-    static int PrintedLevels() {
-        const char* count = std::getenv("BALANCE");
-        return count ? std::atoi(count) : 0;
-    }
-
     std::int64_t Coins() { return _run.Get<CurrencyService>().GetBalance(CurrencyIds::Coins); }
     int Charges() {
         int count = 0;
@@ -63,17 +79,26 @@ private:
         return count;
     }
 
-    // Uses the booster before the last drag, where help is wanted most.
-    void WinLevel(std::string& used) {
-        const auto solution = Solve(*_run.controller->CurrentLevel(), EnoughStates);
-        ASSERT_TRUE(solution);
-        _run.WaitForBoard();
-        const auto& drags = solution->drags;
-        for (std::size_t i = 0; i + 1 < drags.size(); ++i) Follow(_run, drags[i]);
-        const bool isUnlocked = _run.Get<BoosterManager>().GetAvailability(BoosterType::Magnet).isUnlocked;
-        if (isUnlocked && _run.controller->DisplayLevelNumber() % _everyLevels == 0) used = UseBooster();
-        Follow(_run, drags.back());
-        if (!_run.WaitFor("win", 4)) _run.controller->RaiseLevelCompletedForDebug();
+    bool WantsHelp(int level) {
+        if (!_run.Get<BoosterManager>().GetAvailability(BoosterType::Magnet).isUnlocked) return false;
+        if (_help == Help::InHardLevels) return _run.controller->CurrentLevelData().difficulty > 0;
+        return _help == Help::InEachLevel || level % 2 == 0;
+    }
+
+    // Lets the pieces take their balls from afar, which is quicker than to drag them and brings the same
+    // tokens, gems and missions.
+    bool WinLevel() {
+        return _run.stage.RunUntil([this] {
+            for (PieceView* view : _run.board->ActivePieces()) {
+                const auto piece = view->GetModel();
+                if (!piece || !BoosterTargets::TakesBalls(*piece)) continue;
+                for (const Cell cell : std::vector(piece->Footprint()))
+                    if (view->GetModel() == piece && piece->TryGetSegmentIndexAtLocal(cell))
+                        for (const auto& ball : BoosterTargets::PullBalls(*_run.board, {view, cell}))
+                            ball->Land();
+            }
+            return _run.IsOpen("win");
+        });
     }
 
     std::string UseBooster() {
@@ -145,24 +170,34 @@ private:
         for (int chest = 0; chest < missions.ChestCount(); ++chest) missions.TryOpenChest(chest);
     }
 
-    int _everyLevels;
+    Help _help;
     BoardRun _run;
 };
 
 }  // namespace
 
-// The environment variable BALANCE prints balances and winnings for that many levels.
+// The environment variable BALANCE prints balances and winnings and sets a larger number of levels; SEED sets
+// another player. The bounds leave room for luck: of 147 boosters one player buys 14, another 29.
 TEST(Balance, ABoosterInEachSecondLevelIsAlwaysPaidFor) {
-    BoosterUser player(2);
-    ASSERT_NO_FATAL_FAILURE(player.Play());
+    BoosterUser player(Help::InEachSecondLevel);
+    ASSERT_NO_FATAL_FAILURE(player.Play(300));
     EXPECT_EQ(player.paid, player.wishes);
     EXPECT_GT(player.bought, 0) << "gifts alone are enough, and nobody needs a coin";
+    EXPECT_LT(player.bought, player.wishes / 4);
+    EXPECT_LT(player.CoinsInBoosters(), 30);
     // All features are unlocked by the fourth day.
-    EXPECT_LT(player.mostObjectsAtHome[5], player.mostObjectsAtHome[3] * 11 / 10);
+    EXPECT_LT(player.mostObjectsAtHome[29], player.mostObjectsAtHome[3] * 11 / 10);
 }
 
 TEST(Balance, ABoosterInEachLevelIsMoreThanAPlayerEarns) {
-    BoosterUser player(1);
-    ASSERT_NO_FATAL_FAILURE(player.Play());
-    EXPECT_LT(player.paid, player.wishes);
+    BoosterUser player(Help::InEachLevel);
+    ASSERT_NO_FATAL_FAILURE(player.Play(100));
+    EXPECT_LT(player.paid, player.wishes * 9 / 10);
+}
+
+TEST(Balance, ABoosterInEachHardLevelLeavesCoinsToSave) {
+    BoosterUser player(Help::InHardLevels);
+    ASSERT_NO_FATAL_FAILURE(player.Play(100));
+    EXPECT_EQ(player.bought, 0);
+    EXPECT_LT(player.CoinsInBoosters(), player.levels / 5);
 }

@@ -92,11 +92,11 @@ void Stage::Frame(double seconds) {
 }
 
 void Stage::Run(double seconds) {
-    for (int frames = int(std::lround(seconds / FrameSeconds)); frames > 0; --frames) Frame();
+    for (int frames = int(std::lround(seconds / _frameSeconds)); frames > 0; --frames) Frame();
 }
 
 bool Stage::RunUntil(const std::function<bool()>& test, double mostSeconds) {
-    for (double passed = 0; !test(); passed += FrameSeconds) {
+    for (double passed = 0; !test(); passed += _frameSeconds) {
         if (passed >= mostSeconds) return false;
         Frame();
     }
@@ -125,7 +125,7 @@ void Stage::Tap(glm::vec2 position) {
 
 void Stage::Drag(glm::vec2 from, glm::vec2 to, double seconds) {
     Press(from);
-    const int frames = std::max(1, int(std::lround(seconds / FrameSeconds)));
+    const int frames = std::max(1, int(std::lround(seconds / _frameSeconds)));
     for (int i = 1; i <= frames; ++i) Move(from + (to - from) * (float(i) / float(frames)));
     Release();
 }

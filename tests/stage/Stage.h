@@ -32,7 +32,10 @@ public:
     // Restarts the game as if the system had killed it: only data that was already stored survives.
     void Kill();
 
-    void Frame(double seconds = FrameSeconds);
+    void Frame() { Frame(_frameSeconds); }
+    void Frame(double seconds);
+    // Changes the length of all further frames. Long ones simulate many hours of play in a few seconds.
+    void SetFrameSeconds(double seconds) { _frameSeconds = seconds; }
     void Run(double seconds);
     // Runs until the test is true. Returns false if that takes too long.
     bool RunUntil(const std::function<bool()>& test, double mostSeconds = 30);
@@ -63,6 +66,7 @@ private:
     std::vector<std::string> _lines;
     std::vector<std::string> _expectedErrors;
     Clock::Moment _now;
+    double _frameSeconds = FrameSeconds;
     std::chrono::seconds _utcOffset{0};
     Subscription _log;
 };
