@@ -46,7 +46,7 @@ BallConfig ReadBall(std::string_view text) {
 std::pair<int, ElementColor> ReadAmount(std::string_view text) {
     int count = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), count);
-    if (error != std::errc()) throw std::invalid_argument(fmt::format("'{}' is no number", text));
+    if (error != std::errc()) throw std::invalid_argument(fmt::format("'{}' is not a number", text));
     const auto rest = text.substr(end - text.data());
     return {count, rest.empty() ? ElementColor::Cyan : ColorOf(rest.front())};
 }
@@ -108,7 +108,7 @@ std::string NameOf(char letter, int number) {
 
 ElementColor ColorOf(char letter) {
     const auto place = ColorLetters.find(letter);
-    if (place == ColorLetters.npos) throw std::invalid_argument(fmt::format("'{}' is no colour", letter));
+    if (place == ColorLetters.npos) throw std::invalid_argument(fmt::format("'{}' is not a colour", letter));
     return ElementColor(place);
 }
 
@@ -213,7 +213,7 @@ private:
         for (int y = 0; y < _level.height; ++y) {
             const auto& row = rows[_level.height - 1 - y];
             if (row.size() != rows.front().size())
-                throw std::invalid_argument(fmt::format("Row {} has another length", _level.height - y));
+                throw std::invalid_argument(fmt::format("Row {} differs in length from the first", _level.height - y));
             for (int x = 0; x < _level.width; ++x)
                 if (row[x] != "#") ReadCell(row[x], {x, y});
         }

@@ -87,7 +87,7 @@ std::string CellText::ReadWord(std::string_view what) {
     const std::string word(_rest.begin(), end);
     if (word.empty())
         throw CellError(_rest.empty() ? fmt::format("{} is missing", what)
-                                      : fmt::format("'{}' stands where {} belongs", _rest, what));
+                                      : fmt::format("found '{}' instead of {}", _rest, what));
     _rest.remove_prefix(word.size());
     return word;
 }
@@ -109,7 +109,7 @@ bool CellText::AtEnd() {
 }
 
 void CellText::ExpectEnd() {
-    if (!AtEnd()) throw CellError(fmt::format("'{}' is left over", _rest));
+    if (!AtEnd()) throw CellError(fmt::format("unexpected '{}' at the end", _rest));
 }
 
 void CellText::SkipSpaces() {

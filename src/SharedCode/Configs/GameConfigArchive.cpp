@@ -44,7 +44,7 @@ void ReadEntry(TaggedBinaryReader& reader, T& record) {
 const std::string* GameConfigArchive::Find(std::string_view entry, bool isRequired) const {
     const auto found = _entries.find(entry);
     if (found != _entries.end()) return &found->second;
-    if (isRequired) throw TaggedBinaryError(fmt::format("The game configuration lacks {}", entry));
+    if (isRequired) throw TaggedBinaryError(fmt::format("The game configuration has no entry {}", entry));
     return nullptr;
 }
 
@@ -100,7 +100,7 @@ GameConfigArchive GameConfigArchive::Load(const std::filesystem::path& file) {
 
 GameConfigArchive GameConfigArchive::FromBytes(std::string_view bytes) {
     if (!bytes.starts_with(GlobalOptions::GameMagic))
-        throw TaggedBinaryError("These bytes are no game configuration");
+        throw TaggedBinaryError("Not a game configuration: the magic bytes are missing");
     bytes.remove_prefix(GlobalOptions::GameMagic.size());
 
     GameConfigArchive archive;

@@ -22,6 +22,6 @@ void DeeplinkController::OnDeepLinkActivated(const std::string& link) {
         Log::Message("[Deeplink] Deeplink activated: {}", link);
         _router.Publish(*command);
     } else {
-        Log::Error("[Deeplink] This is no link: {}", link);
+        Log::Error("[Deeplink] Invalid link: {}", link);
     }
 }

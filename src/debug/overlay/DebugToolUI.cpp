@@ -46,7 +46,7 @@ void DebugToolUI::AddPanel() {
 
 void DebugToolUI::AddPages() {
     const auto groups = DebugPage::ConfigureAll().Groups();
-    if (groups.empty()) Log::Message("[DebugToolBootstrap] This program has no pages of tools.");
+    if (groups.empty()) Log::Message("[DebugToolBootstrap] No debug pages are registered.");
     TabView& tabs =
         TabView::Add(*_panel, {.anchorMin{0}, .anchorMax{1}, .pivot{0.5f, 0}, .size{0, -HeaderHeight}});
     std::map<std::string, SceneObject*> pages;

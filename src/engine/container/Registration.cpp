@@ -25,7 +25,7 @@ void* Registration::As(TypeKey kind) const {
 
 void Registration::Create(Resolver& from) {
     if (_isBeingMade)
-        throw std::logic_error(fmt::format("{} and {} need each other", Resolver::Asking::Who(), *type));
+        throw std::logic_error(fmt::format("{} and {} depend on each other", Resolver::Asking::Who(), *type));
     const Resolver::Asking asking{std::string(*type)};
     _isBeingMade = true;
     try {
@@ -34,7 +34,7 @@ void Registration::Create(Resolver& from) {
                 std::make_unique_for_overwrite<std::max_align_t[]>((size - 1) / sizeof(std::max_align_t) + 1);
         _service = make(_memory.get(), from);
         if (!_service)
-            throw std::logic_error(fmt::format("{} was to be made, but its function gave none", *type));
+            throw std::logic_error(fmt::format("The factory function of {} returned null", *type));
     } catch (...) {
         _isBeingMade = false;
         throw;

@@ -59,12 +59,12 @@ void Clock::Hold(Moment now, std::chrono::seconds utcOffset) {
 }
 
 void Clock::SetNow(Moment now) {
-    if (!_held) throw std::logic_error("Hold the clock before you set its date");
+    if (!_held) throw std::logic_error("Only a held clock can be set");
     _held->now = now;
 }
 
 void Clock::Advance(double seconds) {
-    if (!_held) throw std::logic_error("Hold the clock before you move it");
+    if (!_held) throw std::logic_error("Only a held clock can be advanced");
     _held->realTime += seconds;
     _held->now += std::chrono::duration_cast<Moment::duration>(std::chrono::duration<double>(seconds));
     Move(seconds, seconds * _timeScale);

@@ -13,6 +13,6 @@ void LogCaught(std::string_view who) {
     } catch (const std::exception& error) {
         Log::Error("[{}] {}: {}", who, ClassName(error), error.what());
     } catch (...) {
-        Log::Error("[{}] An exception of an unknown kind", who);
+        Log::Error("[{}] Unknown exception", who);
     }
 }

@@ -145,7 +145,7 @@ void Motions::KillAll(const void* target) {
 }
 
 void SequenceMotion::Insert(Part part, double length) {
-    if (HasBegun()) throw std::logic_error("A sequence that plays takes no more parts");
+    if (HasBegun()) throw std::logic_error("Cannot add to a sequence that is playing");
     _lastStart = part.at;
     duration = std::max(duration, float(part.at + length));
     const auto place = std::upper_bound(_parts.begin(), _parts.end(), part.at,

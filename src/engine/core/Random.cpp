@@ -39,7 +39,7 @@ std::uint32_t Random::Below(std::size_t count) {
 }
 
 int Random::Int(int first, int last) {
-    if (last < first) throw std::logic_error("A random range that ends before it begins");
+    if (last < first) throw std::logic_error("The random range ends before it begins");
     const auto count = std::uint64_t(std::int64_t(last) - first) + 1;
     const std::uint32_t draw = count > UINT32_MAX ? Next() : Below(count);
     return int(first + std::int64_t(draw));

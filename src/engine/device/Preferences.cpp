@@ -26,7 +26,7 @@ void Preferences::Read() {
     if (stored.is_null()) return;
     if (!stored.is_object()) {
         _isUnread = true;
-        Log::Warning("[Preferences] {} cannot be read and counts as empty", _file.Path().string());
+        Log::Warning("[Preferences] {} cannot be read and is treated as empty", _file.Path().string());
         return;
     }
     for (const auto& [key, value] : stored.items()) {

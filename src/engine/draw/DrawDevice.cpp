@@ -195,7 +195,7 @@ struct DrawDevice::Program {
         glLinkProgram(id);
         int isLinked = 0;
         glGetProgramiv(id, GL_LINK_STATUS, &isLinked);
-        if (!isLinked) throw std::runtime_error("The shaders don't fit together");
+        if (!isLinked) throw std::runtime_error("Cannot link the shaders");
     }
     ~Program() {
         if (Window::IsOpen()) glDeleteProgram(id);

@@ -81,7 +81,7 @@ const Font::Glyph& Font::GlyphOf(char32_t letter) {
     }
     Glyph& glyph = _glyphs[letter];
     if (FT_Get_Char_Index(face, letter) == 0)
-        Log::Warning("[Font] The typeface has no letter U+{:04X}", unsigned(letter));
+        Log::Warning("[Font] The typeface has no glyph for U+{:04X}", unsigned(letter));
     if (FT_Load_Char(face, letter, FT_LOAD_NO_HINTING) != 0) return glyph;
     glyph.advance = float(face->glyph->linearHoriAdvance) / 65536 / DrawnSize;
     if (face->glyph->outline.n_points == 0 || FT_Render_Glyph(face->glyph, FT_RENDER_MODE_NORMAL) != 0)

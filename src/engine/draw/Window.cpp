@@ -36,7 +36,7 @@ static glm::ivec2 FitToDesk(glm::ivec2 size) {
 static void StartVideo() {
     if (SDL_WasInit(SDL_INIT_VIDEO)) return;
     const auto check = [](int result) {
-        if (result != 0) throw std::runtime_error(std::string("No screen can be opened: ") + SDL_GetError());
+        if (result != 0) throw std::runtime_error(std::string("Cannot open a display: ") + SDL_GetError());
     };
     check(SDL_InitSubSystem(SDL_INIT_VIDEO));
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
@@ -60,7 +60,7 @@ void Window::Open(const Settings& settings) {
     if (!_context) {
         const std::string reason = SDL_GetError();
         Close();
-        throw std::runtime_error("No OpenGL ES 3 is to be had: " + reason);
+        throw std::runtime_error("OpenGL ES 3 is not available: " + reason);
     }
     SDL_GL_SetSwapInterval(1);
     isOpen = true;

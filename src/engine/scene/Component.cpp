@@ -20,7 +20,7 @@ SceneObject::Making::~Making() {
 
 Component::Component() : _life(std::make_shared<char>()) {
     const SceneObject::Making* making = SceneObject::Making::innermost;
-    if (!making) throw std::logic_error("A component is made by SceneObject::Add");
+    if (!making) throw std::logic_error("Components are created by SceneObject::Add");
     _object = &making->_object;
     _kind = &making->_kind;
 }

@@ -37,7 +37,7 @@ public:
     T* operator->() const { return &**this; }
     T& operator*() const {
         if (_life.expired())
-            throw std::logic_error("An empty reference to " + std::string(TypeName<T>()) + " was used");
+            throw std::logic_error("A null reference to " + std::string(TypeName<T>()) + " was used");
         return *_object;
     }
 

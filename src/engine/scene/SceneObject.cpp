@@ -114,7 +114,7 @@ void SceneObject::DestroyChildren() {
 
 SceneObject& SceneObject::AddChild(std::string name) {
     if (IsDestroyed())
-        throw std::logic_error("\"" + _name + "\" is destroyed and takes no child \"" + name + "\"");
+        throw std::logic_error("\"" + _name + "\" is destroyed and can't get the child \"" + name + "\"");
     const auto& child = _children.emplace_back(std::make_shared<SceneObject>(Key{}, std::move(name)));
     child->_parent = this;
     child->_isActive = _isActive;

@@ -56,7 +56,7 @@ Sounds::~Sounds() {
 void Sounds::OpenDevice() {
     auto output = std::make_unique<Output>();
     if (!output->context) {
-        Log::Warning("[Sounds] No loudspeaker: the game is silent");
+        Log::Warning("[Sounds] No audio device: sound is off");
         return;
     }
     _output = std::move(output);

@@ -67,7 +67,7 @@ void GiveMostBalls(LevelData& level, ElementColor color) {
     std::ranges::for_each(level.balls, exchangeBall);
     for (DispenserConfig& dispenser : level.dispensers) std::ranges::for_each(dispenser.balls, exchangeBall);
     for (ColoredObstacleConfig& gate : level.coloredInGameObstacles) exchange(gate.colorThatCanPassThrough);
-    Log::Message("[CollectEvent] Level \"{}\": {} and {} change places", level.levelId, EnumName(other),
+    Log::Message("[CollectEvent] Level \"{}\": swapped {} and {}", level.levelId, EnumName(other),
                  EnumName(color));
 }
 

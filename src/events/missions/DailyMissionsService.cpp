@@ -38,7 +38,7 @@ DailyMissionsState Load() {
     if (text.empty()) return {};
     auto state = Json::Deserialize<DailyMissionsState>(text);
     if (state) return std::move(state).Value();
-    Log::Warning("[DailyMissions] The stored day can't be read; a new one begins");
+    Log::Warning("[DailyMissions] The stored day can't be read; starting a new one");
     return {};
 }
 
@@ -104,7 +104,7 @@ std::vector<const DailyMissionDefinition*> DailyMissionsService::DrawByPoints(Ra
             if (mission.points == points && !mission.id.empty()) group.push_back(&mission);
         if (int(group.size()) < count) {
             Log::Error(
-                "[DailyMissions] A day wants {} missions of {} points, and there are {}. The missions "
+                "[DailyMissions] A day needs {} missions of {} points, but there are {}. The missions "
                 "are drawn without regard to points.",
                 count, points, group.size());
             return {};

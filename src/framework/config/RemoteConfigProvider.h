@@ -38,7 +38,7 @@ public:
         const std::string previous = ExperimentNameOf(_lastValue->Load());
         auto value = _service.GetConfigValue<T>(_key);
         if (!value && value.Error().code == Json::DeserializeFailure::InvalidJson)
-            Log::Warning("[RemoteConfigProvider] {} cannot be read, so its default counts", _key);
+            Log::Warning("[RemoteConfigProvider] {} cannot be read; using the default", _key);
         _config = value ? std::move(value).Value() : _default;
         _fetchedAt = fetchedAt;
         value ? _lastValue->Save(_config) : _lastValue->Clear();

@@ -151,7 +151,7 @@ void TaggedBinaryReader::Expect(WireKind expected, WireKind found, std::string_v
 void TaggedBinaryReader::ExpectEnd() const {
     if (_offset != _bytes.size())
         throw TaggedBinaryError(
-            fmt::format("{} bytes are left over after the value", _bytes.size() - _offset));
+            fmt::format("{} unexpected bytes after the value", _bytes.size() - _offset));
 }
 
 void TaggedBinaryReader::Skip(WireKind kind, std::size_t kindOffset) {

@@ -58,7 +58,7 @@ private:
             return;
         }
         _keepsFile = true;
-        Log::Warning("[Storage] {} cannot be read and counts as empty", _file.Path().string());
+        Log::Warning("[Storage] {} cannot be read and is treated as empty", _file.Path().string());
     }
     void Write(std::string contents) {
         std::exchange(_keepsFile, false) ? _file.WriteAnew(std::move(contents))

@@ -8,6 +8,6 @@ std::string ToBytes(std::shared_ptr<const BackendPacket> packet) {
 
 std::shared_ptr<const BackendPacket> PacketFrom(std::string_view bytes) {
     auto packet = FromTaggedBinary<std::shared_ptr<const BackendPacket>>(bytes, BinaryForm::SendOverNetwork);
-    if (!packet) throw TaggedBinaryError("An empty packet");
+    if (!packet) throw TaggedBinaryError("The packet is empty");
     return packet;
 }

@@ -76,7 +76,7 @@ void VantricClient::Handle(const BackendPacket& packet) {
 }
 
 void VantricClient::BeginSession(const SessionPacket& session) {
-    if (!session.player || !session.gameConfig) throw TaggedBinaryError("A session without its player");
+    if (!session.player || !session.gameConfig) throw TaggedBinaryError("The session packet has no player or game configuration");
     const auto config = UseConfig(GameConfigArchive::FromBytes(*session.gameConfig));
     _player = *session.player;
     _player->gameConfig = config;
@@ -98,7 +98,7 @@ void VantricClient::EndSession(const ConnectionLost& event) {
 }
 
 ActionResult VantricClient::ExecuteAction(std::shared_ptr<const PlayerAction> action) {
-    if (!_player) throw std::logic_error("There is no session to change the player in");
+    if (!_player) throw std::logic_error("Player actions need an active session");
     const ActionResult result = action->Execute(*_player, true);
     if (result != ActionResult::Success) return result;
     ActionPacket packet;

@@ -42,7 +42,7 @@ LocalRemoteConfig::Values LocalRemoteConfig::ReadFile() const {
     if (text.empty()) return {};
     const auto json = Json::Parse(text);
     if (!json || !json.Value().is_object())
-        throw std::runtime_error(_file.string() + " holds no JSON object");
+        throw std::runtime_error(_file.string() + " is not a JSON object");
     Values values;
     for (const auto& [key, value] : json.Value().items())
         values[key] = value.is_string() ? value.get<std::string>() : Json::Print(value);

@@ -37,7 +37,7 @@ constexpr RewardArt Arts[] = {
 const RewardArt& ArtOf(const std::string& assetId) {
     const auto found = std::ranges::find(Arts, std::string_view(assetId), &RewardArt::assetId);
     if (found != std::end(Arts)) return *found;
-    Log::Error("[RewardView] Nothing shows the reward \"{}\"", assetId);
+    Log::Error("[RewardView] There is no art for the reward \"{}\"", assetId);
     return std::end(Arts)[-1];
 }
 

@@ -145,6 +145,6 @@ const std::vector<CurvePreset>& CurvePresets() {
 
 Ease PresetEase(std::string_view name) {
     const auto found = std::ranges::find(CurvePresets(), name, &CurvePreset::name);
-    if (found == CurvePresets().end()) throw std::logic_error("No curve is called " + std::string(name));
+    if (found == CurvePresets().end()) throw std::logic_error("There is no curve named " + std::string(name));
     return Ease::Curve(found->curve);
 }

@@ -13,7 +13,7 @@ ViewCatalog::ViewCatalog(std::vector<ViewEntry> entries) : _entries(std::move(en
         if (entry->id.empty() || entry->variants.empty())
             throw std::logic_error("The view \"" + entry->id + "\" can't be shown");
         if (std::ranges::find(_entries.begin(), entry, entry->id, &ViewEntry::id) != entry)
-            throw std::logic_error("Two views are called \"" + entry->id + "\"");
+            throw std::logic_error("Several views are named \"" + entry->id + "\"");
     }
 }
 

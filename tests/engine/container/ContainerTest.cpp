@@ -203,7 +203,7 @@ TEST_F(ContainerTest, RefusesServicesThatNeedEachOther) {
         builder.Add<Hen>();
         builder.Add<Egg>();
     });
-    EXPECT_THAT([&] { scope->Get<Hen>(); }, ThrowsMessage<std::logic_error>("Egg and Hen need each other"));
+    EXPECT_THAT([&] { scope->Get<Hen>(); }, ThrowsMessage<std::logic_error>("Egg and Hen depend on each other"));
 }
 
 }  // namespace

@@ -218,7 +218,7 @@ GameConfigBuildResult BuildGameConfig(const Sheets& sheets,
                                       const GameConfigArchive* previous) {
     const bool needsPrevious = parameters.IsIncremental();
     if (needsPrevious && !previous)
-        throw std::invalid_argument("A build that leaves something out needs the archive before it");
+        throw std::invalid_argument("A partial build needs the previous archive");
 
     GameConfigBuildResult result;
     EntriesReader reader(sheets, parameters, result.findings);

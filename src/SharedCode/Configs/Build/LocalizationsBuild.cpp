@@ -20,7 +20,7 @@ std::vector<LocalizationLanguage> ReadLanguages(const Sheet& sheet, ConfigFindin
         const LanguageId language(name);
         if (std::ranges::find(languages, language, &LocalizationLanguage::languageId) != languages.end())
             findings.push_back(
-                {.sheet = sheet.name, .row = 1, .column = name, .message = "this column stands here twice"});
+                {.sheet = sheet.name, .row = 1, .column = name, .message = "the column appears twice"});
         languages.push_back({.languageId = language});
     }
     return languages;

@@ -44,7 +44,7 @@ public:
     // `row` counts from the first row of the record.
     void Fill(void* record, std::string_view text, std::size_t row) const {
         if (row > 0 && !_isList)
-            throw CellError("this value stands above already; does the row lack its key?");
+            throw CellError("the value is already set in a row above; is this row's key missing?");
         for (const Step& step : _steps)
             record = step.open ? step.open(record, row) : static_cast<char*>(record) + step.offset;
         _readCell(record, text);
@@ -71,7 +71,7 @@ std::vector<std::optional<Column>> FindColumns(const Sheet& sheet, const TypeEnt
         if (name->empty()) continue;
         try {
             if (std::find(header.begin(), name, *name) != name)
-                throw CellError("this column stands here twice");
+                throw CellError("the column appears twice");
             column.emplace(record, *name);
         } catch (const CellError& error) {
             findings.push_back({.sheet = sheet.name, .row = 1, .column = *name, .message = error.what()});
@@ -115,7 +115,7 @@ std::vector<ItemRows> CutIntoItems(const Sheet& sheet, std::optional<std::string
         };
         if (!key.empty() || (!keyName && items.empty())) {
             const auto [first, isNew] = firstRows.emplace(key, row);
-            if (!isNew) report(fmt::format("the key stands in row {} already", first->second + 1));
+            if (!isNew) report(fmt::format("the key is already used in row {}", first->second + 1));
             items.push_back({key, {row}});
         } else if (items.empty()) {
             report("the first item has no key");
@@ -150,7 +150,7 @@ std::vector<ReadItem> Read(const Sheet& sheet, const TypeEntry& record, std::sha
                 const std::string name = i < header.size() ? header[i] : "";
                 try {
                     if (name.empty())
-                        throw CellError(fmt::format("'{}' stands in a column without a name", cells[i]));
+                        throw CellError(fmt::format("'{}' is in a column without a name", cells[i]));
                     if (columns[i]) columns[i]->Fill(item.item.get(), cells[i], rowOfItem);
                 } catch (const CellError& error) {
                     findings.push_back(
