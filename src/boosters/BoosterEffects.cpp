@@ -13,7 +13,7 @@
 #include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/sound/Sounds.h"
-#include "sound/SoundSwitches.h"
+#include "sound/SoundSettings.h"
 #include "ui-framework/kit/Tones.h"
 
 #include <glm/geometric.hpp>

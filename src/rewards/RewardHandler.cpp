@@ -13,7 +13,7 @@
 
 using Done = Result<std::string>;
 
-constexpr std::int64_t MostAmount = std::numeric_limits<int>::max();
+constexpr std::int64_t MaxAmount = std::numeric_limits<int>::max();
 constexpr std::string_view DebtsKey = "owed_rewards";
 
 namespace {
@@ -128,7 +128,7 @@ Done RewardHandler::Add(const CurrencyRewardInfo& reward, std::int64_t count) {
     const std::string id = reward.currencyId.ToString();
     if (reward.amount < 1)
         return Done::Failure(fmt::format("Non-positive amount {} for currency \"{}\"", reward.amount, id));
-    if (reward.amount * count > MostAmount)
+    if (reward.amount * count > MaxAmount)
         return Done::Failure(fmt::format("Amount overflow for currency \"{}\"", id));
     return _currencies.Add(reward.currencyId, int(reward.amount * count));
 }
@@ -137,7 +137,7 @@ Done RewardHandler::Add(const BundleRewardInfo& reward, std::int64_t count) {
     const std::string id = reward.bundleId.ToString();
     if (reward.amount < 1)
         return Done::Failure(fmt::format("Non-positive amount {} for bundle \"{}\"", reward.amount, id));
-    if (reward.amount * count > MostAmount)
+    if (reward.amount * count > MaxAmount)
         return Done::Failure(fmt::format("Count overflow for bundle \"{}\"", id));
     for (const RewardInfo& content : reward.contents)
         if (const Done done = Add(content, reward.amount * count); !done)

@@ -6,7 +6,7 @@
 #include <algorithm>
 #include <array>
 
-constexpr int MostRows = 6;
+constexpr int MaxRows = 6;
 constexpr float RowHeight = 140, RowGap = 24, MarginAbove = 140, MarginBelow = 80;
 
 namespace {
@@ -87,7 +87,7 @@ private:
             });
             _rows.emplace_back(language.id, &row);
         }
-        const auto rows = float(std::min(int(_rows.size()), MostRows));
+        const auto rows = float(std::min(int(_rows.size()), MaxRows));
         View().panel->SetSize({900, MarginAbove + MarginBelow + rows * (RowHeight + RowGap) - RowGap});
         ShowChosen();
     }

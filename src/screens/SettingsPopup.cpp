@@ -6,7 +6,7 @@
 #include "framework/texts/ITexts.h"
 #include "screens/GameScreens.h"
 #include "sound/AudioManager.h"
-#include "sound/SoundSwitches.h"
+#include "sound/SoundSettings.h"
 #include "ui-framework/kit/Kit.h"
 #include "ui-framework/kit/ToggleSwitchView.h"
 

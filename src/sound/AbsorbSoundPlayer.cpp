@@ -1,6 +1,6 @@
 #include "sound/AbsorbSoundPlayer.h"
 
-#include "sound/SoundSwitches.h"
+#include "sound/SoundSettings.h"
 
 #include <algorithm>
 

@@ -3,7 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Strings.h"
 #include "engine/sound/Sounds.h"
-#include "sound/SoundSwitches.h"
+#include "sound/SoundSettings.h"
 
 #include <algorithm>
 #include <array>

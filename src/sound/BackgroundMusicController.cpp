@@ -1,7 +1,7 @@
 #include "sound/BackgroundMusicController.h"
 
 #include "engine/container/Resolver.h"
-#include "sound/SoundSwitches.h"
+#include "sound/SoundSettings.h"
 
 void BackgroundMusicController::Inject(Resolver& services) {
     services.Fill(_music);

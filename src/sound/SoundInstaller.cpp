@@ -3,7 +3,7 @@
 #include "engine/container/Container.h"
 #include "sound/AbsorbSoundPlayer.h"
 #include "sound/AudioManager.h"
-#include "sound/SoundSwitches.h"
+#include "sound/SoundSettings.h"
 
 void InstallSound(ContainerBuilder& builder) {
     builder.Add<SoundService>();

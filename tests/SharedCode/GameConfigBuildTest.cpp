@@ -12,7 +12,7 @@ using testing::IsEmpty;
 namespace {
 
 // The minimal sheets for a build, with a single level.
-std::map<std::string, std::string> LeastSheets() {
+std::map<std::string, std::string> MinimalSheets() {
     return {
         {"Currencies", "Id,AssetId\ncoins,coins\n"},
         {"BundleConfig", "Id,Rewards[]\nchest,Currency coins 5\n"},
@@ -36,7 +36,7 @@ std::map<std::string, std::string> LeastSheets() {
 GameConfigBuildResult Build(const std::map<std::string, std::string>& changes = {},
                             const LiveOpsGameConfigBuildParameters& parameters = {},
                             const GameConfigArchive* previous = nullptr) {
-    std::map<std::string, std::string> texts = LeastSheets();
+    std::map<std::string, std::string> texts = MinimalSheets();
     for (const auto& [name, csv] : changes) texts[name] = csv;
     Sheets sheets;
     for (const auto& [name, csv] : texts)
@@ -162,11 +162,11 @@ TEST(GameConfigBuild, DesignersLearnWhereASheetIsWrong) {
          "LevelProgression, row 2 (main), column BakedBank: LevelProgression 'main' names BakedBank 'more', "
          "which is not a bank in LevelsBanks"},
         {"Levels", "Id,Difficulty\nl1,1\n,2\n",
-         "Levels, row 3 (l1), column Difficulty: this value stands above already; does the row lack its "
-         "key?"},
+         "Levels, row 3 (l1), column Difficulty: the value is already set in a row above; is this row's "
+         "key missing?"},
         {"General", "AlwaysShowBanner\nTRUE\nFALSE\n",
-         "General, row 3, column AlwaysShowBanner: this value stands above already; does the row lack its "
-         "key?"},
+         "General, row 3, column AlwaysShowBanner: the value is already set in a row above; is this row's "
+         "key missing?"},
         {"CollectEvents", "Id,Tiers[].Required,Tiers[].RewardId\nspring,10,gems\n",
          "CollectEvents, row 2 (spring), column RewardId: RewardId 'gems' not found in RewardsConfig"},
         {"Languages", "LanguageId\nen\nfr\n", "Languages, row 3 (fr): there are no texts in this language"},

@@ -35,9 +35,9 @@ public:
         if (const char* seed = std::getenv("SEED")) Random::Get().Seed(std::uint64_t(std::atoi(seed)));
     }
 
-    void Play(int leastLevels) {
+    void Play(int minLevels) {
         const char* const printedLevels = std::getenv("BALANCE");
-        levels = std::max(leastLevels, printedLevels ? std::atoi(printedLevels) : 0);
+        levels = std::max(minLevels, printedLevels ? std::atoi(printedLevels) : 0);
         if (printedLevels) fmt::print("level  coins charges  uses\n");
         while (_run.controller->DisplayLevelNumber() <= levels) {
             const int level = _run.controller->DisplayLevelNumber();
@@ -69,7 +69,7 @@ public:
     }
 
     int levels = 0, wishes = 0, paid = 0, bought = 0;
-    std::map<int, std::size_t> mostObjectsAtHome;  // by day, without a restart
+    std::map<int, std::size_t> maxObjectsAtHome;  // by day, without a restart
 
 private:
     std::int64_t Coins() { return _run.Get<CurrencyService>().GetBalance(CurrencyIds::Coins); }
@@ -146,7 +146,7 @@ private:
 
     // Gifts that the home screen doesn't pay by itself.
     void TakeGifts() {
-        std::size_t& most = mostObjectsAtHome[_run.controller->DisplayLevelNumber() / LevelsPerDay];
+        std::size_t& most = maxObjectsAtHome[_run.controller->DisplayLevelNumber() / LevelsPerDay];
         most = std::max(most, Scenes::Get().FindAll<UIRect>(true).size());
         const auto has = [this](const FeatureId& feature) {
             const auto found = _run.Get<IFeaturesModel>().GetFeature(feature);
@@ -186,7 +186,7 @@ TEST(Balance, ABoosterInEachSecondLevelIsAlwaysPaidFor) {
     EXPECT_LT(player.bought, player.wishes / 4);
     EXPECT_LT(player.CoinsInBoosters(), 30);
     // All features are unlocked by the fourth day.
-    EXPECT_LT(player.mostObjectsAtHome[29], player.mostObjectsAtHome[3] * 11 / 10);
+    EXPECT_LT(player.maxObjectsAtHome[29], player.maxObjectsAtHome[3] * 11 / 10);
 }
 
 TEST(Balance, ABoosterInEachLevelIsMoreThanAPlayerEarns) {

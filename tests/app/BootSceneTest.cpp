@@ -36,7 +36,7 @@ TEST(BootScene, TheGameBeginsWithAndWithoutABackend) {
     struct Case {
         std::string name;
         Backend backend;
-        double leastSeconds, mostSeconds;
+        double minSeconds, maxSeconds;
         std::string event;
     };
     const Case cases[] = {
@@ -62,10 +62,10 @@ TEST(BootScene, TheGameBeginsWithAndWithoutABackend) {
         const auto hasBegun = [] { return Scenes::Get().Root().Name() == "Next"; };
 
         start();
-        stage.Run(test.leastSeconds);
+        stage.Run(test.minSeconds);
         if (test.backend == Backend::Silent) stage.SavePicture("boot/waiting");
         EXPECT_FALSE(hasBegun());
-        EXPECT_TRUE(stage.RunUntil(hasBegun, test.mostSeconds - test.leastSeconds));
+        EXPECT_TRUE(stage.RunUntil(hasBegun, test.maxSeconds - test.minSeconds));
         EXPECT_EQ(InstallEvents(stage), std::vector{test.event});
 
         // Later runs don't wait for the backend.

@@ -76,7 +76,7 @@ constexpr const char* FullBoard =
 
 constexpr double FrameSeconds = 1.0 / 60;
 // The budget of a frame during play, without drawing.
-constexpr double MostMilliseconds = 4;
+constexpr double MaxMilliseconds = 4;
 
 static std::filesystem::path Folder() {
     return std::filesystem::temp_directory_path() / fmt::format("brindlemoor-benchmark-{}", getpid());
@@ -243,7 +243,7 @@ private:
         const double cost =
             OwnMillisecondsOf([] { FrameLoop::Get().Run(FrameSeconds); }) - driverMilliseconds;
         _slowest = std::max(_slowest, cost);
-        if (cost > MostMilliseconds) {
+        if (cost > MaxMilliseconds) {
             fmt::print("  {:5.1f} ms with these open:", cost);
             for (const auto& view : _tree.Snapshot()) fmt::print(" {}", view.id);
             fmt::print("\n");

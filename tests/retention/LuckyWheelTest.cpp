@@ -45,9 +45,9 @@ public:
         return Get<RewardService>().GetRewards(Wheel().Config().sectors[std::size_t(highest)].reward);
     }
     // Runs only a few frames, because each one is drawn.
-    bool WaitUntil(const std::function<bool()>& test, double mostSeconds = 5) {
+    bool WaitUntil(const std::function<bool()>& test, double maxSeconds = 5) {
         for (double passed = 0; !test(); passed += 0.1) {
-            if (passed >= mostSeconds) return false;
+            if (passed >= maxSeconds) return false;
             stage.Frame(0.1);
         }
         return true;

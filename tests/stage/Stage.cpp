@@ -95,9 +95,9 @@ void Stage::Run(double seconds) {
     for (int frames = int(std::lround(seconds / _frameSeconds)); frames > 0; --frames) Frame();
 }
 
-bool Stage::RunUntil(const std::function<bool()>& test, double mostSeconds) {
+bool Stage::RunUntil(const std::function<bool()>& test, double maxSeconds) {
     for (double passed = 0; !test(); passed += _frameSeconds) {
-        if (passed >= mostSeconds) return false;
+        if (passed >= maxSeconds) return false;
         Frame();
     }
     return true;

@@ -38,7 +38,7 @@ public:
     void SetFrameSeconds(double seconds) { _frameSeconds = seconds; }
     void Run(double seconds);
     // Runs until the test is true. Returns false if that takes too long.
-    bool RunUntil(const std::function<bool()>& test, double mostSeconds = 30);
+    bool RunUntil(const std::function<bool()>& test, double maxSeconds = 30);
 
     // Touches, in pixels from the lower left corner. Each call runs the frames that it needs.
     void Press(glm::vec2 position, int finger = 0);

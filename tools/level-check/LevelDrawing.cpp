@@ -213,7 +213,8 @@ private:
         for (int y = 0; y < _level.height; ++y) {
             const auto& row = rows[_level.height - 1 - y];
             if (row.size() != rows.front().size())
-                throw std::invalid_argument(fmt::format("Row {} differs in length from the first", _level.height - y));
+                throw std::invalid_argument(
+                    fmt::format("Row {} differs in length from the first", _level.height - y));
             for (int x = 0; x < _level.width; ++x)
                 if (row[x] != "#") ReadCell(row[x], {x, y});
         }

@@ -13,7 +13,7 @@ namespace {
 
 // Within these sizes the cells on a phone are large enough for a finger.
 constexpr Cell SmallestBoard{5, 6}, LargestBoard{9, 11};
-constexpr std::size_t MostSegments = 3;
+constexpr std::size_t MaxSegments = 3;
 
 class Faults {
 public:
@@ -100,7 +100,7 @@ void CheckPieces(const LevelData& level, Faults& faults) {
         if (piece.crateHandsCount > 0) faults.Add("nothing can open piece {}", piece.id);
     for (const auto& group : level.connectedPieces) {
         const auto& ids = group.connectedPiecesIds;
-        if (ids.size() < 2 || ids.size() > MostSegments) faults.Add("{} pieces are joined", ids.size());
+        if (ids.size() < 2 || ids.size() > MaxSegments) faults.Add("{} pieces are joined", ids.size());
         CheckWishes(level, ids, faults);
         CheckTouch(level, ids, faults);
         for (const int id : ids) {

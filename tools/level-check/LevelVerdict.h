@@ -10,4 +10,4 @@ struct LevelVerdict {
 };
 
 // `isForThinking` is false for the first levels, which may be won by random dragging.
-LevelVerdict JudgeLevel(const LevelData& level, bool isForThinking, std::size_t mostStates = MostStates);
+LevelVerdict JudgeLevel(const LevelData& level, bool isForThinking, std::size_t maxStates = MaxStates);

@@ -29,7 +29,7 @@ public:
 
     // The drags from `start` to the first state that has fewer than `piecesLeft` pieces.
     std::optional<std::vector<QuickDrag>> Run(const QuickState& start, int piecesLeft,
-                                              std::size_t mostStates) {
+                                              std::size_t maxStates) {
         _line.assign(1, {});
         Reach(start, {}, 0, 0);
         for (std::size_t detours = 0; detours < _line.size(); ++detours) {
@@ -39,7 +39,7 @@ public:
                 const QuickState state = _states[place].state;
                 if (_states[place].detours < detours) continue;
                 if (_board.PiecesLeft(state) < piecesLeft) return WayTo(place);
-                if (_states.size() > mostStates) return std::nullopt;
+                if (_states.size() > maxStates) return std::nullopt;
                 Expand(state, place, detours);
             }
         }
@@ -126,10 +126,10 @@ std::optional<QuickDrag> DragToLeave(const QuickBoard& board, const QuickState& 
 
 // Lets one piece after another leave until none can. Also solves boards that are too large for a full search,
 // though not always by the shortest way.
-std::vector<QuickDrag> LeaveOneByOne(const QuickBoard& board, QuickState state, std::size_t mostStates) {
+std::vector<QuickDrag> LeaveOneByOne(const QuickBoard& board, QuickState state, std::size_t maxStates) {
     std::vector<QuickDrag> way;
     while (board.PiecesLeft(state) > 0) {
-        const auto next = Search(board).Run(state, board.PiecesLeft(state), mostStates);
+        const auto next = Search(board).Run(state, board.PiecesLeft(state), maxStates);
         if (!next) break;
         way.insert(way.end(), next->begin(), next->end());
         state = way.back().after;
@@ -142,9 +142,9 @@ struct Way {
     bool isShortest = false;
 };
 
-std::optional<Way> FindWay(const QuickBoard& board, const QuickState& from, std::size_t mostStates) {
-    if (auto shortest = Search(board).Run(from, 1, mostStates)) return Way{std::move(*shortest), true};
-    auto drags = LeaveOneByOne(board, from, mostStates);
+std::optional<Way> FindWay(const QuickBoard& board, const QuickState& from, std::size_t maxStates) {
+    if (auto shortest = Search(board).Run(from, 1, maxStates)) return Way{std::move(*shortest), true};
+    auto drags = LeaveOneByOne(board, from, maxStates);
     if (drags.empty() || board.PiecesLeft(drags.back().after) > 0) return std::nullopt;
     return Way{std::move(drags)};
 }
@@ -159,19 +159,19 @@ std::optional<QuickDrag> DragByChance(const QuickBoard& board, const QuickState&
 }
 
 // Whether the level takes no more drags if the piece stays in its place until all others have left.
-bool CanWait(LevelData level, int pieceId, std::size_t drags, std::size_t mostStates) {
+bool CanWait(LevelData level, int pieceId, std::size_t drags, std::size_t maxStates) {
     const auto piece = std::ranges::find(level.pieces, pieceId, &PieceConfig::id);
     piece->iceCount = QuickBoard(level).PiecesLeft(QuickBoard(level).Start()) - 1;
     const QuickBoard board(level);
-    const auto way = Search(board).Run(board.Start(), 1, mostStates);
+    const auto way = Search(board).Run(board.Start(), 1, maxStates);
     return way && way->size() <= drags;
 }
 
 }  // namespace
 
-std::optional<Rhythm> FeelRhythm(const LevelData& level, std::size_t mostStates) {
+std::optional<Rhythm> FeelRhythm(const LevelData& level, std::size_t maxStates) {
     const QuickBoard board(level);
-    const auto way = FindWay(board, board.Start(), mostStates);
+    const auto way = FindWay(board, board.Start(), maxStates);
     if (!way) return std::nullopt;
 
     Rhythm rhythm;
@@ -193,21 +193,21 @@ std::optional<Rhythm> FeelRhythm(const LevelData& level, std::size_t mostStates)
             if (DragToLeave(board, before, piece)) leaving.push_back(piece);
         for (const int piece : leaving) {
             if (rhythm.rounds == 0)
-                rhythm.idlers += CanWait(level, board.PieceId(piece), way->drags.size(), mostStates);
+                rhythm.idlers += CanWait(level, board.PieceId(piece), way->drags.size(), maxStates);
             if (const auto drag = DragToLeave(board, state, piece)) state = drag->after;
         }
         if (!leaving.empty()) continue;
         ++rhythm.knots;
-        const auto next = Search(board).Run(state, board.PiecesLeft(state), mostStates);
+        const auto next = Search(board).Run(state, board.PiecesLeft(state), maxStates);
         if (!next) return std::nullopt;
         state = next->back().after;
     }
     return rhythm;
 }
 
-std::optional<Solution> Solve(const LevelData& level, std::size_t mostStates) {
+std::optional<Solution> Solve(const LevelData& level, std::size_t maxStates) {
     const QuickBoard board(level);
-    const auto way = FindWay(board, board.Start(), mostStates);
+    const auto way = FindWay(board, board.Start(), maxStates);
     if (!way) return std::nullopt;
     Solution solution{.isShortest = way->isShortest && level.dispensers.empty()};
     QuickState state = board.Start();
@@ -220,9 +220,9 @@ std::optional<Solution> Solve(const LevelData& level, std::size_t mostStates) {
     return solution;
 }
 
-int CountLeaving(const LevelData& level, std::size_t mostStates) {
+int CountLeaving(const LevelData& level, std::size_t maxStates) {
     const QuickBoard board(level);
-    const auto drags = LeaveOneByOne(board, board.Start(), mostStates);
+    const auto drags = LeaveOneByOne(board, board.Start(), maxStates);
     return drags.empty() ? 0 : board.PiecesLeft(board.Start()) - board.PiecesLeft(drags.back().after);
 }
 
@@ -263,14 +263,14 @@ int DragsByChance(const LevelData& level, int limit) {
     return counts[Plays / 2];
 }
 
-std::string FindWayToLose(const LevelData& level, std::size_t mostStates) {
+std::string FindWayToLose(const LevelData& level, std::size_t maxStates) {
     constexpr int Plays = 30, DragsAPlay = 25, DragsABooster = 12;
     const QuickBoard board(level);
     if (board.IsForgiving()) return "";
     const auto isLost = [&](const QuickState& state) {
-        const auto drags = LeaveOneByOne(board, state, mostStates);
+        const auto drags = LeaveOneByOne(board, state, maxStates);
         return board.PiecesLeft(drags.empty() ? state : drags.back().after) > 0 &&
-               !Search(board).Run(state, 1, mostStates);
+               !Search(board).Run(state, 1, maxStates);
     };
     for (int piece = 0; piece < board.PieceCount(); ++piece)
         for (const QuickDrag& drag : board.Drags(board.Start(), piece))

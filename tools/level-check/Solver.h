@@ -23,12 +23,12 @@ struct Solution {
 };
 
 // The number of states after which a search gives up.
-inline constexpr std::size_t MostStates = 400'000;
+inline constexpr std::size_t MaxStates = 400'000;
 // Enough where the solution needn't be the shortest.
 inline constexpr std::size_t EnoughStates = 50'000;
 
 // Searches for a short solution. Empty if there is none, or if the search gave up.
-std::optional<Solution> Solve(const LevelData& level, std::size_t mostStates = MostStates);
+std::optional<Solution> Solve(const LevelData& level, std::size_t maxStates = MaxStates);
 
 // Describes how a level plays, in rounds in which every piece leaves that can.
 struct Rhythm {
@@ -39,11 +39,11 @@ struct Rhythm {
     int idlers = 0;  // pieces that neither wait for others nor block them
 };
 
-// Empty if the level can't be won within `mostStates`.
-std::optional<Rhythm> FeelRhythm(const LevelData& level, std::size_t mostStates = MostStates);
+// Empty if the level can't be won within `maxStates`.
+std::optional<Rhythm> FeelRhythm(const LevelData& level, std::size_t maxStates = MaxStates);
 
 // The number of pieces that can leave before the level is stuck.
-int CountLeaving(const LevelData& level, std::size_t mostStates = MostStates);
+int CountLeaving(const LevelData& level, std::size_t maxStates = MaxStates);
 
 // Plays the drags with the rule model of the game. Returns an error, or an empty text if they win the level.
 std::string PlayBack(const LevelData& level, const std::vector<Drag>& drags);
@@ -53,4 +53,4 @@ int DragsByChance(const LevelData& level, int limit = 999);
 
 // Looks for a way to lose the level: by the first drag, by a booster at the beginning or in mid-game, or by
 // random dragging. Returns its description, or an empty text if there is none.
-std::string FindWayToLose(const LevelData& level, std::size_t mostStates = MostStates);
+std::string FindWayToLose(const LevelData& level, std::size_t maxStates = MaxStates);

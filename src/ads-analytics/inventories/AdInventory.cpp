@@ -9,7 +9,7 @@
 #include <cmath>
 
 // Floors are per thousand impressions, prices per impression.
-constexpr double LeastPostbidMultiplier = 1000;
+constexpr double MinPostbidMultiplier = 1000;
 
 static std::vector<AdUnitConfig> UnitsOf(const AdLoadConfig& config) {
     if (config.Mode() != LoadMode::Sequentially) return config.ParallelUnits();
@@ -119,13 +119,13 @@ void AdInventory::DropWorthlessPostbid() {
 }
 
 double AdInventory::PostbidMultiplier() const {
-    return std::max(LeastPostbidMultiplier, _postbidMultiplier - _postbidStep * _postbidFailures);
+    return std::max(MinPostbidMultiplier, _postbidMultiplier - _postbidStep * _postbidFailures);
 }
 
 bool AdInventory::CountPostbidFailure() {
     const double before = PostbidMultiplier();
     ++_postbidFailures;
-    return before > LeastPostbidMultiplier && _postbidStep > 0;
+    return before > MinPostbidMultiplier && _postbidStep > 0;
 }
 
 void AdInventory::RetryLater() {

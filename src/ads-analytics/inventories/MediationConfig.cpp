@@ -4,8 +4,8 @@
 
 #include <algorithm>
 
-constexpr int UsualParallelCount = 2;
-constexpr double UsualLoadDelay = 0.5;
+constexpr int DefaultParallelCount = 2;
+constexpr double DefaultLoadDelay = 0.5;
 
 static const AdUnitConfig* FindUnit(const std::vector<AdUnitConfig>& units, const std::string& name) {
     const auto found = std::ranges::find_if(
@@ -25,7 +25,7 @@ bool AdLoadConfig::HasAdUnits() const {
 }
 
 double AdLoadConfig::LoadDelay() const {
-    return std::max(loadDelaySeconds.value_or(UsualLoadDelay), 0.0);
+    return std::max(loadDelaySeconds.value_or(DefaultLoadDelay), 0.0);
 }
 
 std::vector<AdUnitConfig> AdLoadConfig::Steps() const {
@@ -50,7 +50,7 @@ std::vector<AdUnitConfig> AdLoadConfig::Steps() const {
 
 std::vector<AdUnitConfig> AdLoadConfig::ParallelUnits() const {
     const int asked = parallelCount.value_or(0);
-    const std::size_t count = std::size_t(asked >= 1 ? asked : UsualParallelCount);
+    const std::size_t count = std::size_t(asked >= 1 ? asked : DefaultParallelCount);
     std::vector<AdUnitConfig> units;
     for (const AdUnitConfig& unit : adUnits)
         if (!unit.idAndroid.empty() && !unit.isPostbid && units.size() < count) units.push_back(unit);

@@ -19,7 +19,7 @@ template <class T>
 struct JsonForm<RemoteList<T>> {
     static JsonValue Write(const RemoteList<T>& list) { return Json::Write<std::vector<T>>(list); }
     static RemoteList<T> Read(const JsonValue& json) {
-        if (!json.is_array()) Json::Misfit(json, "a list");
+        if (!json.is_array()) Json::ThrowMismatch(json, "a list");
         RemoteList<T> list;
         for (const JsonValue& item : json)
             if (!item.is_null()) list.push_back(Json::Read<T>(item));

@@ -48,8 +48,8 @@ void BallInFlight::ComeFromAfar() {
 void BallInFlight::Count(LevelSpawner& board, Cell from) {
     const auto self = shared_from_this();
     const BallKeyConfig key{_ball->HasKey(), _ball->KeyColor()};
-    _isTold = board.IsPlayed();
-    if (_isTold) BallFlights::Get().OnTaken(*this);
+    _isReported = board.IsPlayed();
+    if (_isReported) BallFlights::Get().OnTaken(*this);
     _piece->GetModel()->AddConsumedAtSegment(_segmentIndex);
     SpecialCollectableFlightHelper::ApplyKeyAndHammerWithOptionalFlight(_ball.Get(), board.GetLevelModel(),
                                                                         board.ActivePieces(), key, from);
@@ -74,7 +74,7 @@ void BallInFlight::Land() {
     if (!Ball()) return;
     BallLayerController::Get().AbsorbBall(*_ball, *Segment(), Target(),
                                           [self = shared_from_this()]() mutable {
-                                              if (self->_isTold) {
+                                              if (self->_isReported) {
                                                   BallComboTracker::Get().NotifySwallowComplete();
                                                   BallFlights::Get().OnLanded(*self);
                                               }

@@ -47,8 +47,8 @@ private:
     Ref<SceneObject> _segment;
     Ref<PieceSegmentView> _awaiting;
     int _segmentIndex;
-    glm::vec2 _place;     // relative to the segment
-    bool _isTold = true;  // whether BallFlights and the combo hear of it
+    glm::vec2 _place;         // relative to the segment
+    bool _isReported = true;  // to BallFlights and the combo tracker
 };
 
 // Reports all balls that pieces take, except on boards that are only shown.

@@ -26,7 +26,7 @@
 #include <limits>
 
 // Enough for a flick across the whole board in one frame.
-constexpr int MostStepsInAFrame = 40;
+constexpr int MaxStepsInAFrame = 40;
 // In cells. A piece that moves further than its finger by more than this glides there instead of jumping.
 constexpr float LongestUnseenJump = 0.04f;
 
@@ -176,7 +176,7 @@ static glm::vec2 JumpOf(glm::vec2 moved, glm::vec2 pulled) {
 void PieceInputController::MoveAfter(glm::vec2 finger, float seconds) {
     const glm::vec2 pulled = _view->Motor().ContinueDrag(finger, seconds);
     glm::vec2 moved(0);
-    for (int step = 0; step < MostStepsInAFrame && _drag; ++step) {
+    for (int step = 0; step < MaxStepsInAFrame && _drag; ++step) {
         const glm::vec2 from(Object().WorldPosition());
         const bool isOnItsWay = _view->Motor().Step();
         moved += glm::vec2(Object().WorldPosition()) - from;

@@ -61,11 +61,11 @@ void DateTimePicker::Step(Unit unit, int by) {
 }
 
 void DateTimePicker::SetNow() {
-    SetValue(DateTime(DateTime::Now().Ticks()));
+    SetValue(DateTime::Now());
 }
 
 void DateTimePicker::SetValue(DateTime value) {
-    value = DateTime(value.Ticks());
+    value = DateTime(value.Ticks());  // without its time zone
     if (value == _value) return;
     _value = value;
     Show();

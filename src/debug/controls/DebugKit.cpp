@@ -37,7 +37,7 @@ UIText& DebugKit::AddText(SceneObject& parent, std::string text, float size, Col
                                .tint = tint,
                                .align = TextAlign::Left,
                                .smallestSize = size / 2,
-                               .mostSize{most, 0}});
+                               .maxSize{most, 0}});
 }
 
 SceneObject& DebugKit::AddColumn(SceneObject& parent, float gap, float sideMargin, float margin) {

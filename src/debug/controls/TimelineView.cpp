@@ -14,8 +14,8 @@ constexpr float LineHeight = 44, LabelsHeight = 28;
 constexpr float BandFrom = 0.275f, BandTo = 0.725f;
 constexpr Color BandColor{0.22f, 0.22f, 0.22f, 1}, NowColor{1, 1, 1, 0.9f};
 constexpr double Margin = 0.15;  // before and after the segments, relative to their total length
-constexpr std::size_t MostTicks = 8;
-constexpr float LeastDistance = 0.09f, LowerBy = 14;  // closer labels are lowered
+constexpr std::size_t MaxTicks = 8;
+constexpr float MinDistance = 0.09f, LowerBy = 14;  // closer labels are lowered
 
 static void AddBar(SceneObject& line, float from, float to, Color color) {
     SceneObject& bar = line.AddChild("Bar");
@@ -75,11 +75,11 @@ void TimelineView::AddTicks(const std::vector<TimelineSegment>& segments, DateTi
     std::set<DateTime> ticks;
     for (const auto& segment : segments)
         for (const DateTime time : {segment.start, segment.end})
-            if (ticks.size() < MostTicks) ticks.insert(time);
+            if (ticks.size() < MaxTicks) ticks.insert(time);
     float before = std::numeric_limits<float>::lowest();
     for (const DateTime time : ticks) {
         const float at = PlaceOf(time);
-        const bool hasRoom = at - before >= LeastDistance;
+        const bool hasRoom = at - before >= MinDistance;
         if (hasRoom) before = at;
         DebugKit::AddText(*_labels, RelativeText(time, now), 9, DebugKit::Muted,
                           {.anchorMin{at, 1},

@@ -33,8 +33,7 @@ void Registration::Create(Resolver& from) {
             _memory =
                 std::make_unique_for_overwrite<std::max_align_t[]>((size - 1) / sizeof(std::max_align_t) + 1);
         _service = make(_memory.get(), from);
-        if (!_service)
-            throw std::logic_error(fmt::format("The factory function of {} returned null", *type));
+        if (!_service) throw std::logic_error(fmt::format("The factory function of {} returned null", *type));
     } catch (...) {
         _isBeingMade = false;
         throw;

@@ -59,7 +59,7 @@ public:
     }
 
 private:
-    static constexpr std::size_t Most = 24, None = Most + 1;
+    static constexpr std::size_t Max = 24, None = Max + 1;
 
     template <std::size_t Count, std::size_t>
     using Argument =

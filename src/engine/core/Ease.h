@@ -24,9 +24,9 @@ public:
         InBounce, OutBounce, InOutBounce,
     };
     // clang-format on
-    static constexpr float UsualOvershoot = 1.70158f;  // overshoots by a tenth
+    static constexpr float DefaultOvershoot = 1.70158f;  // overshoots by a tenth
 
-    Ease(Name name = OutQuad, float overshoot = UsualOvershoot) : _name(name), _overshoot(overshoot) {}
+    Ease(Name name = OutQuad, float overshoot = DefaultOvershoot) : _name(name), _overshoot(overshoot) {}
     // The curve is stretched to the duration of the tween; values above 1 overshoot.
     static Ease Curve(AnimationCurve curve);
 

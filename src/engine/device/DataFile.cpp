@@ -231,7 +231,7 @@ public:
         if (!_thread.joinable()) _thread = std::thread([this] { Work(); });
         _waiting.push_back(std::exchange(_frame, {}));
         _changed.notify_all();
-        TellFailures();
+        LogFailures();
     }
 
     // The latest pending contents of this file.
@@ -254,14 +254,14 @@ public:
         if (!_refused.empty()) _waiting.emplace_back();
         _changed.notify_all();
         _changed.wait(lock, [this] { return _waiting.empty(); });
-        TellFailures();
+        LogFailures();
         return _refused.empty();
     }
 
 private:
     void Work() {
         using std::chrono::steady_clock;
-        constexpr auto Patience = std::chrono::seconds(5);  // before failed writes are retried
+        constexpr auto RetryDelay = std::chrono::seconds(5);
         steady_clock::time_point retryAt;
         const auto isCalled = [this] { return !_waiting.empty() || _isEnding; };
         std::unique_lock lock(_mutex);
@@ -281,7 +281,7 @@ private:
             lock.unlock();
             Outcome outcome = Run(next, folder);
             lock.lock();
-            if (!outcome.refused.empty()) retryAt = steady_clock::now() + Patience;
+            if (!outcome.refused.empty()) retryAt = steady_clock::now() + RetryDelay;
             for (PendingWrite& write : outcome.refused) Add(_refused, std::move(write));
             std::ranges::move(outcome.failures, std::back_inserter(_failures));
             _waiting.pop_front();
@@ -290,7 +290,7 @@ private:
     }
 
     // Called on the main thread, because the log isn't thread-safe.
-    void TellFailures() {
+    void LogFailures() {
         for (const std::string& failure : std::exchange(_failures, {})) Log::Error("[DataFile] {}", failure);
     }
 

@@ -7,7 +7,7 @@
 #include <glm/geometric.hpp>
 
 constexpr int RestFrames = 30;
-constexpr float MostRoll = 12;  // in pixels, of a resting thumb
+constexpr float MaxRoll = 12;  // in pixels, of a resting thumb
 
 Input& Input::Get() {
     static ProcessWide<Input> input;
@@ -40,7 +40,7 @@ void Input::BeginFrame() {
     for (Touch& touch : _touches) {
         ++touch.restFrames;
         if (touch.phase != TouchPhase::Began && touch.IsDown() &&
-            glm::distance(touch.position, touch.restsAt) < MostRoll)
+            glm::distance(touch.position, touch.restsAt) < MaxRoll)
             continue;
         touch.restsAt = touch.position;
         touch.restFrames = 0;

@@ -42,8 +42,8 @@ std::int64_t Preferences::GetInt(std::string_view key, std::int64_t otherwise) c
 }
 
 int Preferences::GetCount(std::string_view key) const {
-    constexpr int Most = 1'000'000'000;
-    return ClampedCount(GetInt(key), Most);
+    constexpr int Max = 1'000'000'000;
+    return ClampedCount(GetInt(key), Max);
 }
 
 std::string Preferences::GetText(std::string_view key, std::string_view otherwise) const {

@@ -28,8 +28,8 @@ constexpr int MorePages = 4;
 constexpr int LargestOnPage = PageSize / 3;
 // The memory budget in screens' worth of pixels, beyond which the least recently used pages are evicted. At
 // 1080 x 2340 it is 110 MB, enough for a level, its end, home and the views one tap away.
-constexpr int MostScreens = 11;
-constexpr int LeastPixels = 12 * PageSize * PageSize;  // some art needs the same room on any screen
+constexpr int MaxScreens = 11;
+constexpr int MinPixels = 12 * PageSize * PageSize;  // some art needs the same room on any screen
 // Border pixels are repeated around each picture, so that filtering doesn't pick up its neighbours.
 constexpr int Margin = 1;
 
@@ -39,11 +39,11 @@ constexpr float QuickSide = 96;
 // Scales that differ relatively by no more than this share their pixels.
 constexpr float SameScale = 0.002f;
 // How far existing art may be enlarged as a substitute. Reducing it has no limit.
-constexpr float MostEnlarged = 1.5f;
+constexpr float MaxEnlarged = 1.5f;
 // How many pictures are drawn in the background at a time.
-constexpr std::size_t MostUnderWay = 2;
+constexpr std::size_t MaxUnderWay = 2;
 // How many pixels of a large picture are uploaded per frame.
-constexpr int MostWritten = 1 << 18;
+constexpr int MaxWritten = 1 << 18;
 
 // Marks the whole area as transparent.
 static TextureArea Clear(TextureArea area) {
@@ -100,7 +100,7 @@ struct ArtAtlas::Preparation {
         // Uploads the next rows; true once all are uploaded.
         bool WriteSome() {
             const glm::ivec2 size = picture->pixels.size;
-            const int count = std::min(MostWritten / size.x + 1, size.y - rows);
+            const int count = std::min(MaxWritten / size.x + 1, size.y - rows);
             page->Write({0, rows}, {size.x, count}, &picture->pixels.At(0, rows));
             return (rows += count) == size.y;
         }
@@ -166,7 +166,7 @@ const TextureArea& ArtAtlas::Use(const TextureArea& area) {
 
 void ArtAtlas::MakeRoom() {
     const glm::ivec2 screen = Window::Get().Size();
-    while (_pixels > std::max(MostScreens * screen.x * screen.y, LeastPixels)) {
+    while (_pixels > std::max(MaxScreens * screen.x * screen.y, MinPixels)) {
         const auto oldest =
             std::ranges::min_element(_pages, {}, [](const auto& page) { return page->lastUse; });
         if ((*oldest)->lastUse + 1 >= _frame) return;  // all are in use
@@ -201,7 +201,7 @@ TextureArea ArtAtlas::AreaFor(const Sprite& sprite, float scale, float grownScal
     const Art::Drawn* nearest = nullptr;
     for (const Art::Drawn& drawn : art.drawn) {
         if (IsSame(scale, drawn.scale)) return Use(drawn.area);
-        if (drawn.scale * MostEnlarged >= scale && (!nearest || distance(drawn) < distance(*nearest)))
+        if (drawn.scale * MaxEnlarged >= scale && (!nearest || distance(drawn) < distance(*nearest)))
             nearest = &drawn;
     }
     if (IsForeseeing()) {
@@ -231,7 +231,7 @@ TextureArea ArtAtlas::DrawInTime(Art& art, float scale) {
     ++_loans;
     auto& [upcoming, underWay] = *_preparation;
     const auto willDo = [&](const Preparation::Order& order) {
-        return order.art == &art && order.scale * MostEnlarged >= scale;
+        return order.art == &art && order.scale * MaxEnlarged >= scale;
     };
     if (std::ranges::none_of(underWay, willDo)) {
         const auto foreseen = std::ranges::find_if(upcoming, willDo);
@@ -395,7 +395,7 @@ void ArtAtlas::PrepareNext() {
             Keep(art, picture, AreaOn(page, {0, 0}, picture));
             return true;
         });
-    while (!upcoming.empty() && underWay.size() < MostUnderWay) {
+    while (!upcoming.empty() && underWay.size() < MaxUnderWay) {
         Preparation::Order& order = underWay.emplace_back(std::move(upcoming.front()));
         upcoming.pop_front();
         order.drawing = std::async(

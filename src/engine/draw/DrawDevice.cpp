@@ -43,7 +43,7 @@ static constexpr const char* FragmentShader = R"(
 precision highp float;
 precision highp sampler2DArray;
 
-const float GlyphSpread = 0.375, GlyphPixels = 96.0, MostGrowth = 0.2;
+const float GlyphSpread = 0.375, GlyphPixels = 96.0, MaxGrowth = 0.2;
 
 uniform sampler2DArray source;
 uniform float pixelsPerUnit;
@@ -141,8 +141,8 @@ void main() {
         vec2 size = vec2(textureSize(source, 0).xy);
         float pixelSize = sqrt(abs(determinant(step)) * size.x * size.y) / GlyphPixels;
         float distance = (color.r - 0.5) * GlyphSpread;
-        float blur = max(effect.y * MostGrowth, pixelSize);
-        float cover = clamp((distance + effect.x * MostGrowth) / blur + 0.5, 0.0, 1.0);
+        float blur = max(effect.y * MaxGrowth, pixelSize);
+        float cover = clamp((distance + effect.x * MaxGrowth) / blur + 0.5, 0.0, 1.0);
         color = tint * (effect.y > 0.0 ? cover * cover * (3.0 - 2.0 * cover) : cover);
     } else {
         color *= tint;

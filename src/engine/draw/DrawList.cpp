@@ -9,7 +9,7 @@
 #include <cmath>
 
 // The largest growth and softness that a vertex can store for letters. The shader has the same constant.
-constexpr float MostGrowth = 0.2f;
+constexpr float MaxGrowth = 0.2f;
 
 static std::uint32_t Packed(float a, float b, float c, float d) {
     const auto byte = [](float value) { return std::uint32_t(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f); };
@@ -100,7 +100,7 @@ void DrawList::AddGlyph(const TextureArea& area, const std::array<glm::vec2, 4>&
     if (_paint.tint.a * opacity <= 0) return;
     AddCorners(area, corners,
                {.color = opacity == 1 ? _color : PackedColor(WithAlpha(_paint.tint, _paint.tint.a * opacity)),
-                .effects = Packed(growth / MostGrowth, softness / MostGrowth, _paint.blend == Blend::Glow, 1),
+                .effects = Packed(growth / MaxGrowth, softness / MaxGrowth, _paint.blend == Blend::Glow, 1),
                 .clipBelowY = _paint.effects.clipBelowY});
 }
 

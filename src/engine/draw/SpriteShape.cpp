@@ -14,17 +14,17 @@ struct Stretch {
 };
 
 // The most segments along an axis, borders included; further ones are dropped.
-constexpr std::size_t MostStretches = 66;
+constexpr std::size_t MaxStretches = 66;
 
 // The visible segments of one axis.
 struct Stretches {
     float visibleFrom, visibleTo;
-    std::array<Stretch, MostStretches> all;
+    std::array<Stretch, MaxStretches> all;
     std::size_t count = 0;
 
     void Add(const Stretch& whole) {
         const float from = std::max(whole.from, visibleFrom), to = std::min(whole.to, visibleTo);
-        if (to <= from || count == MostStretches) return;
+        if (to <= from || count == MaxStretches) return;
         const auto art = [&](float at) {
             return whole.artFrom +
                    (whole.artTo - whole.artFrom) * (at - whole.from) / (whole.to - whole.from);

@@ -34,7 +34,7 @@ glm::vec2 BodyMotion::Move(glm::vec2 position, glm::vec2 aim) {
     for (const int axis : {0, 1}) position[axis] += WayTowards(aim, position, axis, LongestStep);
 
     glm::vec2 best = position;
-    float mostGained = Slack * _cellSize;
+    float maxGained = Slack * _cellSize;
     for (const int axis : {0, 1}) {
         if (std::abs(WayTowards(aim, position, axis, Outlook)) > Slack * _cellSize) continue;
         // The body is blocked, but a neighbouring grid line may be free.
@@ -47,8 +47,8 @@ glm::vec2 BodyMotion::Move(glm::vec2 position, glm::vec2 aim) {
             place[across] += aside;
             const float ahead = WayTowards(aim, place, axis, Outlook);
             const float gained = std::abs(ahead) - GainOfStepAside * std::abs(aside);
-            if (gained <= mostGained) continue;
-            mostGained = gained;
+            if (gained <= maxGained) continue;
+            maxGained = gained;
             place[axis] += WayTowards(aim, place, axis, LongestStep);
             best = place;
         }
@@ -56,8 +56,8 @@ glm::vec2 BodyMotion::Move(glm::vec2 position, glm::vec2 aim) {
     return best;
 }
 
-float BodyMotion::WayTowards(glm::vec2 aim, glm::vec2 from, int axis, float mostCells) const {
-    const float longest = mostCells * _cellSize;
+float BodyMotion::WayTowards(glm::vec2 aim, glm::vec2 from, int axis, float maxCells) const {
+    const float longest = maxCells * _cellSize;
     return FreeWay(from, axis, glm::clamp(aim[axis] - from[axis], -longest, longest));
 }
 

@@ -35,7 +35,7 @@ private:
     void FindBlockers(glm::vec2 position, float reach);
     // How far the body can move from a position along an axis (0 is x, 1 is y), signed like `wanted`.
     float FreeWay(glm::vec2 position, int axis, float wanted) const;
-    float WayTowards(glm::vec2 aim, glm::vec2 from, int axis, float mostCells) const;
+    float WayTowards(glm::vec2 aim, glm::vec2 from, int axis, float maxCells) const;
 
     const SceneObject& _body;
     float _cellSize;

@@ -17,7 +17,7 @@
 constexpr glm::vec2 SmallestSize{1080, 1920};
 
 // How far outlines, shadows and animated letters may extend beyond their rectangle.
-constexpr float MostBeyondRect = 100;
+constexpr float MaxBeyondRect = 100;
 
 constexpr float DisabledOpacity = 0.6f, DisabledGrey = 0.8f;
 
@@ -133,7 +133,7 @@ bool Canvas::Element::IsOutOfSight() const {
         const glm::vec2 point = rect->ScreenPoint(corner);
         box = {glm::min(box.from, point), glm::max(box.to, point)};
     }
-    const glm::vec2 beyond = glm::vec2(MostBeyondRect * rect->Object().WorldScale().y);
+    const glm::vec2 beyond = glm::vec2(MaxBeyondRect * rect->Object().WorldScale().y);
     return clip.Within({box.from - beyond, box.to + beyond}).IsEmpty();
 }
 

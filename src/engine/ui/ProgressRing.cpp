@@ -8,7 +8,7 @@
 #include <cmath>
 
 constexpr float DegreesOfStep = 5;
-constexpr float LeastProgress = 0.0001f;
+constexpr float MinProgress = 0.0001f;
 
 void ProgressRing::Draw(DrawList& list, const UIRect& rect, const Paint& paint) const {
     const float room = std::min(rect.Size().x, rect.Size().y) / 2;
@@ -40,7 +40,7 @@ void ProgressRing::Draw(DrawList& list, const UIRect& rect, const Paint& paint) 
     };
     draw(1, thickness, _settings.track, _settings.track);
     const float progress = std::clamp(_settings.progress, 0.0f, 1.0f);
-    if (progress > LeastProgress) draw(progress, _settings.thickness, _settings.fillBegin, _settings.fillEnd);
+    if (progress > MinProgress) draw(progress, _settings.thickness, _settings.fillBegin, _settings.fillEnd);
 }
 
 void ProgressRing::CopyLook(SceneObject& copy) const {

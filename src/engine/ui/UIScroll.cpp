@@ -11,13 +11,13 @@ constexpr float KeptInASecond = 0.05f;    // share of the speed left after a sec
 constexpr float GiveBeyondEnd = 0.35f;    // share of a finger's movement that is applied while overscrolled
 constexpr float BackInASecond = 0.0005f;  // share of the overscroll left after a second
 
-float UIScroll::MostOffset() const {
+float UIScroll::MaxOffset() const {
     const auto* column = Object().ChildCount() > 0 ? Object().Child(0).Find<UIRect>() : nullptr;
     return column ? std::max(column->Size().y - Size().y, 0.0f) : 0;
 }
 
 void UIScroll::SetOffset(float offset) {
-    _offset = std::clamp(offset, 0.0f, MostOffset());
+    _offset = std::clamp(offset, 0.0f, MaxOffset());
     _speed = 0;
 }
 
@@ -33,7 +33,7 @@ UIRect::Room UIScroll::RoomFor(int child) const {
         room.begin.y += _offset;
         return room;
     }
-    const float most = MostOffset();
+    const float most = MaxOffset();
     if (most <= 0) {
         room.size.y = 0;
         return room;
@@ -45,14 +45,14 @@ UIRect::Room UIScroll::RoomFor(int child) const {
 }
 
 bool UIScroll::TakesDrag(glm::vec2 way) const {
-    return std::abs(way.y) > std::abs(way.x) && MostOffset() > 0;
+    return std::abs(way.y) > std::abs(way.x) && MaxOffset() > 0;
 }
 
 void UIScroll::OnPull(glm::vec2 way) {
     const float pull = way.y / Object().WorldScale().y;
-    const bool isBeyondEnd = _offset < 0 || _offset > MostOffset();
+    const bool isBeyondEnd = _offset < 0 || _offset > MaxOffset();
     _offset += pull * (isBeyondEnd ? GiveBeyondEnd : 1);
-    if (!_givesAtEnds) _offset = std::clamp(_offset, 0.0f, MostOffset());
+    if (!_givesAtEnds) _offset = std::clamp(_offset, 0.0f, MaxOffset());
     const auto seconds = float(Clock::Get().UnscaledDeltaTime());
     if (seconds > 0) _speed = _isPulled ? std::lerp(_speed, pull / seconds, 0.5f) : pull / seconds;
     _isPulled = true;
@@ -63,7 +63,7 @@ void UIScroll::OnUpdate() {
     const auto seconds = float(Clock::Get().UnscaledDeltaTime());
     _offset += _speed * seconds;
     _speed *= std::pow(KeptInASecond, seconds);
-    const float end = std::clamp(_offset, 0.0f, MostOffset());
+    const float end = std::clamp(_offset, 0.0f, MaxOffset());
     if (_offset == end) return;
     _speed = 0;
     if (!_givesAtEnds) _offset = end;

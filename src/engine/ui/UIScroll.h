@@ -31,7 +31,7 @@ public:
     void OnLetGo() override { _isPulled = false; }
 
 private:
-    float MostOffset() const;
+    float MaxOffset() const;
 
     bool _givesAtEnds;
     float _offset = 0;

@@ -19,7 +19,7 @@ void UIText::SetText(std::string text) {
 
 glm::vec2 UIText::WantedSize() const {
     if (_wantedSize.x >= 0) return _wantedSize;
-    const glm::vec2 most = _settings.mostSize;
+    const glm::vec2 most = _settings.maxSize;
     const auto sizeIn = [this](float width) {
         return TextShape(_settings.text, _settings.align, width).Size() * _settings.size;
     };
@@ -61,7 +61,7 @@ void UIText::Fit(glm::vec2 room) const {
     if (room == _fittedRoom) return;
     _fittedRoom = room;
     _fittedSize = _settings.size;
-    if (_settings.mostSize != glm::vec2(0)) return FitWithDots(room);
+    if (_settings.maxSize != glm::vec2(0)) return FitWithDots(room);
     const float smallest = std::min(_settings.smallestSize, _settings.size);
     while (true) {
         _shape = TextShape(_settings.text, _settings.align,

@@ -17,7 +17,7 @@ public:
         float smallestSize = 20;  // lower limit for shrinking
         // The largest size in a list; 0: unlimited. Text that is too wide wraps, and text that is too high is
         // cut off with an ellipsis instead of shrinking.
-        glm::vec2 mostSize{0};
+        glm::vec2 maxSize{0};
         TextOutline outline;
         TextShadow shadow;
     };
@@ -26,7 +26,7 @@ public:
     const std::string& Text() const { return _settings.text; }
     void SetText(std::string text);
     float Size() const { return _settings.size; }
-    // The size at full font size, in one line if `mostSize` allows it.
+    // The size at full font size, in one line if `maxSize` allows it.
     glm::vec2 WantedSize() const override;
 
     // The visible letters as currently fitted into the rectangle, in canvas units from the pivot.

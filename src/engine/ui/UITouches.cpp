@@ -15,10 +15,10 @@
 #include <glm/geometric.hpp>
 
 // In canvas units. More than a thumb moves while it presses a button.
-constexpr float LeastPull = 24;
+constexpr float MinPull = 24;
 
 template <class... Args, class... Values>
-static void Tell(const Ref<SceneObject>& object, void (ITouchTarget::*what)(Args...), Values... values) {
+static void Notify(const Ref<SceneObject>& object, void (ITouchTarget::*what)(Args...), Values... values) {
     if (!object) return;
     for (ITouchTarget* target : object->FindAll<ITouchTarget>())
         if (object) Guarded(ClassName(*target), [&] { (target->*what)(values...); });
@@ -65,15 +65,15 @@ bool UITouches::PullsAlong(Finger& finger, const Touch& touch, glm::vec2 way) {
     if (!finger.dragged) return false;
     if (!finger.isPulling) {
         const glm::vec2 sincePress = touch.position - finger.pressedAt;
-        if (glm::length(sincePress) < LeastPull * Canvas::Scale()) return false;
+        if (glm::length(sincePress) < MinPull * Canvas::Scale()) return false;
         if (IsAnotherBusy(finger.id)) return false;
         SceneObject* const taker = TakerOf(sincePress, &*finger.dragged);
         if (!taker) return false;
         finger.dragged = *taker;
         finger.isPulling = true;
         const Ref<SceneObject> left = std::exchange(finger.target, {});
-        Tell(left, &ITouchTarget::OnRelease);
-        if (finger.isOver) Tell(left, &ITouchTarget::OnExit);
+        Notify(left, &ITouchTarget::OnRelease);
+        if (finger.isOver) Notify(left, &ITouchTarget::OnExit);
         if (!finger.dragged) return true;
     }
     auto* const pulled = finger.dragged->Find<IDragTarget>();
@@ -95,8 +95,8 @@ void UITouches::Begin(const Touch& touch) {
     finger.isOver = true;
     _fingers.push_back(finger);
     if (hit.dragged) Guarded("UITouches", [&] { hit.dragged->Find<IDragTarget>()->OnTouched(); });
-    Tell(hit.target, &ITouchTarget::OnEnter);
-    Tell(hit.target, &ITouchTarget::OnPress, touch.position);
+    Notify(hit.target, &ITouchTarget::OnEnter);
+    Notify(hit.target, &ITouchTarget::OnPress, touch.position);
 }
 
 void UITouches::Process() {
@@ -123,12 +123,12 @@ void UITouches::Process() {
             touch.phase != TouchPhase::Cancelled && target == Canvas::HitAt(touch.position).target;
         const bool wasOver = std::exchange(finger->isOver, isOver);
         if (touch.IsDown()) {
-            if (isOver != wasOver) Tell(target, isOver ? &ITouchTarget::OnEnter : &ITouchTarget::OnExit);
+            if (isOver != wasOver) Notify(target, isOver ? &ITouchTarget::OnEnter : &ITouchTarget::OnExit);
         } else {
             finger->target = nullptr;
-            Tell(target, &ITouchTarget::OnRelease);
-            if (isOver) Tell(target, &ITouchTarget::OnClick);
-            if (wasOver) Tell(target, &ITouchTarget::OnExit);
+            Notify(target, &ITouchTarget::OnRelease);
+            if (isOver) Notify(target, &ITouchTarget::OnClick);
+            if (wasOver) Notify(target, &ITouchTarget::OnExit);
         }
     }
 }

@@ -17,7 +17,7 @@
 #include <algorithm>
 
 // Limits phase changes per refresh: an expired event, its cooldown and the start of the next event.
-constexpr int MostSteps = 4;
+constexpr int MaxSteps = 4;
 
 static DateTime LocalTime(std::int64_t ticks) {
     return DateTime(ticks, DateTime::Kind::Local);
@@ -89,7 +89,7 @@ void CollectEventService::Refresh(const Definitions& events) {
     State().tierIndex = std::max(State().tierIndex, 0);
     CorrectTimes(events, now);
     bool isChanged = false;
-    for (int step = 0; step < MostSteps && MoveOn(events, now); ++step) isChanged = true;
+    for (int step = 0; step < MaxSteps && MoveOn(events, now); ++step) isChanged = true;
     if (isChanged) OnRunChanged();
 }
 

@@ -14,7 +14,7 @@
 #include <algorithm>
 #include <array>
 
-constexpr float MostHeight = 1890, FreeHeight = 450;  // of the card; free space above and below it
+constexpr float MaxHeight = 1890, FreeHeight = 450;  // of the card; free space above and below it
 constexpr float BarWidth = 712, BarLeft = 136, BarDown = 304;
 constexpr std::array<float, 3> ChestSizes = {150, 172, 196};
 constexpr float GlideSeconds = 0.35f, FillSeconds = 0.5f;
@@ -34,35 +34,34 @@ std::string KindOf(int chest) {
 }
 
 Template MakePopup() {
-    return {
-        "DailyMissions", [](SceneObject& root) {
-            const float height = Device::Get().ScreenSize().y / Canvas::Scale();
-            SceneObject& card = Kit::AddCard(
-                root,
-                {.title = "missions.title", .size{1000, std::min(MostHeight, height - FreeHeight)}, .up = 0});
-            Parts parts;
-            Kit::AddPlate(card, Kit::At({500, 300}, {912, 412}), 44, Kit::RowPlate);
-            Kit::AddIcon(card, "hud/icon_clock", Kit::Down(148, {50, 50}, -148), Kit::Quiet);
-            parts.time = Kit::AddText(card, {}, Kit::TextLook{.size = 42, .tint = Kit::Quiet},
-                                      Kit::Down(148, {320, 50}, 22));
-            parts.bar =
-                Kit::AddBar(card, Kit::At({BarLeft + BarWidth / 2, BarDown}, {BarWidth, 60}), Kit::Green);
-            SceneObject& chests = card.AddChild("Chests");
-            chests.Add<UIRect>(UIRect::Settings::Filling());
-            parts.chests = chests;
-            if (Canvas::IsPreparing())
-                for (std::size_t i = 0; i < ChestSizes.size(); ++i)
-                    AddChestView(chests, KindOf(int(i)), Kit::Middle(glm::vec2(ChestSizes[i])));
-            Kit::AddIcon(card, "missions/point", Kit::At({BarLeft - 16, BarDown + 6}, {132, 132}));
-            parts.points =
-                Kit::AddText(card, {}, {.size = 60}, Kit::At({BarLeft - 18, BarDown + 105}, {170, 70}));
-            const UIRect::Settings list{
-                .anchorMin{0.5f, 0}, .anchorMax{0.5f, 1}, .position{0, -237}, .size{912, -586}};
-            parts.list = Kit::AddScrollingList(card, list, 18);
-            Kit::AddListFade(card, list, 0, 110);
-            parts.close = Kit::AddCloseButton(card);
-            root.Add<ViewOf<Parts>>(parts);
-        }};
+    return {"DailyMissions", [](SceneObject& root) {
+                const float height = Device::Get().ScreenSize().y / Canvas::Scale();
+                SceneObject& card = Kit::AddCard(root, {.title = "missions.title",
+                                                        .size{1000, std::min(MaxHeight, height - FreeHeight)},
+                                                        .up = 0});
+                Parts parts;
+                Kit::AddPlate(card, Kit::At({500, 300}, {912, 412}), 44, Kit::RowPlate);
+                Kit::AddIcon(card, "hud/icon_clock", Kit::Down(148, {50, 50}, -148), Kit::Quiet);
+                parts.time = Kit::AddText(card, {}, Kit::TextLook{.size = 42, .tint = Kit::Quiet},
+                                          Kit::Down(148, {320, 50}, 22));
+                parts.bar =
+                    Kit::AddBar(card, Kit::At({BarLeft + BarWidth / 2, BarDown}, {BarWidth, 60}), Kit::Green);
+                SceneObject& chests = card.AddChild("Chests");
+                chests.Add<UIRect>(UIRect::Settings::Filling());
+                parts.chests = chests;
+                if (Canvas::IsPreparing())
+                    for (std::size_t i = 0; i < ChestSizes.size(); ++i)
+                        AddChestView(chests, KindOf(int(i)), Kit::Middle(glm::vec2(ChestSizes[i])));
+                Kit::AddIcon(card, "missions/point", Kit::At({BarLeft - 16, BarDown + 6}, {132, 132}));
+                parts.points =
+                    Kit::AddText(card, {}, {.size = 60}, Kit::At({BarLeft - 18, BarDown + 105}, {170, 70}));
+                const UIRect::Settings list{
+                    .anchorMin{0.5f, 0}, .anchorMax{0.5f, 1}, .position{0, -237}, .size{912, -586}};
+                parts.list = Kit::AddScrollingList(card, list, 18);
+                Kit::AddListFade(card, list, 0, 110);
+                parts.close = Kit::AddCloseButton(card);
+                root.Add<ViewOf<Parts>>(parts);
+            }};
 }
 
 enum class MissionState { Ready, InProgress, Claimed };  // also the sort order of the list

@@ -11,7 +11,7 @@
 #include <algorithm>
 #include <cmath>
 
-constexpr int MostVisibleNodes = 4;
+constexpr int MaxVisibleNodes = 4;
 constexpr float BottomOffset = 130, TopMargin = 40;  // of the first and the last visible node
 constexpr float HeightForMost = 820;                 // a lower map shows one node less
 constexpr float ReferencePitch = 210;                // nodes shrink below this spacing
@@ -31,8 +31,7 @@ void SagaMapView::Render(SagaMapRoad road) {
     _travel = _peek = _pull = _peekSpeed = 0;
     _isPulled = false;
 
-    _nodes.resize(
-        std::min(_road.nodes.size(), std::size_t(_road.current + MostVisibleNodes + PeekNodes + 1)));
+    _nodes.resize(std::min(_road.nodes.size(), std::size_t(_road.current + MaxVisibleNodes + PeekNodes + 1)));
     // Created from far to near, so near nodes are drawn on top.
     for (std::size_t i = _nodes.size(); i-- > 0;) {
         _nodes[i] = AddSagaMapNode(*_map.nodes, _road.nodes[i]);
@@ -73,7 +72,7 @@ void SagaMapView::Place(SceneObject& object, float node, float scale) const {
 void SagaMapView::LayOut(const Room& above) {
     UIRect::LayOut(above);
     const float height = Size().y;
-    const int visible = height < HeightForMost ? MostVisibleNodes - 1 : MostVisibleNodes;
+    const int visible = height < HeightForMost ? MaxVisibleNodes - 1 : MaxVisibleNodes;
     _perspective.Fit(float(visible - 1), height - BottomOffset - TopMargin);
     for (std::size_t i = 0; i < _nodes.size(); ++i)
         if (_nodes[i]) Place(_nodes[i]->Object(), float(i), _nodes[i]->Swelling());

@@ -23,7 +23,7 @@ int SeasonConfig::DrawTokenCount(int balls) const {
     std::vector<float> weights;
     for (const CountWeight& each : countWeights) weights.push_back(float(each.weight));
     const auto drawn = Random::Get().PickByWeight(weights);
-    const auto [least, most] = std::minmax(leastTokens, mostTokens);
+    const auto [least, most] = std::minmax(minTokens, maxTokens);
     const int count = drawn ? countWeights[*drawn].tokens : Random::Get().Int(least, most);
     return std::clamp(count, 0, std::max(balls, 0));
 }

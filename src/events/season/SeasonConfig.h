@@ -61,7 +61,7 @@ struct SeasonConfig {
     // If true, tokens are placed on random balls; otherwise the level's star balls count as tokens.
     bool drawsBalls = true;
     std::vector<CountWeight> countWeights{{0, 20}, {1, 10}, {2, 10}, {3, 30}, {4, 20}, {5, 10}};
-    int leastTokens = 1, mostTokens = 6;  // per level, if `countWeights` has no positive weight
+    int minTokens = 1, maxTokens = 6;  // per level, if `countWeights` has no positive weight
     int capWithoutTokens = 1;
     std::vector<BonusTier> levelBonus{{1, 5}, {3, 15}, {5, 30}};
     int resultsBannerFirstLevel = 0;  // 0: same as `firstLevel`

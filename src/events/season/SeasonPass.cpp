@@ -12,11 +12,11 @@
 constexpr std::string_view ClaimsSeasonKey = "_sp_rewards_season_bind", ClaimsKey = "_sp_rewards_mask_tr",
                            LevelCountKey = "_sp_levels_with_tokens_season",
                            AlignedSeasonKey = "_sp_wallet_season_seq";
-constexpr int MostTiers = 32;  // claims are stored as a 32-bit mask
+constexpr int MaxTiers = 32;  // claims are stored as a 32-bit mask
 constexpr double CountingSlack = 0.0001;
 
 static std::uint32_t BitOf(int tier) {
-    return 1u << (unsigned(tier) % MostTiers);
+    return 1u << (unsigned(tier) % MaxTiers);
 }
 
 SeasonPassSegment::Count SeasonPassSegment::CountAt(double wallet) const {

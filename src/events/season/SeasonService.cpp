@@ -13,7 +13,7 @@
 #include <algorithm>
 
 constexpr std::string_view IndexKey = "_runtime_idx", StartKey = "_runtime_start_ticks";
-constexpr TimeSpan MostAhead = 24h;  // allows for changes of time zone
+constexpr TimeSpan MaxAhead = 24h;  // allows for changes of time zone
 
 SeasonService::SeasonService(SeasonConfig config, CollectionFeatureToggles& features,
                              const StatsService& stats)
@@ -30,7 +30,7 @@ static std::optional<DateTime> ReadStart(const std::string& text, DateTime now) 
     const auto ticks = TryParse<std::int64_t>(text);
     if (!ticks || *ticks < 0) return std::nullopt;
     const DateTime start(*ticks, DateTime::Kind::Local);
-    return start <= now + MostAhead ? std::optional(start) : std::nullopt;
+    return start <= now + MaxAhead ? std::optional(start) : std::nullopt;
 }
 
 // Advances by one season only, however long the player was away.

@@ -13,7 +13,7 @@ double ShortestDouble(float value) {
     return shortest;
 }
 
-void Misfit(const JsonValue& json, std::string_view wanted) {
+void ThrowMismatch(const JsonValue& json, std::string_view wanted) {
     throw FormError(
         fmt::format("{} instead of {}", json.is_structured() ? json.type_name() : Print(json), wanted));
 }

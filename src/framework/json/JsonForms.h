@@ -23,7 +23,7 @@ namespace Json {
 bool MeansName(std::string_view declaredName, std::string_view text);
 // Makes 0.3f appear as 0.3 in the file.
 double ShortestDouble(float value);
-[[noreturn]] void Misfit(const JsonValue& json, std::string_view wanted);
+[[noreturn]] void ThrowMismatch(const JsonValue& json, std::string_view wanted);
 
 template <class T>
 JsonValue Write(const T& value) {
@@ -52,7 +52,7 @@ template <>
 struct JsonForm<bool> {
     static JsonValue Write(bool value) { return value; }
     static bool Read(const JsonValue& json) {
-        if (!json.is_boolean()) Json::Misfit(json, "true or false");
+        if (!json.is_boolean()) Json::ThrowMismatch(json, "true or false");
         return json.get<bool>();
     }
 };
@@ -64,7 +64,7 @@ struct JsonForm<T> {
         const bool fits = json.is_number_unsigned()
                               ? std::in_range<T>(json.get<std::uint64_t>())
                               : json.is_number_integer() && std::in_range<T>(json.get<std::int64_t>());
-        if (!fits) Json::Misfit(json, "a whole number in range");
+        if (!fits) Json::ThrowMismatch(json, "a whole number in range");
         return json.get<T>();
     }
 };
@@ -78,7 +78,7 @@ struct JsonForm<T> {
             return value;
     }
     static T Read(const JsonValue& json) {
-        if (!json.is_number()) Json::Misfit(json, "a number");
+        if (!json.is_number()) Json::ThrowMismatch(json, "a number");
         return json.get<T>();
     }
 };
@@ -90,7 +90,7 @@ struct JsonForm<std::string> {
     static std::string Read(const JsonValue& json) {
         if (json.is_string()) return json.get<std::string>();
         if (json.is_number() || json.is_boolean()) return json.dump();
-        Json::Misfit(json, "a text");
+        Json::ThrowMismatch(json, "a text");
     }
 };
 
@@ -105,7 +105,7 @@ struct JsonForm<DateTime> {
     static JsonValue Write(const DateTime& value) { return value.ToString(); }
     static DateTime Read(const JsonValue& json) {
         const auto moment = json.is_string() ? DateTime::Parse(json.get<std::string>()) : std::nullopt;
-        if (!moment) Json::Misfit(json, "a date");
+        if (!moment) Json::ThrowMismatch(json, "a date");
         return *moment;
     }
 };
@@ -141,7 +141,7 @@ private:
         for (const auto& [value, name] : EnumNames<T>)
             if (Json::MeansName(name, text)) return static_cast<Number>(value);
         const auto number = Json::Parse(text);
-        if (!number || !number.Value().is_number()) Json::Misfit(json, "a name of the enumeration");
+        if (!number || !number.Value().is_number()) Json::ThrowMismatch(json, "a name of the enumeration");
         return JsonForm<Number>::Read(number.Value());
     }
 };
@@ -185,7 +185,7 @@ struct JsonForm<T> {
         return json;
     }
     static T Read(const JsonValue& json) {
-        if (!json.is_array()) Json::Misfit(json, "a list");
+        if (!json.is_array()) Json::ThrowMismatch(json, "a list");
         T list;
         for (const JsonValue& item : json) list.insert(list.end(), Json::Read<Item>(item));
         return list;
@@ -203,7 +203,7 @@ struct JsonForm<T> {
         return json;
     }
     static T Read(const JsonValue& json) {
-        if (!json.is_object()) Json::Misfit(json, "an object");
+        if (!json.is_object()) Json::ThrowMismatch(json, "an object");
         T map;
         for (const auto& [key, value] : json.items())
             map.insert_or_assign(ReadKey(key), Json::Read<typename T::mapped_type>(value));
@@ -244,7 +244,7 @@ struct JsonForm<T> {
         return json;
     }
     static T Read(const JsonValue& json) {
-        if (!json.is_object()) Json::Misfit(json, "an object");
+        if (!json.is_object()) Json::ThrowMismatch(json, "an object");
         T record{};
         ForEachMember<T>([&](const auto& member) {
             const auto found = json.find(member.jsonName);

@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr std::size_t MostElements = 16384;
+constexpr std::size_t MaxElements = 16384;
 constexpr std::size_t LongestText = 64 << 20;
 constexpr int DeepestNesting = 64;
 
@@ -37,7 +37,7 @@ std::string InvalidCount(std::int64_t count) {
     return fmt::format(
         "Invalid value collection size {} (maximum allowed is {}). Collection size limit can be "
         "controlled with [MaxCollectionSize()].",
-        count, MostElements);
+        count, MaxElements);
 }
 
 }  // namespace
@@ -65,7 +65,7 @@ void TaggedBinaryWriter::Text(std::string_view text) {
 }
 
 void TaggedBinaryWriter::Count(std::size_t count) {
-    if (count > MostElements) throw TaggedBinaryError(InvalidCount(static_cast<std::int64_t>(count)));
+    if (count > MaxElements) throw TaggedBinaryError(InvalidCount(static_cast<std::int64_t>(count)));
     Signed(static_cast<std::int64_t>(count));
 }
 
@@ -126,7 +126,7 @@ std::optional<std::string_view> TaggedBinaryReader::Text() {
 std::optional<std::size_t> TaggedBinaryReader::Count() {
     const std::int64_t count = Signed();
     if (count == -1) return std::nullopt;
-    if (count < 0 || count > static_cast<std::int64_t>(MostElements)) Fail(InvalidCount(count));
+    if (count < 0 || count > static_cast<std::int64_t>(MaxElements)) Fail(InvalidCount(count));
     // No element is shorter than a byte.
     if (static_cast<std::size_t>(count) > _bytes.size() - _offset)
         Fail(fmt::format("A collection of {} elements is longer than the data", count));
@@ -150,8 +150,7 @@ void TaggedBinaryReader::Expect(WireKind expected, WireKind found, std::string_v
 
 void TaggedBinaryReader::ExpectEnd() const {
     if (_offset != _bytes.size())
-        throw TaggedBinaryError(
-            fmt::format("{} unexpected bytes after the value", _bytes.size() - _offset));
+        throw TaggedBinaryError(fmt::format("{} unexpected bytes after the value", _bytes.size() - _offset));
 }
 
 void TaggedBinaryReader::Skip(WireKind kind, std::size_t kindOffset) {

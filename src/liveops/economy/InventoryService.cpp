@@ -5,7 +5,7 @@
 
 #include <algorithm>
 
-constexpr std::int64_t MostHeld = 1'000'000'000'000'000;  // per currency, in case the file is corrupt
+constexpr std::int64_t MaxHeld = 1'000'000'000'000'000;  // per currency, in case the file is corrupt
 
 std::string InventoryError::ToString() const {
     switch (errorCode) {
@@ -28,7 +28,7 @@ Result<std::int64_t, InventoryError> InventoryService::GetValue(const CurrencyId
     if (!inventory || !inventory->currencies) return Amount::Success(0);
     const auto held = inventory->currencies->find(currency);
     if (held == inventory->currencies->end()) return Amount::Success(0);
-    return Amount::Success(std::clamp<std::int64_t>(held->second, 0, MostHeld));
+    return Amount::Success(std::clamp<std::int64_t>(held->second, 0, MaxHeld));
 }
 
 Result<InventoryError> InventoryService::SetValue(const CurrencyId& currency, std::int64_t amount) {

@@ -76,7 +76,8 @@ void VantricClient::Handle(const BackendPacket& packet) {
 }
 
 void VantricClient::BeginSession(const SessionPacket& session) {
-    if (!session.player || !session.gameConfig) throw TaggedBinaryError("The session packet has no player or game configuration");
+    if (!session.player || !session.gameConfig)
+        throw TaggedBinaryError("The session packet has no player or game configuration");
     const auto config = UseConfig(GameConfigArchive::FromBytes(*session.gameConfig));
     _player = *session.player;
     _player->gameConfig = config;

@@ -13,7 +13,7 @@
 #include <algorithm>
 
 constexpr DateTime EndOfTime = DateTime::Of(9999, 12, 31);
-constexpr int MostCoffees = 1000;  // limits stored counts, in case the file is damaged
+constexpr int MaxCoffees = 1000;  // limits stored counts, in case the file is damaged
 
 static std::string NameOf(CoffeeSource source) {
     if (source == CoffeeSource::Interstitial) return "interstitial";
@@ -41,7 +41,7 @@ CoffeeBreakService::CoffeeBreakService(StorageFactory& storages,
       _analytics(analytics),
       _time(time),
       _rewards(rewards) {
-    _data.coffeeCount = ClampedCount(_data.coffeeCount, MostCoffees);
+    _data.coffeeCount = ClampedCount(_data.coffeeCount, MaxCoffees);
 }
 
 int CoffeeBreakService::CoffeeCount() {
@@ -56,7 +56,7 @@ int CoffeeBreakService::CupSize() const {
 // Clamps an end that lies too far ahead because the clock was set back: at most the length of all breaks so
 // far, plus a day.
 void CoffeeBreakService::CorrectEnd() {
-    const int breaks = std::clamp(_data.lifetimeBreaks, 1, MostCoffees);
+    const int breaks = std::clamp(_data.lifetimeBreaks, 1, MaxCoffees);
     const DateTime latest = _time.Now() + breaks * std::chrono::minutes(BreakMinutes()) + 24h;
     if (_data.breakEndTicks <= latest.Ticks()) return;
     _data.breakEndTicks = latest.Ticks();

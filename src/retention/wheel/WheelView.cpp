@@ -16,7 +16,7 @@
 
 constexpr float FullTurn = 360, SectorDegrees = FullTurn / WheelView::SectorCount;
 constexpr float Speed = 400;  // degrees per second before braking
-constexpr float LeastCruise = 2, MostCruise = 3, LeastBraking = 2;
+constexpr float MinCruise = 2, MaxCruise = 3, MinBraking = 2;
 constexpr float EdgeDegrees = 10;  // minimum distance from the edge of a sector at the stop
 constexpr float TickDegrees = 28.6f, PointerDegrees = 12;
 
@@ -28,12 +28,12 @@ constexpr float LampFadeSeconds = 0.2f;
 constexpr int LampDistance = 4;  // between the two chasing lamps
 
 WheelTurn::WheelTurn(float from, int sector)
-    : _from(from), _cruising(Random::Get().Float(LeastCruise, MostCruise)) {
-    constexpr float LeastWay = Speed * LeastBraking / 2;
+    : _from(from), _cruising(Random::Get().Float(MinCruise, MaxCruise)) {
+    constexpr float MinWay = Speed * MinBraking / 2;
     const float wanted =
         SectorDegrees * float(sector) + Random::Get().Float(EdgeDegrees, SectorDegrees - EdgeDegrees);
-    const float more = std::fmod(wanted - (from + Speed * _cruising + LeastWay), FullTurn);
-    _braking = (LeastWay + (more < 0 ? more + FullTurn : more)) / (Speed / 2);
+    const float more = std::fmod(wanted - (from + Speed * _cruising + MinWay), FullTurn);
+    _braking = (MinWay + (more < 0 ? more + FullTurn : more)) / (Speed / 2);
 }
 
 float WheelTurn::AngleAt(float seconds) const {

@@ -11,7 +11,7 @@
 #include <algorithm>
 
 constexpr std::string_view SaveKey = "level-chest-data";
-constexpr int MostLevels = 100;  // limit for the stored progress
+constexpr int MaxLevels = 100;  // limit for the stored progress
 
 namespace {
 
@@ -27,7 +27,7 @@ LevelChestPersistentData Load() {
     if (text.empty()) return {};
     const auto stored = Json::Deserialize<LevelChestPersistentData>(text);
     LevelChestPersistentData data = stored ? stored.Value() : LevelChestPersistentData();
-    data.currentChestLevels = ClampedCount(data.currentChestLevels, MostLevels);
+    data.currentChestLevels = ClampedCount(data.currentChestLevels, MaxLevels);
     return data;
 }
 

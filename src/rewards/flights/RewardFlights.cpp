@@ -68,7 +68,7 @@ Task<> RewardFlights::Fly(RewardInfo reward, int amount, glm::vec2 from, FlightL
     const Ref<IRewardCounter> counter = FindCounter(target);
     if (counter) counter->BeginCollect(amount);
 
-    const int count = std::clamp(amount, look.leastIcons, look.mostIcons);
+    const int count = std::clamp(amount, look.minIcons, look.maxIcons);
     const glm::vec2 middle = Object().ToLocal(from);
     std::vector<Ref<SceneObject>> icons;
     const Sequence growing = Sequence::Create();
@@ -86,7 +86,7 @@ Task<> RewardFlights::Fly(RewardInfo reward, int amount, glm::vec2 from, FlightL
                        look.growSeconds)
                     .SetEase(Ease::OutCubic));
     }
-    growing.AppendPause(std::max(look.leastSeconds - growing.Duration(), 0.0f));
+    growing.AppendPause(std::max(look.minSeconds - growing.Duration(), 0.0f));
     co_await growing.Wait(Token());
 
     const Sequence flying = Sequence::Create();

@@ -11,25 +11,25 @@ class UIRect;
 
 // How the icons of a reward appear before they fly.
 struct FlightLook {
-    int leastIcons = 1, mostIcons = 8;
+    int minIcons = 1, maxIcons = 8;
     float radius = 40;  // around the place that they come from, in canvas units
     float growSeconds = 0.25f;
     float growInterval = 0.06f;  // between two icons
-    float leastSeconds = 0;      // from the first icon to the first flight
+    float minSeconds = 0;        // from the first icon to the first flight
     float flyInterval = 0.06f;
     float size = 104;
 };
 namespace FlightLooks {
 inline constexpr FlightLook Reward{};  // out of a visible reward
-inline constexpr FlightLook Burst{.leastIcons = 5,
-                                  .mostIcons = 18,
+inline constexpr FlightLook Burst{.minIcons = 5,
+                                  .maxIcons = 18,
                                   .radius = 130,
                                   .growSeconds = 0.2f,
                                   .growInterval = 0.01f,
-                                  .leastSeconds = 0.3f,
+                                  .minSeconds = 0.3f,
                                   .flyInterval = 0.02f};
 inline constexpr FlightLook Chest{
-    .mostIcons = 10, .growSeconds = 0.22f, .growInterval = 0, .flyInterval = 0.03f};
+    .maxIcons = 10, .growSeconds = 0.22f, .growInterval = 0, .flyInterval = 0.03f};
 }  // namespace FlightLooks
 
 // Animates rewards on their way to their counters, above all popups with rewards. This is purely visual: the

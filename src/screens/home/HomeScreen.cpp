@@ -67,8 +67,8 @@ class Foreground final : public UIRect {
 public:
     Foreground() : UIRect(Settings::Filling()) {}
     void LayOut(const Room& above) override {
-        constexpr float EnoughHeight = 2240, Share = 0.35f, Most = 112;
-        _settings.position.y = -std::clamp((EnoughHeight - above.size.y) * Share, 0.0f, Most);
+        constexpr float EnoughHeight = 2240, Share = 0.35f, MaxShift = 112;
+        _settings.position.y = -std::clamp((EnoughHeight - above.size.y) * Share, 0.0f, MaxShift);
         UIRect::LayOut(above);
     }
 };
@@ -152,9 +152,8 @@ public:
     }
 
     bool IsAfterWin() const { return _isAfterWin; }
-    // Whether touches do anything.
-    void SetAnswers(bool answers) {
-        View().transition->Object().Find<OpacityGroup>()->SetInteractable(answers);
+    void SetInteractable(bool isInteractable) {
+        View().transition->Object().Find<OpacityGroup>()->SetInteractable(isInteractable);
     }
 
     // The home screen's own step after a win: wisdom counts up and Play appears. With a map, separate steps
@@ -361,15 +360,15 @@ public:
         : _home(home), _calendar(calendar), _game(game) {}
 
 private:
-    // What the player began meanwhile would be covered at once, so home doesn't answer until then.
+    // Blocks touches until the calendar is open: it would cover whatever the player opens before it.
     Task<> Run(CancellationToken token) override {
         if (_home.IsAfterWin() || !_calendar.WantsToOpen()) co_return;
-        _home.SetAnswers(false);
+        _home.SetInteractable(false);
         const double isShownFor = Clock::Get().Time() - _openedAt;
         co_await Seconds(std::max(CalendarAfterSeconds - isShownFor, 0.0), token);
         _calendar.TryOpenByItself(0, _game.Token());
         co_await NextFrame(token);
-        _home.SetAnswers(true);
+        _home.SetInteractable(true);
     }
 
     HomePresenter& _home;

@@ -18,7 +18,7 @@
 constexpr glm::vec2 Tile{172, 183};
 constexpr float FirstRow = 244, NextRow = 226, ColumnAside = 414;  // from the safe area's edge and the middle
 constexpr float Art = 0.85f, ArtWithTag = 0.76f, LockedArt = 0.5f, LockedOpacity = 0.3f;
-constexpr float LeastFilling = 0.35f;  // below this it would lose its round ends
+constexpr float MinFilling = 0.35f;  // below this it would lose its round ends
 constexpr float CheckSeconds = 1;
 constexpr float SlideWay = 250, SlideSeconds = 0.3f, NextSeconds = 0.04f;
 
@@ -60,7 +60,7 @@ private:
         _settings.tag->SetActive(hasTag);
         _settings.tagText->SetText(state.tag);
         _settings.filling->Object().SetActive(state.tagFilling > 0);
-        _settings.filling->SetAnchors({0, 0}, {std::clamp(state.tagFilling, LeastFilling, 1.0f), 1});
+        _settings.filling->SetAnchors({0, 0}, {std::clamp(state.tagFilling, MinFilling, 1.0f), 1});
         _settings.badge->SetActive(state.hasNews && !state.corner);
     }
 

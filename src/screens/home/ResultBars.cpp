@@ -22,18 +22,17 @@ void ResultBars::Inject(Resolver& from) {
 void ResultBars::ShowStored() {
     _settings.chest->ShowStored();
     _settings.season->ShowStored();
-    CloseUp();
+    CentreSingleBar();
 }
 
 void ResultBars::Prepare(LevelResults results) {
     _results = std::move(results);
     _hasChest = _settings.chest->Prepare(_results.chest);
     _hasSeason = _settings.season->Prepare(_results.seasonMilestone);
-    CloseUp();
+    CentreSingleBar();
 }
 
-// Centres a bar that is shown alone.
-void ResultBars::CloseUp() {
+void ResultBars::CentreSingleBar() {
     SceneObject &chest = _settings.chest->Object(), &season = _settings.season->Object();
     if (chest.IsSwitchedOn() == season.IsSwitchedOn()) return;
     for (SceneObject* bar : {&chest, &season}) {

@@ -27,7 +27,7 @@ public:
 
 private:
     Task<> Count(CancellationToken token);
-    void CloseUp();
+    void CentreSingleBar();
 
     Settings _settings;
     AudioManager* _audio = nullptr;

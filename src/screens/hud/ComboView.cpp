@@ -7,7 +7,7 @@
 #include "engine/sound/Sounds.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/UITweens.h"
-#include "sound/SoundSwitches.h"
+#include "sound/SoundSettings.h"
 #include "ui-framework/kit/Kit.h"
 
 constexpr float PitchStep = 0.05f;

@@ -21,7 +21,7 @@
 #include "framework/haptics/IHapticsService.h"
 #include "sound/AbsorbSoundPlayer.h"
 #include "sound/AudioManager.h"
-#include "sound/SoundSwitches.h"
+#include "sound/SoundSettings.h"
 
 #include <algorithm>
 #include <cmath>

@@ -4,11 +4,11 @@
 #include <stdexcept>
 #include <string>
 
-constexpr float LeastWeight = 0.01f;
+constexpr float MinWeight = 0.01f;
 
 // A cubic Bézier timing function with two control points, from (0, from) to (1, 1).
 static AnimationCurve Bezier(float x1, float y1, float x2, float y2, float from = 0) {
-    const float out = std::max(x1, LeastWeight), in = std::max(1 - x2, LeastWeight), way = 1 - from;
+    const float out = std::max(x1, MinWeight), in = std::max(1 - x2, MinWeight), way = 1 - from;
     return {{{.time = 0, .value = from, .outTangent = way * y1 / out, .outWeight = out},
              {.time = 1, .value = 1, .inTangent = way * (1 - y2) / in, .inWeight = in}}};
 }

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-constexpr float LeastSeconds = 0.01f;
+constexpr float MinSeconds = 0.01f;
 
 void UIAnimBanner::OnCreate() {
     const auto add = [this](const Ref<SceneObject>& target, Timing timing, AnimationCurve scale = {{{0, 1}}},
                             AnimationCurve lift = {}) -> AnimatedPart& {
         const float delay = std::max(timing.delay + _settings.delayOffset, 0.0f);
-        const float seconds = std::max(timing.seconds * _settings.durationScale, LeastSeconds);
+        const float seconds = std::max(timing.seconds * _settings.durationScale, MinSeconds);
         _layers.push_back({AnimatedPart(target), delay, seconds, std::move(scale), std::move(lift)});
         CanFade(_layers.back().part);
         return _layers.back().part;

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-constexpr float LeastSeconds = 0.01f, LeastFactor = 0.01f;
+constexpr float MinSeconds = 0.01f, MinFactor = 0.01f;
 
 void UIAnimBeatBanner::OnCreate() {
     _layers = {{AnimatedPart(_settings.background), _settings.backgroundTiming, false},
@@ -17,8 +17,8 @@ float UIAnimBeatBanner::DelayOf(const Layer& layer, Way way) const {
 }
 
 float UIAnimBeatBanner::SecondsOf(const Layer& layer, Way way) const {
-    const float in = std::max(layer.timing.introSeconds, LeastSeconds);
-    return way == Way::In ? in : std::max(in * std::max(_settings.outroFactor, LeastFactor), LeastSeconds);
+    const float in = std::max(layer.timing.introSeconds, MinSeconds);
+    return way == Way::In ? in : std::max(in * std::max(_settings.outroFactor, MinFactor), MinSeconds);
 }
 
 float UIAnimBeatBanner::LengthOf(Way way) const {
@@ -52,7 +52,7 @@ void UIAnimBeatBanner::Show() {
     const float delay = std::max(_settings.rotationDelay, 0.0f);
     const float seconds = leaves + LengthOf(Way::Out) - delay;
     if (seconds <= 0) return;
-    const float angle = 360 * seconds / std::max(_settings.secondsPerTurn, LeastSeconds);
+    const float angle = 360 * seconds / std::max(_settings.secondsPerTurn, MinSeconds);
     tweens.Insert(delay,
                   _rotating.TurnTo(_settings.isClockwise ? -angle : angle, seconds).SetEase(Ease::Linear));
 }

@@ -7,7 +7,7 @@
 
 using Modules = std::vector<Ref<UIAnimBase>>;
 
-static void Tell(const Modules& modules, void (UIAnimBase::*what)()) {
+static void CallAll(const Modules& modules, void (UIAnimBase::*what)()) {
     for (const Ref<UIAnimBase>& module : modules)
         if (module) ((*module).*what)();
 }
@@ -32,7 +32,7 @@ static void Plan(const Sequence& tweens, auto modules, bool inTurn, void (UIAnim
     float at = 0;
     for (const Ref<UIAnimBase>& module : modules) {
         if (!module) continue;
-        tweens.InsertCall(at, [module, what] { Tell({module}, what); });
+        tweens.InsertCall(at, [module, what] { CallAll({module}, what); });
         if (inTurn) at += ((*module).*duration)();
     }
 }
@@ -51,12 +51,12 @@ void UITweenComposer::Hide() {
 
 void UITweenComposer::SetHiddenState() {
     UIAnimBase::SetHiddenState();
-    Tell(_modules, &UIAnimBase::SetHiddenState);
+    CallAll(_modules, &UIAnimBase::SetHiddenState);
 }
 
 void UITweenComposer::SetVisibleState() {
     UIAnimBase::SetVisibleState();
-    Tell(_modules, &UIAnimBase::SetVisibleState);
+    CallAll(_modules, &UIAnimBase::SetVisibleState);
 }
 
 float UITweenComposer::DurationOf(float (UIAnimBase::*duration)() const) const {
@@ -81,7 +81,7 @@ void UITweenStagger::Show() {
     const Sequence tweens = BeginShow();
     for (std::size_t i = 0; i < _children.size(); ++i)
         tweens.InsertCall(float(i) * _settings.delayBetweenItems,
-                          [this, i] { Tell(_children[i], &UIAnimBase::Show); });
+                          [this, i] { CallAll(_children[i], &UIAnimBase::Show); });
 }
 
 void UITweenStagger::Hide() {
@@ -89,18 +89,18 @@ void UITweenStagger::Hide() {
     for (std::size_t i = 0; i < _children.size(); ++i) {
         const std::size_t child = _settings.reverseOnHide ? _children.size() - 1 - i : i;
         tweens.InsertCall(float(i) * _settings.delayBetweenItems,
-                          [this, child] { Tell(_children[child], &UIAnimBase::Hide); });
+                          [this, child] { CallAll(_children[child], &UIAnimBase::Hide); });
     }
 }
 
 void UITweenStagger::SetHiddenState() {
     UIAnimBase::SetHiddenState();
-    for (const Modules& modules : _children) Tell(modules, &UIAnimBase::SetHiddenState);
+    for (const Modules& modules : _children) CallAll(modules, &UIAnimBase::SetHiddenState);
 }
 
 void UITweenStagger::SetVisibleState() {
     UIAnimBase::SetVisibleState();
-    for (const Modules& modules : _children) Tell(modules, &UIAnimBase::SetVisibleState);
+    for (const Modules& modules : _children) CallAll(modules, &UIAnimBase::SetVisibleState);
 }
 
 float UITweenStagger::DurationOf(float (UIAnimBase::*duration)() const) const {

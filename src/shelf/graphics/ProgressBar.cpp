@@ -11,7 +11,7 @@
 namespace {
 
 constexpr int StepsOfEnd = 24;
-constexpr float LeastProgress = 0.0001f;
+constexpr float MinProgress = 0.0001f;
 
 // A band along x with a disc at either end, which may be thicker than the band.
 struct Barbell {
@@ -97,7 +97,7 @@ void ProgressBar::Draw(DrawList& list, const UIRect& rect, const Paint& paint) c
     DrawPart(list, paint, place, track, track.Begin(), track.End(), _settings.track, _settings.track);
 
     const float progress = std::clamp(_settings.progress, 0.0f, 1.0f);
-    if (progress <= LeastProgress) return;
+    if (progress <= MinProgress) return;
     float from = fill.Begin(), to = fill.End();
     if (_settings.leftOrb > 0 || _settings.rightOrb > 0) {
         const float cut = std::lerp(from, to, _settings.fillsFromRight ? 1 - progress : progress);

@@ -5,7 +5,7 @@
 
 #include <algorithm>
 
-constexpr float LeastSeconds = 0.01f;
+constexpr float MinSeconds = 0.01f;
 
 void UIAnimLoop::OnCreate() {
     for (const Ref<SceneObject>& target : _settings.targets) _parts.emplace_back(target);
@@ -54,7 +54,7 @@ void UIAnimLoop::Play() {
 
 void UIAnimLoop::Start(float seconds, float delay, std::function<void(float)> set) {
     set(0);
-    const Tween tween = Progress(std::max(seconds, LeastSeconds), std::move(set))
+    const Tween tween = Progress(std::max(seconds, MinSeconds), std::move(set))
                             .SetDelay(_settings.initialDelay + (_settings.loops ? 0 : delay))
                             .Unscaled(_settings.useUnscaledTime)
                             .LinkTo(*this);

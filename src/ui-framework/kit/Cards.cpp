@@ -14,9 +14,9 @@ class TitlePlate final : public UIRect {
 public:
     explicit TitlePlate(Settings settings) : UIRect(settings) {}
     void LayOut(const Room& above) override {
-        constexpr float Margin = 190, Least = 460, Most = 650;
+        constexpr float Margin = 190, MinWidth = 460, MaxWidth = 650;
         if (const auto* text = Object().FindBelow<UIText>())
-            _settings.size.x = std::clamp(text->WantedSize().x + Margin, Least, Most);
+            _settings.size.x = std::clamp(text->WantedSize().x + Margin, MinWidth, MaxWidth);
         UIRect::LayOut(above);
     }
 };

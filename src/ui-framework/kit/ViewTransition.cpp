@@ -31,7 +31,7 @@ Task<> ViewTransition::PlayOut() {
 
 // Waits for the first layout: before that, the rows have no positions. The view is still transparent then.
 Task<> RowsTransition::Arrive() {
-    constexpr float GrowSeconds = 0.25f, FadeSeconds = 0.15f, NextRowSeconds = 0.04f, MostSeconds = 0.5f;
+    constexpr float GrowSeconds = 0.25f, FadeSeconds = 0.15f, NextRowSeconds = 0.04f, MaxSeconds = 0.5f;
     co_await NextFrame(Token());
     const UIRect& window = *Object().Parent()->Find<UIRect>();
     std::vector<UIAnimSequence::Element> rows;
@@ -52,5 +52,5 @@ Task<> RowsTransition::Arrive() {
          .fadeSeconds = FadeSeconds,
          .hiddenScale = 0.8f,
          .inEase = Ease::OutQuad,
-         .delayBetweenItems = std::min(NextRowSeconds, (MostSeconds - GrowSeconds) / others)});
+         .delayBetweenItems = std::min(NextRowSeconds, (MaxSeconds - GrowSeconds) / others)});
 }

@@ -4,7 +4,7 @@
 #include "sound/AbsorbSoundPlayer.h"
 #include "sound/AudioManager.h"
 #include "sound/SoundInstaller.h"
-#include "sound/SoundSwitches.h"
+#include "sound/SoundSettings.h"
 
 #include <gtest/gtest.h>
 

@@ -105,7 +105,7 @@ struct DragCase {
     glm::vec2 end;
     float cellsPerSecond = 12;
     float tremble = 0;
-    int mostLeaps = 1000;
+    int maxLeaps = 1000;
 };
 
 static const std::vector<std::string> Corridor = {"########", "P.......", "########"};
@@ -163,6 +163,6 @@ TEST(BodyMotion, FollowsEveryDrag) {
         maze.Follow(drag.way, drag.cellsPerSecond, drag.tremble);
         EXPECT_LT(glm::distance(maze.Place(), drag.end), 0.45f) << maze.Place().x << ", " << maze.Place().y;
         EXPECT_LT(maze.Deepest(), 0.0015f);
-        EXPECT_LE(maze.Leaps(), drag.mostLeaps);
+        EXPECT_LE(maze.Leaps(), drag.maxLeaps);
     }
 }

@@ -106,7 +106,7 @@ TEST(GraphicsPictureTest, EffectsAndProgressGraphicsOnOneSheet) {
         .Add<UIText>({.text = "This is too long for two lines, however one turns it",
                       .size = 30,
                       .tint = Rgb(0x3A4189),
-                      .mostSize{230, 60}});
+                      .maxSize{230, 60}});
 
     SceneObject& tilted = next("tilted, without steps", {180, 80});
     tilted.SetRotation(6);

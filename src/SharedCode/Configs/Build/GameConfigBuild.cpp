@@ -217,8 +217,7 @@ GameConfigBuildResult BuildGameConfig(const Sheets& sheets,
                                       const LiveOpsGameConfigBuildParameters& parameters,
                                       const GameConfigArchive* previous) {
     const bool needsPrevious = parameters.IsIncremental();
-    if (needsPrevious && !previous)
-        throw std::invalid_argument("A partial build needs the previous archive");
+    if (needsPrevious && !previous) throw std::invalid_argument("A partial build needs the previous archive");
 
     GameConfigBuildResult result;
     EntriesReader reader(sheets, parameters, result.findings);

@@ -70,8 +70,7 @@ std::vector<std::optional<Column>> FindColumns(const Sheet& sheet, const TypeEnt
         auto& column = columns.emplace_back();
         if (name->empty()) continue;
         try {
-            if (std::find(header.begin(), name, *name) != name)
-                throw CellError("the column appears twice");
+            if (std::find(header.begin(), name, *name) != name) throw CellError("the column appears twice");
             column.emplace(record, *name);
         } catch (const CellError& error) {
             findings.push_back({.sheet = sheet.name, .row = 1, .column = *name, .message = error.what()});

@@ -1,4 +1,4 @@
-#include "sound/SoundSwitches.h"
+#include "sound/SoundSettings.h"
 
 #include "engine/device/Preferences.h"
 

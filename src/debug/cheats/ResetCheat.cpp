@@ -15,7 +15,7 @@ static Service& Of() {
 
 // Each button resets a feature to the state of a new device.
 static const DebugPage page([](DebugToolBuilder& tools) {
-    tools.Group("Begin Anew", "More", 1)
+    tools.Group("Reset", "More", 1)
         .AddButton("Boosters", &BoosterSaves::ResetAll)
         .AddButton("Coffee Break", [] { Of<CoffeeBreakService>().CleanUp(); })
         .AddButton("Daily Missions", [] { Of<DailyMissionsService>().CleanUp(); })
