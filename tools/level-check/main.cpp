@@ -20,23 +20,25 @@
 namespace {
 
 constexpr std::string_view Usage = R"(Run it in the project's folder.
-    level-check               proves all levels; fails when one isn't as it should be
+    level-check               proves all levels; fails if one of them is faulty
     level-check show 12       draws a level in letters
-    level-check play 12       lets you play it
-    level-check solution 12   prints a way to win it
-    level-check read FILE     turns a drawing, made like those of "show", into the text for the sheet, and tells how
-                              it plays, what its elements are good for and which level it resembles
-    level-check vary FILE 3   looks a minute for the best riddle in a drawing, here one that takes three drags more
-                              than it has pieces, and draws it; behind it, "balls-stay" and "pieces-stay" keep
-                              them where they are, "keep=rb" red and blue balls with their colours, too,
-                              "seconds=20" gives it another time and "seed=2" finds another
-A drawing's FILE does instead of a level's number, too.
+    level-check play 12       plays a level in the terminal
+    level-check solution 12   prints a way to win
+    level-check read FILE     converts a drawing like those of "show" to the text for the sheet, and reports how
+                              it plays, what its elements contribute and which level it resembles
+    level-check vary FILE 3   finds and draws the best riddle in a drawing, here with three more drags than pieces
+        balls-stay            keeps the positions of the balls
+        pieces-stay           keeps the positions of the pieces
+        keep=rb               keeps the positions and colours of red and blue balls
+        seconds=20            searches this long instead of a minute
+        seed=2                finds another riddle
+The FILE of a drawing also works in place of a level's number.
 )";
 
 // Earlier levels are small: they may look alike and be won by random dragging.
 constexpr int FirstLevelToThinkAbout = 8;
 // Above this share of equal cells a level is too similar to another one.
-constexpr float MostLikeness = 0.5f;
+constexpr float MaxLikeness = 0.5f;
 
 std::string Mechanics(const LevelData& level) {
     std::string names;
@@ -86,7 +88,7 @@ std::vector<LevelVerdict> JudgeAll(std::span<const LevelData> levels) {
             verdicts[i].faults.push_back(error.what());
         }
         const auto [place, likeness] = FindMostSimilar(pictures[i], pictures);
-        if (isForThinking && likeness > MostLikeness)
+        if (isForThinking && likeness > MaxLikeness)
             verdicts[i].faults.push_back(
                 fmt::format("{:.0f} % of it looks like level {}", likeness * 100, place + 1));
     });
@@ -99,7 +101,7 @@ int ProveAll(std::span<const LevelSheetRow> rows) {
     const std::vector<LevelVerdict> verdicts = JudgeAll(levels);
 
     fmt::print("{:>5} {:>5} {:>6} {:>5} {:>5} {:>9}  {}\n", "level", "size", "pieces", "drags", "wrong",
-               "by chance", "its idea, and what is in it");
+               "by chance", "id and elements");
     int failed = 0;
     for (std::size_t i = 0; i < rows.size(); ++i) {
         const LevelData& level = levels[i];
