@@ -98,7 +98,7 @@ std::vector<Case> Cases() {
 
 }  // namespace
 
-TEST(BinaryForm, ValuesKeepTheBytesThatOthersKnowThemBy) {
+TEST(BinaryForm, EncodingStaysCompatible) {
     for (const Case& value : Cases()) {
         EXPECT_EQ(Hex(value.written), value.hex) << value.name;
         EXPECT_EQ(Hex(value.rewrite(value.written)), value.hex) << value.name;
@@ -106,7 +106,7 @@ TEST(BinaryForm, ValuesKeepTheBytesThatOthersKnowThemBy) {
 }
 
 // Damaged bytes may only lead to an exception or to some value.
-TEST(BinaryForm, DamagedBytesNeverDoWorseThanFail) {
+TEST(BinaryForm, DamagedBytesFailCleanly) {
     for (const Case& value : Cases()) {
         const std::string& whole = value.written;
         for (std::size_t size = 0; size < whole.size(); ++size)
@@ -125,7 +125,7 @@ TEST(BinaryForm, DamagedBytesNeverDoWorseThanFail) {
     }
 }
 
-TEST(BinaryForm, EachFormOfAPlayerLeavesOutWhatIsNotForIt) {
+TEST(BinaryForm, EachFormOmitsItsExcludedMembers) {
     const auto player = Shared(FullPlayer());
     const std::string journey = Bytes("0F A4 03 "), progress = Bytes("0F F4 03 "), name = Bytes("0C CA 01 ");
     const std::string persisted = ToTaggedBinary(player, BinaryForm::Persisted);
@@ -144,7 +144,7 @@ TEST(BinaryForm, EachFormOfAPlayerLeavesOutWhatIsNotForIt) {
     EXPECT_EQ(FromTaggedBinary<Player>(persisted, BinaryForm::SendOverNetwork)->journeyState, nullptr);
 }
 
-TEST(BinaryForm, RecordsOfOtherBuildsStillRead) {
+TEST(BinaryForm, ReadsRecordsOfOtherBuilds) {
     using Bundle = std::shared_ptr<const PlayerReward>;
     // Unknown members of every type, around the one that this build knows.
     const auto reward = FromTaggedBinary<Bundle>(
@@ -162,7 +162,7 @@ TEST(BinaryForm, RecordsOfOtherBuildsStillRead) {
               nullptr);
 }
 
-TEST(BinaryForm, HostileBytesAreRefusedWithAReason) {
+TEST(BinaryForm, HostileBytesAreRejectedWithAReason) {
     const auto nested = [](int levels) {
         std::shared_ptr<const PlayerPropertyId> property = std::make_shared<PlayerPropertyIdCurrency>();
         for (int i = 1; i < levels; ++i)

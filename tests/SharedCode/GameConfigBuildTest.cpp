@@ -52,7 +52,7 @@ std::vector<std::string> FindingsOf(const GameConfigBuildResult& result) {
 
 }  // namespace
 
-TEST(GameConfigBuild, SheetsComeBackFromTheArchiveAsDesignersWroteThem) {
+TEST(GameConfigBuild, SheetsSurviveARoundTripThroughTheArchive) {
     const auto result = Build({
         {"General",
          "endGameFlowWithRewards,Config.Numeric[].Name,Config.Numeric[].Value\nTRUE,speed,0.1\n\n,size,2\n"},
@@ -102,7 +102,7 @@ TEST(GameConfigBuild, SheetsComeBackFromTheArchiveAsDesignersWroteThem) {
     EXPECT_EQ(texts->languages.At(LanguageId("en")).Find(TranslationId("nothing")), nullptr);
 }
 
-TEST(GameConfigBuild, DesignersLearnWhereASheetIsWrong) {
+TEST(GameConfigBuild, ReportsWhereASheetIsWrong) {
     struct Case {
         std::string sheet, csv;
         std::string finding;
@@ -214,7 +214,7 @@ TEST(GameConfigBuild, TheFirstFiftyLevelsOfABankAreBaked) {
         << "three aren't there";
 }
 
-TEST(GameConfigBuild, WhatIsLeftOutComesFromTheArchiveBefore) {
+TEST(GameConfigBuild, OmittedEntriesComeFromThePreviousArchive) {
     const auto before =
         Build({{"AdsConfig", "BannerEnableFromLevelX\n7\n"}, {"General", "AlwaysShowBanner\nTRUE\n"}});
     const std::map<std::string, std::string> edited = {{"AdsConfig", "BannerEnableFromLevelX\n8\n"},
@@ -233,7 +233,7 @@ TEST(GameConfigBuild, WhatIsLeftOutComesFromTheArchiveBefore) {
     EXPECT_THROW(Build(edited, parameters), std::invalid_argument);
 }
 
-TEST(GameConfigBuild, SegmentsTellPlayersApart) {
+TEST(GameConfigBuild, SegmentsMatchTheirPlayers) {
     PlayerModel player;
     player.uaInfo = std::make_shared<const UaInfo>(UaInfo{.campaign = "Big SUMMER sale"});
     player.sessionInfo =

@@ -5,7 +5,7 @@
 #include <gtest/gtest.h>
 
 // Sends a balance from the device to the backend's copy of the player.
-TEST(PlayerActions, WhatTheDeviceHoldsReachesTheBackendsModel) {
+TEST(PlayerActions, UpdateThePlayerOfTheBackend) {
     using Action = std::shared_ptr<const PlayerAction>;
     const InventoryPlayerModelBinding binding;
     const auto held = std::make_shared<const InventoryData>(InventoryData{{{{CurrencyId("coins"), 50}}}});

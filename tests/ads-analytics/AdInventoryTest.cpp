@@ -76,7 +76,7 @@ constexpr const char* Steps = R"({"ad_units": [
     {"id_android": "S3", "bid_floor": 1, "tier_multiplier": 800},
     {"id_android": "P", "is_postbid": true}])";
 
-TEST_F(AdInventoryTest, OneAfterTheOtherUntilNoStepLeftCanEarnMore) {
+TEST_F(AdInventoryTest, SequentialLoadingEndsWhenNoRemainingStepCanEarnMore) {
     AdInventory& stock = Make(std::string(Steps) + "}");
     stock.EnsureFilled();
     EXPECT_EQ(LoadsIn(0), "S1>3");
@@ -86,7 +86,7 @@ TEST_F(AdInventoryTest, OneAfterTheOtherUntilNoStepLeftCanEarnMore) {
     Fill("S2", 0.0025);
     EXPECT_EQ(LoadsIn(0.6), "P>2.5");
     Fail("P");
-    EXPECT_EQ(LoadsIn(100), "") << "there is an ad, so nobody hurries";
+    EXPECT_EQ(LoadsIn(100), "") << "no hurry while an ad is ready";
     EXPECT_EQ(stock.PickBestReadyUnit(), "S2");
 
     // From now on the floors follow the price of the ad that was shown.
@@ -101,7 +101,7 @@ TEST_F(AdInventoryTest, OneAfterTheOtherUntilNoStepLeftCanEarnMore) {
     EXPECT_EQ(LoadsIn(0.3), "S1>3") << "with no ad at all it begins again after two seconds";
 }
 
-TEST_F(AdInventoryTest, TheLastUnitLowersItsFloorStepByStep) {
+TEST_F(AdInventoryTest, PostbidUnitLowersItsFloorAfterEachFailure) {
     AdInventory& stock = Make(std::string(Steps) + R"(, "postbid_multiplier": 1300, "postbid_step": 100})");
     stock.EnsureFilled();
     Fill("S1", 0.01);
@@ -111,10 +111,10 @@ TEST_F(AdInventoryTest, TheLastUnitLowersItsFloorStepByStep) {
     }
     EXPECT_EQ(LoadsIn(100), "");
     Fill("S2", 0.01);
-    EXPECT_EQ(stock.PickBestReadyUnit(), "S1") << "of equal ones the earlier";
+    EXPECT_EQ(stock.PickBestReadyUnit(), "S1") << "the earlier of two equal ones";
 }
 
-TEST_F(AdInventoryTest, ANetworkThatThrowsHasNoAd) {
+TEST_F(AdInventoryTest, NetworkExceptionCountsAsFailedLoad) {
     for (const char* mode : {"", R"(, "mode": "parallel", "parallel_count": 3)"}) {
         breaksAt = "S1";
         Make(std::string(Steps) + mode + "}").EnsureFilled();
@@ -131,7 +131,7 @@ TEST_F(AdInventoryTest, ANetworkThatThrowsHasNoAd) {
 constexpr const char* Ladder = R"({"bid_floors": [5, 3, 0, 1], "tier_floors": [1500, 1250], "ad_units": [
     {"id_android": "U1"}, {"id_android": "U2"}, {"id_android": "P", "is_postbid": true}], "mode": ")";
 
-TEST_F(AdInventoryTest, SideBySideEachUnitClimbsDownItsFloors) {
+TEST_F(AdInventoryTest, ParallelUnitsTryTheirFloorsFromTheTop) {
     AdInventory& stock = Make(std::string(Ladder) + "Parallel\"}");
     stock.EnsureFilled();
     EXPECT_EQ(LoadsIn(0.6), "U1>5 U2>5");
@@ -160,12 +160,12 @@ TEST_F(AdInventoryTest, SideBySideEachUnitClimbsDownItsFloors) {
     ShowAndClose("U1");
     EXPECT_EQ(LoadsIn(0.6), "U1>4.8");
     Fail("U2");
-    EXPECT_EQ(LoadsIn(0.6), "U2>4.8") << "a new price begins at the top";
+    EXPECT_EQ(LoadsIn(0.6), "U2>4.8") << "a new price restarts at the highest floor";
     Fail("U2");
     EXPECT_EQ(LoadsIn(0.6), "U2>4");
 }
 
-TEST_F(AdInventoryTest, APoolSharesOneWayDownUntilAPriceIsKnown) {
+TEST_F(AdInventoryTest, PooledUnitsShareFloorsUntilAPriceIsKnown) {
     Make(std::string(Ladder) + "general_pool\"}").EnsureFilled();
     EXPECT_EQ(LoadsIn(0.6), "U1>5 U2>3");
     Fail("U1");
@@ -180,7 +180,7 @@ TEST_F(AdInventoryTest, APoolSharesOneWayDownUntilAPriceIsKnown) {
     EXPECT_EQ(LoadsIn(0.8), "U1>5 U2>3");
 }
 
-TEST(MediationConfig, NamesTheStepsInTheirOrder) {
+TEST(MediationConfig, ReturnsStepsInLoadingOrder) {
     const auto steps = [](const std::string& order) {
         const auto config = Json::Deserialize<std::shared_ptr<const AdLoadConfig>>(
             R"({"ad_units": [{"name": "a", "id_android": "A", "tier_multiplier": 7}, null, {"name": "c"},

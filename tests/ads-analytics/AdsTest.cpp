@@ -52,7 +52,7 @@ private:
     NewlySentEvents _events{run.stage.DataFolder()};
 };
 
-TEST_F(AdsTest, ARewardIsDueOnlyForAnAdThatWasWatchedToItsEnd) {
+TEST_F(AdsTest, OnlyCompletedAdsEarnRewards) {
     EXPECT_TRUE(manager.IsRewardedAdAvailable());
     const double playedUntil = Clock::Get().Time();
     auto watched = manager.ShowRewardedAd("revive_rewarded");
@@ -66,7 +66,7 @@ TEST_F(AdsTest, ARewardIsDueOnlyForAnAdThatWasWatchedToItsEnd) {
     run.stage.Run(5);
     run.stage.SavePicture("ad-rewarded-earned");
     EXPECT_FALSE(watched.IsOver());
-    EXPECT_LT(Clock::Get().Time() - playedUntil, 0.1) << "the game stands still behind it";
+    EXPECT_LT(Clock::Get().Time() - playedUntil, 0.1) << "the game is paused behind it";
     TapClose();
     run.stage.Frame();
     ASSERT_TRUE(watched.IsOver());
@@ -103,7 +103,7 @@ TEST_F(AdsTest, ARewardIsDueOnlyForAnAdThatWasWatchedToItsEnd) {
     EXPECT_THAT(NewEvents(), ElementsAre("ad_opportunity_triggered")) << "a rule that forbids misses nothing";
 }
 
-TEST_F(AdsTest, TheNetworkTellsDevelopersWhatItHas) {
+TEST_F(AdsTest, DebuggerListsAdUnits) {
     TestAdNetwork& network = Scenes::Get().Services().Get<TestAdNetwork>();
     EXPECT_NE(network.DescribeUnits().find("Rewarded test-rewarded: ready"), std::string::npos);
     ads.ShowMediationDebugger();
@@ -114,7 +114,7 @@ TEST_F(AdsTest, TheNetworkTellsDevelopersWhatItHas) {
     EXPECT_FALSE(network.IsDebuggerSeen());
 }
 
-TEST_F(AdsTest, AdsComeFromLaterLevelsOnAndWithPausesBetween) {
+TEST_F(AdsTest, AdsStartAtALaterLevelWithPausesBetween) {
     TestAdNetwork& network = Scenes::Get().Services().Get<TestAdNetwork>();
     const auto win = [&] {
         run.stage.Run(1);
@@ -147,7 +147,7 @@ TEST_F(AdsTest, AdsComeFromLaterLevelsOnAndWithPausesBetween) {
     TapClose();
     run.stage.Run(1);
     EXPECT_FALSE(network.Showing());
-    EXPECT_TRUE(run.IsOpen("home")) << "it goes on when the ad is closed";
+    EXPECT_TRUE(run.IsOpen("home")) << "it continues when the ad is closed";
 
     win();
     EXPECT_FALSE(network.Showing()) << "three minutes lie between two of them";
@@ -158,7 +158,7 @@ TEST_F(AdsTest, AdsComeFromLaterLevelsOnAndWithPausesBetween) {
     run.stage.SavePicture("ad-rectangle");
 }
 
-TEST_F(AdsTest, AdsBesideTheGameStandWhereTheyAreWanted) {
+TEST_F(AdsTest, BannersAndRectanglesAppearAtTheirPosition) {
     const auto middleOf = [&](const char* ad) {
         run.stage.Frame();
         Canvas::LayOutAll();
@@ -184,7 +184,7 @@ struct Rule final : AdsRestriction {
     int results = 0;
 };
 
-TEST_F(AdsTest, TheFirstRuleThatRefusesGivesTheAnswer) {
+TEST_F(AdsTest, FirstRefusingRestrictionGivesTheReason) {
     Resolver& services = Scenes::Get().Services();
     Rule rule(AdFormat::Rewarded), another(AdFormat::Banner);
     const AdsRestrictionChain chain(AdFormat::Rewarded, false, {&another, &rule},
@@ -201,7 +201,7 @@ TEST_F(AdsTest, TheFirstRuleThatRefusesGivesTheAnswer) {
 }
 
 // The coffee icon on the home screen checks every second whether an ad is available.
-TEST(Ads, WhoOnlyLooksAsksForNone) {
+TEST(Ads, CheckingAvailabilityRequestsNoAds) {
     BoardRun run;
     while (run.controller->DisplayLevelNumber() < 25) run.controller->ForceNext();
     run.controller->HandleHomeScreen();

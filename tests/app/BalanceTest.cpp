@@ -178,24 +178,24 @@ private:
 
 // The environment variable BALANCE prints balances and winnings and sets a larger number of levels; SEED sets
 // another player. The bounds leave room for luck: of 147 boosters one player buys 14, another 29.
-TEST(Balance, ABoosterInEachSecondLevelIsAlwaysPaidFor) {
+TEST(Balance, EarningsCoverABoosterInEverySecondLevel) {
     BoosterUser player(Help::InEachSecondLevel);
     ASSERT_NO_FATAL_FAILURE(player.Play(300));
     EXPECT_EQ(player.paid, player.wishes);
-    EXPECT_GT(player.bought, 0) << "gifts alone are enough, and nobody needs a coin";
+    EXPECT_GT(player.bought, 0) << "free boosters alone are enough: coins have no use";
     EXPECT_LT(player.bought, player.wishes / 4);
     EXPECT_LT(player.CoinsInBoosters(), 30);
     // All features are unlocked by the fourth day.
     EXPECT_LT(player.maxObjectsAtHome[29], player.maxObjectsAtHome[3] * 11 / 10);
 }
 
-TEST(Balance, ABoosterInEachLevelIsMoreThanAPlayerEarns) {
+TEST(Balance, EarningsDoNotCoverABoosterInEveryLevel) {
     BoosterUser player(Help::InEachLevel);
     ASSERT_NO_FATAL_FAILURE(player.Play(100));
     EXPECT_LT(player.paid, player.wishes * 9 / 10);
 }
 
-TEST(Balance, ABoosterInEachHardLevelLeavesCoinsToSave) {
+TEST(Balance, BoostersInHardLevelsLeaveCoinsToSave) {
     BoosterUser player(Help::InHardLevels);
     ASSERT_NO_FATAL_FAILURE(player.Play(100));
     EXPECT_EQ(player.bought, 0);

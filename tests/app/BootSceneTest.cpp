@@ -32,7 +32,7 @@ std::vector<std::string> InstallEvents(const Stage& stage) {
 
 }  // namespace
 
-TEST(BootScene, TheGameBeginsWithAndWithoutABackend) {
+TEST(BootScene, StartsWithAndWithoutABackend) {
     struct Case {
         std::string name;
         Backend backend;

@@ -6,7 +6,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(DeepLink, ItsParametersAreReadWithoutTrust) {
+TEST(DeepLink, ValidatesItsParameters) {
     struct Case {
         std::string link, name, value;  // an empty value means that the parameter doesn't exist
     };
@@ -32,7 +32,7 @@ TEST(DeepLink, ItsParametersAreReadWithoutTrust) {
         EXPECT_FALSE(DeepLinkCommand::From(text)) << text;
 }
 
-TEST(DeepLink, OneThatOpensTheRunningGameIsPublished) {
+TEST(DeepLink, IsPublishedToTheRunningGame) {
     Stage stage;
     std::vector<std::string> heard;
     const Subscription listening = Router::Get().Subscribe<DeepLinkCommand>(

@@ -229,7 +229,7 @@ bool IsListed(const std::string& name) {
 }  // namespace
 
 // Simulates two days. The environment variables DAYS and SEED set another length and another player.
-TEST(FirstWeeks, NothingIsLostAndSomethingAlwaysLeadsOn) {
+TEST(FirstWeeks, NothingIsLostAndThePlayerIsNeverStuck) {
     const auto number = [](const char* name, int otherwise) {
         const char* value = std::getenv(name);
         return value ? std::atoi(value) : otherwise;

@@ -34,7 +34,7 @@ struct Screen : IGameEndFlowStep, Kept {
 
 }  // namespace
 
-TEST(GameEndFlow, LeadsOnAlthoughStepsFail) {
+TEST(GameEndFlow, ContinuesWhenStepsFail) {
     Stage stage;
     std::string log;
     auto scope = Scope::Build("level end", nullptr, [&](ContainerBuilder& builder) {
@@ -57,7 +57,7 @@ TEST(GameEndFlow, LeadsOnAlthoughStepsFail) {
     EXPECT_EQ(log, "road7 fail7 chest7 ad7 fail7 last7 ");
 }
 
-TEST(GameEndFlow, GoesOnWhenSomebodyFailsToHearOfTheWin) {
+TEST(GameEndFlow, ContinuesWhenAListenerThrows) {
     BoardRun run;
     const Subscription listening =
         run.controller->OnLevelCompleted.Subscribe([] { throw std::runtime_error("a star is missing"); });

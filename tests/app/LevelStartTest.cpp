@@ -33,7 +33,7 @@ struct DamagedLevels final : ILevelProgressionService {
 
 }  // namespace
 
-TEST(LevelStart, HomeOpensWhateverHasBecomeOfTheStoredLevel) {
+TEST(LevelStart, HomeOpensEvenIfTheStoredLevelIsDamaged) {
     for (const bool hasBaked : {true, false}) {
         SCOPED_TRACE(hasBaked);
         Stage stage;

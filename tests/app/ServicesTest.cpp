@@ -20,7 +20,7 @@ struct Beats : IEverySecondTickable {
 
 }  // namespace
 
-TEST(TimerDispatcher, BeatsOncePerSecondAndOnceAfterAStall) {
+TEST(TimerDispatcher, TicksOncePerSecondAndOnceAfterAStall) {
     Stage stage;
     auto scope = Scope::Build("beats", nullptr, [](ContainerBuilder& builder) {
         builder.Add<TimerDispatcher>();

@@ -30,7 +30,7 @@ static std::vector<std::string> StepsOfHome(BoardRun& run, std::string variant) 
 }
 
 // Several installers register the steps that follow a win. Their order decides what the player gets when.
-TEST(StepOrder, IsThatOfTheRegistrations) {
+TEST(StepOrder, MatchesTheRegistration) {
     BoardRun run;
     Resolver& game = run.Get<Resolver>();
     EXPECT_THAT(NamesOf(game.All<IGameEndProcessStep>()),

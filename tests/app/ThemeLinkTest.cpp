@@ -37,7 +37,7 @@ TEST(ThemeLink, ThatStartsTheGameChangesItsFirstBoard) {
     EXPECT_TRUE(ShowsAnimals());
 }
 
-TEST(ThemeLink, BehindTheAdThatBroughtThePlayerCountsToo) {
+TEST(ThemeLink, OfAnAdCampaignAppliesToo) {
     const ConversionData campaigns[] = {
         {{"deep_link_value", "cute_animals"}},
         {{"deep_link_value", "sale"}, {"af_dp", "game://play?visual=ai_animals"}},

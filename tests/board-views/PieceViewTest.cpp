@@ -72,7 +72,7 @@ TEST(PieceViewTest, ClosesOnceTheLastBallHasLandedAndThenTheLevelIsWon) {
     EXPECT_FALSE(view);
 }
 
-TEST(PieceViewTest, ReportsItsEndAlsoWhenTheBoardIsTakenAway) {
+TEST(PieceViewTest, ReportsItsEndEvenIfTheBoardIsDestroyed) {
     BoardRun run("v1;g=3,1;p=1:RE1@1,0");
     const auto level = run.board->GetLevelModel();
     run.Piece(1)->AddConsumedAtSegment(0);
@@ -84,7 +84,7 @@ TEST(PieceViewTest, ReportsItsEndAlsoWhenTheBoardIsTakenAway) {
 }
 
 // The finger is a cell ahead when the piece turns the corner, where it swallows its last ball.
-TEST(PieceViewTest, IsNeverSeenToJumpNotEvenWhenItIsFullAtOnce) {
+TEST(PieceViewTest, NeverJumpsEvenIfItIsFullAtOnce) {
     BoardRun run("v1;g=4,4;e=FFEF;p=1:PU1@0,0;b=PU@1,1");
     const PieceView& view = *run.board->ActivePieces().front();
     run.Press({0, 0});

@@ -17,7 +17,7 @@ Template Ball() {
 
 }  // namespace
 
-TEST(BoardThemes, FallBackToTheDefaultAndGoBackToTheConfiguredOne) {
+TEST(BoardThemes, FallBackToTheDefaultAndReturnToTheConfiguredOne) {
     const Stage stage;
     const BoardViewLibrary library{
         "Balls", {{"wood", {{"Red", Ball()}}}, {std::string(DefaultTheme), {{"Blue", Ball()}}}}};

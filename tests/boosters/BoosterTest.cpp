@@ -58,7 +58,7 @@ private:
     NewlySentEvents _events{run.stage.DataFolder()};
 };
 
-TEST_F(BoosterTest, AChargeIsTakenForWhatWasDoneAndNothingElse) {
+TEST_F(BoosterTest, ChargesAreTakenOnlyForEffects) {
     run.Load("v1;g=6,1;p=3:RE2@0,0;b=RE@3,0|RE@5,0");
     NewEvents();
     ASSERT_EQ(boosters.GetCount(Magnet), 2);
@@ -170,7 +170,7 @@ TEST_F(BoosterTest, TakeTheBallsThatTheirTargetNeeds) {
 }
 
 // Random use of all three boosters loses no ball, and no piece waits for one in vain.
-TEST_F(BoosterTest, WildPlayLosesNothing) {
+TEST_F(BoosterTest, RandomUseLosesNoBalls) {
     for (const BoosterType type : AllBoosters) currencies.Add(NamesOf(type).charges, 500);
     int used = 0;
     const Subscription listening = boosters.OnUsed.Subscribe([&](BoosterType) { ++used; });
@@ -235,7 +235,7 @@ TEST_F(BoosterTest, WildPlayLosesNothing) {
 }
 
 // The Play button of the home screen covers the boosters.
-TEST_F(BoosterTest, WhoTapsPlayTwiceBuysNothing) {
+TEST_F(BoosterTest, DoubleTapOnPlayBuysNothing) {
     currencies.Remove(NamesOf(Hook).charges, boosters.GetCount(Hook));
     currencies.Add(CurrencyIds::Coins, 1000);
     const std::int64_t coins = currencies.GetBalance(CurrencyIds::Coins);
@@ -260,7 +260,7 @@ TEST_F(BoosterTest, WhoTapsPlayTwiceBuysNothing) {
 
 }  // namespace
 
-TEST(BoosterTutorial, TheFirstPressIsTaughtOnceAndHoldsTheBoard) {
+TEST(BoosterTutorial, FirstPressShowsTheTutorialOnceAndBlocksTheBoard) {
     BoardRun run;
     BoosterSaves::ResetAll();
     while (run.controller->DisplayLevelNumber() < 7) run.controller->ForceNext();

@@ -57,7 +57,7 @@ protected:
     BoardRun run;
 };
 
-TEST_F(Cheats, OpenByKeyAndByAButtonThatStaysWhereItWasPut) {
+TEST_F(Cheats, OpenByKeyAndByADraggableButton) {
     run.stage.SavePicture("cheats/closed");
     const auto middleOfButton = [] {
         Canvas::LayOutAll();
@@ -183,7 +183,7 @@ TEST_F(Cheats, PayTheRewardThatWasTyped) {
     EXPECT_EQ(Coins(), coins + 10);
 }
 
-TEST_F(Cheats, SetTheClockForwardBeyondThisRun) {
+TEST_F(Cheats, KeepTheClockOffsetAfterARestart) {
     const DateTime before = run.Get<ITimeProvider>().Now();
     PressF1();
     Tap("A day later");

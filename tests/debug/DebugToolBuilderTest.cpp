@@ -9,7 +9,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(DebugToolBuilder, GroupsComeByOrderThenByNameAndToolsTellWhatIsDoneToThem) {
+TEST(DebugToolBuilder, SortsGroupsAndReportsInput) {
     Stage stage;
     std::string told;
     int asked = 0;

@@ -89,7 +89,7 @@ protected:
 
 }  // namespace
 
-TEST_F(CollectEventTest, OneFollowsTheOtherHoweverLongThePlayerIsAway) {
+TEST_F(CollectEventTest, EventsFollowEachOtherHoweverLongThePlayerIsAway) {
     {
         Run run(folder);
         EXPECT_EQ(run.Event(), "none") << "not yet reached";
@@ -109,7 +109,7 @@ TEST_F(CollectEventTest, OneFollowsTheOtherHoweverLongThePlayerIsAway) {
         EXPECT_EQ(changes, 3);
         PassDays(40);
         EXPECT_EQ(run.Event(), "spring 3");
-        EXPECT_EQ(changes, 4) << "told once, whatever has passed";
+        EXPECT_EQ(changes, 4) << "reported once, however much time has passed";
         EXPECT_GT(run.events.GetCurrentEvent()->endTime - run.scope->Get<ITimeProvider>().Now(), 4 * 24h);
 
         EXPECT_TRUE(run.events.IsIntroPending());
@@ -125,7 +125,7 @@ TEST_F(CollectEventTest, OneFollowsTheOtherHoweverLongThePlayerIsAway) {
 }
 
 // The game was once played with next year's date.
-TEST_F(CollectEventTest, ADateFarAheadKeepsNobodyWaiting) {
+TEST_F(CollectEventTest, EndsThatAreTooFarAheadAreClamped) {
     const Clock::Moment today = Clock::Get().Now();
     { Run installed(folder); }
     for (const double daysIntoEvent : {0.0, 5.5}) {
@@ -150,7 +150,7 @@ TEST_F(CollectEventTest, ADateFarAheadKeepsNobodyWaiting) {
 }
 
 // The device may have lost its date with an empty battery.
-TEST_F(CollectEventTest, AnOldDateCostsNothing) {
+TEST_F(CollectEventTest, SettingTheClockBackLosesNothing) {
     const Clock::Moment today = Clock::Get().Now();
     for (const int yearsAgo : {0, 20, 0}) {
         SCOPED_TRACE(yearsAgo);
@@ -185,7 +185,7 @@ TEST_F(CollectEventTest, GemsFillTiersAndEachIsPaidOnce) {
         EXPECT_EQ(gain->gemsAfter, 5);
         EXPECT_FALSE(run.events.TakeGain());
         EXPECT_THAT(reached, ElementsAre(2));
-        EXPECT_EQ(run.Coins(), 0) << "whoever shows them pays them";
+        EXPECT_EQ(run.Coins(), 0) << "paid when they are shown";
         EXPECT_FALSE(run.events.TakePendingReward(RewardId("gems")));
     }
     // Rewards that the last run didn't show are paid now. An unknown one must not cost the player the others.
@@ -198,7 +198,7 @@ TEST_F(CollectEventTest, GemsFillTiersAndEachIsPaidOnce) {
     EXPECT_EQ(run.Gems(), 0);
     EXPECT_TRUE(run.events.TakePendingReward(RewardId("coins")));
     run.events.GrantPendingRewards();
-    EXPECT_EQ(run.Coins(), 50) << "who takes a reward pays it";
+    EXPECT_EQ(run.Coins(), 50) << "paid when it is taken";
 
     PassDays(1.1);
     run.events.GetCurrentEvent();
@@ -219,7 +219,7 @@ TEST_F(CollectEventTest, GemsFillTiersAndEachIsPaidOnce) {
             R"(lo_collect_event {"event_id":"spring","action":"started","tier":0,"collected":0})"));
 }
 
-TEST_F(CollectEventTest, ADamagedTierIsTheFirstOne) {
+TEST_F(CollectEventTest, DamagedTierBecomesTheFirst) {
     {
         Run run(folder);
         run.scope->Get<ILevelProgressionService>().SetLevelCompleted();
@@ -383,7 +383,7 @@ TEST(CollectEvent, TheLastTierOpensABoxAndEndsTheEvent) {
     EXPECT_EQ(run.Get<CurrencyService>().GetBalance(CurrencyIds::Magnet), magnets + 1);
 }
 
-TEST(CollectEvent, ATierIsPaidOnceWheneverHomeIsLeft) {
+TEST(CollectEvent, PaysATierOnceWheneverHomeIsLeft) {
     for (const double after : {0.5, 3.8, 4.2, 5.0}) {
         BoardRun run;
         while (run.controller->DisplayLevelNumber() < 23) run.controller->ForceNext();

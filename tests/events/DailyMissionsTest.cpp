@@ -101,7 +101,7 @@ TEST(DailyMissions, AWeekOfMissions) {
 }
 
 // A separate service with one mission of each type observes the level.
-TEST(DailyMissions, ALevelReportsWhatHappenedInIt) {
+TEST(DailyMissions, LevelsReportProgress) {
     using enum DailyMissionType;
     BoardRun run;
     while (run.controller->DisplayLevelNumber() < 8) run.controller->ForceNext();
@@ -131,7 +131,7 @@ TEST(DailyMissions, ALevelReportsWhatHappenedInIt) {
     run.Load(Level);
     run.Load(Level);
     const auto amount = [&](DailyMissionType type) { return missions.Missions()[int(type)].currentAmount; };
-    EXPECT_EQ(amount(PlayMatches), 1) << "nobody has touched the first one";
+    EXPECT_EQ(amount(PlayMatches), 1) << "the first one was not touched";
     run.Get<CurrencyService>().Add(CurrencyIds::Coins,
                                    *run.Get<BoosterManager>().GetPrice(BoosterType::Magnet));
     run.Get<CurrencyService>().Remove(CurrencyIds::Magnet, 2);
@@ -175,7 +175,7 @@ TEST(DailyMissions, ALevelReportsWhatHappenedInIt) {
 }
 
 // The player opens the missions while the last ball is still flying, and ends the game there.
-TEST(DailyMissions, AListThatLiesOverAWinCostsNothingOfIt) {
+TEST(DailyMissions, OpenListLosesNothingOfAWinBelow) {
     BoardRun run;
     while (run.controller->DisplayLevelNumber() < 25) run.controller->ForceNext();
     run.stage.Run(1);
@@ -197,7 +197,7 @@ TEST(DailyMissions, AListThatLiesOverAWinCostsNothingOfIt) {
 }
 
 // Shows all missions in one list, completed or not.
-TEST(DailyMissions, TitlesOfOneListHaveOneSize) {
+TEST(DailyMissions, TitlesOfAListShareOneFontSize) {
     for (const bool isDone : {true, false}) {
         BoardRun run;
         while (run.controller->DisplayLevelNumber() < 18) run.controller->ForceNext();

@@ -118,7 +118,7 @@ TEST(Season, TheNextOneBeginsAtHome) {
     EXPECT_EQ(run.Get<SeasonService>().Index(), 1);
 }
 
-TEST(Season, PaysEachTierOnceAndGoesOnPastOneThatItCannotPay) {
+TEST(Season, PaysEachTierOnceAndSkipsUnpayableOnes) {
     BoardRun run;
     SeasonConfig config = GameSeasons();
     config.pass.tiers[1].reward = RewardId("nobody_knows");

@@ -1,6 +1,6 @@
 #include "framework/HapticsTest.h"
 
-TEST_F(HapticsTest, TracksKeepTheirPaceAndYieldToWhatMattersMore) {
+TEST_F(HapticsTest, TracksKeepTheirPaceAndYieldToHigherPriorities) {
     HapticsSettings settings(vibrator, storages, configs, analytics);
     const auto player = MakeKept<HapticsEffectPlayer>(vibrator, settings, configs);
 
@@ -16,7 +16,7 @@ TEST_F(HapticsTest, TracksKeepTheirPaceAndYieldToWhatMattersMore) {
     EXPECT_EQ(PulsesWithin(100), "600:1 ");
 }
 
-TEST_F(HapticsTest, SwitchingOffInMidTrackRefusesNothingLater) {
+TEST_F(HapticsTest, SwitchingOffDuringATrackDoesNotBlockLaterOnes) {
     HapticsSettings settings(vibrator, storages, configs, analytics);
     const auto player = MakeKept<HapticsEffectPlayer>(vibrator, settings, configs);
     player->Play({.id = "close", .priority = 9, .track = "3333333"});

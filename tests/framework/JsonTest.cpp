@@ -26,7 +26,7 @@ struct Garden {
            (name), (pots), (flowers), (well), (spare))
 };
 
-TEST(Json, RecordComesBackFromItsText) {
+TEST(Json, RecordsSurviveARoundTrip) {
     Garden garden;
     garden.planted = DateTime::Of(2024, 5, 1, 10h + 30min + 250ms);
     garden.shade = garden.fence = Shade::DarkGreen;
@@ -46,7 +46,7 @@ TEST(Json, RecordComesBackFromItsText) {
     EXPECT_EQ(Json::Serialize(Json::Deserialize<Garden>(text).Value()), text);
 }
 
-TEST(Json, AbsentAndNullMembersKeepWhatTheRecordBeginsWith) {
+TEST(Json, AbsentAndNullMembersKeepTheirDefaults) {
     for (const char* text : {"{}", R"({"name":null,"pots":null,"unknown":[1]})"}) {
         const Garden garden = Json::Deserialize<Garden>(text).Value();
         EXPECT_EQ(garden.name, "plot");
@@ -67,7 +67,7 @@ TEST(Json, EnumerationsReadInEveryForm) {
     EXPECT_EQ(Json::Serialize(Shade(9)), "9");
 }
 
-TEST(Json, WhatDoesNotFitFails) {
+TEST(Json, MismatchedTypesFail) {
     using Failure = Json::DeserializeFailure;
     const auto failure = []<class T>(std::string_view text, T) {
         return Json::Deserialize<T>(text).Error().code;

@@ -7,7 +7,7 @@ namespace {
 enum class DoorError { Locked = 1 };
 ENUM_NAMES(DoorError, Locked)
 
-TEST(Result, SucceedsOrFailsWhateverTheValueSays) {
+TEST(Result, SuccessIsIndependentOfTheValue) {
     using IsOpen = Result<bool, DoorError>;
     EXPECT_TRUE(IsOpen::Success(false));
     EXPECT_EQ(IsOpen::Success(false).ToString(), "False");

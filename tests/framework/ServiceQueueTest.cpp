@@ -22,7 +22,7 @@ struct Service : IInitializableService {
 
 }  // namespace
 
-TEST(ServiceQueue, PlayBeginsAlthoughAServiceFails) {
+TEST(ServiceQueue, ContinuesWhenAServiceFails) {
     Stage stage;
     std::string log;
     auto scope = Scope::Build("queue", nullptr, [&](ContainerBuilder& builder) {

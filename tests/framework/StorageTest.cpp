@@ -33,7 +33,7 @@ protected:
     TemporaryFolder folder;
 };
 
-TEST_F(StorageTest, KeepsAValueOverRuns) {
+TEST_F(StorageTest, KeepsValuesAcrossRuns) {
     auto storage = Open();
     EXPECT_TRUE(storage->Load().enabled);
 
@@ -56,7 +56,7 @@ TEST_F(StorageTest, KeepsAValueOverRuns) {
     EXPECT_TRUE(std::filesystem::is_empty(folder.Path() / "House/switch.json"));
 }
 
-TEST_F(StorageTest, WhatCannotBeReadCountsAsTheDefaultAndIsSetAsideByTheNextSave) {
+TEST_F(StorageTest, UnreadableFileCountsAsDefaultAndIsSetAsideByTheNextSave) {
     const auto aside = folder.Path() / "House/switch.json.unread";
     for (const auto& [contents, isDamaged] : {std::pair("", false),
                                               {" \n", false},
@@ -79,7 +79,7 @@ TEST_F(StorageTest, WhatCannotBeReadCountsAsTheDefaultAndIsSetAsideByTheNextSave
 }
 
 // The writes of a frame are completed together, as soon as there is room.
-TEST_F(StorageTest, AFullDiskStopsNobodyAndTakesAllOfAFrameLater) {
+TEST_F(StorageTest, FullDiskDelaysAllWritesOfAFrame) {
     const auto onDisk = [this](const char* name) {
         std::ifstream file(folder.Path() / name);
         return std::string(std::istreambuf_iterator(file), {});
@@ -101,7 +101,7 @@ TEST_F(StorageTest, AFullDiskStopsNobodyAndTakesAllOfAFrameLater) {
     EXPECT_EQ(onDisk("prize") + onDisk("coins"), "paid10");
 }
 
-TEST_F(StorageTest, AFrameIsWholeWhereverTheSystemEndsTheGame) {
+TEST_F(StorageTest, WritesOfAFrameAreAtomic) {
     const auto game = folder.Path() / "game";
     const auto write = [&](const char* prize, const char* coins, const char* level) {
         DataFile(game / "prize").Write(prize);
@@ -130,7 +130,7 @@ TEST_F(StorageTest, AFrameIsWholeWhereverTheSystemEndsTheGame) {
     EXPECT_THAT(found, testing::ElementsAre("owed01", "paid102"));
 }
 
-TEST_F(StorageTest, AFileThatIsUnreadableForAMomentKeepsItsValue) {
+TEST_F(StorageTest, TemporarilyUnreadableFileKeepsItsValue) {
     const auto file = folder.Path() / "House/switch.json", elsewhere = folder.Path() / "elsewhere";
     const auto makeUnreadable = [&] {
         Open()->Save({true, 5000});

@@ -30,7 +30,7 @@ struct GameConfigReaders : testing::Test, IConfigProvider<SharedGameConfig> {
 
 }  // namespace
 
-TEST_F(GameConfigReaders, RewardsComeWithAllThatIsInside) {
+TEST_F(GameConfigReaders, RewardsIncludeTheContentsOfBundles) {
     const CurrencyId coins("coins");
     const BundleId small("small"), large("large");
     config->currencies = Library<CurrencyConfigInfo>({{.id = coins, .assetId = "coin_icon"}});
@@ -53,7 +53,7 @@ TEST_F(GameConfigReaders, RewardsComeWithAllThatIsInside) {
     EXPECT_THAT(rewards.GetRewards(RewardId("win")), IsEmpty());
 }
 
-TEST_F(GameConfigReaders, TheRarestSagaRewardCounts) {
+TEST_F(GameConfigReaders, RarestSagaRewardWins) {
     const RewardId reward("r");
     config->sagaMapRewards = Library<SagaMapRewardInfo>({{SagaMapRewardId("M"), 5, reward, "m"},
                                                          {SagaMapRewardId("L"), 10, reward, "l"},
@@ -89,7 +89,7 @@ TEST_F(GameConfigReaders, ARewardPackNeedsAllItsPrices) {
     EXPECT_FALSE(values.packs[1].isFree);
 }
 
-TEST_F(GameConfigReaders, CollectEventsThatMakeNoSenseAreLeftOut) {
+TEST_F(GameConfigReaders, SkipsInvalidCollectEvents) {
     const auto event = [](std::string id, int order, int required) {
         CollectEventConfigInfo info{
             .id = CollectEventId(std::move(id)), .order = order, .collectibleId = "star"};
@@ -109,7 +109,7 @@ TEST_F(GameConfigReaders, CollectEventsThatMakeNoSenseAreLeftOut) {
     EXPECT_THAT(ids, ElementsAre("a", "b", "late"));
 }
 
-TEST_F(GameConfigReaders, NamedValuesCountWhereTheirTypeFits) {
+TEST_F(GameConfigReaders, NamedValuesNeedTheRightType) {
     GeneralConfigValues values;
     const auto number = [&](std::string name, double value) {
         values.numeric->push_back(std::make_shared<const NamedNumeric>(NamedNumeric{std::move(name), value}));

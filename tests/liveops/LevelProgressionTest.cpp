@@ -112,7 +112,7 @@ TEST_F(LevelProgressionTest, TheWindowNeverMovesBack) {
     EXPECT_FALSE(service.GetCurrentLevelData()) << "neither in the window nor baked";
 }
 
-TEST_F(LevelProgressionTest, TheBackendHandsOutWindowsAroundTheCurrentLevel) {
+TEST_F(LevelProgressionTest, BackendSendsTheLevelsAroundTheCurrentOne) {
     struct Case {
         int loopFromLevel, levelNumber;
         int from;
@@ -148,7 +148,7 @@ TEST_F(LevelProgressionTest, TheBackendHandsOutWindowsAroundTheCurrentLevel) {
 }
 
 // A player whose progress is lost starts again and gets all levels once more.
-TEST_F(LevelProgressionTest, LostProgressLocksNobodyOut) {
+TEST_F(LevelProgressionTest, LostProgressStartsAgainWithAllLevels) {
     StoreGameConfig(folder, {}, {}, {.count = 60, .baked = 50, .loopFromLevel = 1});
     {
         LiveOpsRun run(folder);

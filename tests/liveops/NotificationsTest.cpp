@@ -107,7 +107,7 @@ TEST(NotificationPlan, EveryDayKeepsTheRules) {
          {"Wed 17:00 gift", "Fri 17:00 gift"},
          18h,
          {.last = {{"DailyGiftAvailable", monday + 17h}}}},
-        {"nobody knows this condition", {}, {Type("odd", "FullMoon", 5)}, {}},
+        {"unknown condition", {}, {Type("odd", "FullMoon", 5)}, {}},
         {"the game has no streaks", {}, {Type("streak", "StreakAtRisk", 5)}, {}},
     };
     for (const Case& test : cases) {
@@ -120,7 +120,7 @@ TEST(NotificationPlan, EveryDayKeepsTheRules) {
     EXPECT_EQ(PlanNotifications(monday, {}, Library(Types{gift(0)}), features, {}).size(), 50u);
 }
 
-TEST(NotificationPlan, FeaturesSayOnWhichDaysTheyCall) {
+TEST(NotificationPlan, FeaturesChooseTheirDays) {
     const DateTime today = DateTime::Of(2025, 6, 2, {}, DateTime::Kind::Local);
     const auto season = [&](TimeSpan start, TimeSpan end, int left, int played) {
         return JourneySeasonState{.isUnlocked = true,
@@ -202,7 +202,7 @@ Texts ScheduledIn(const LiveOpsRun& run) {
 }  // namespace
 
 // In a time zone where it is morning while UTC is still at the day before.
-TEST_F(LiveOpsTest, WhatWasShownCountsOnThePlayersDay) {
+TEST_F(LiveOpsTest, CountsNotificationsByLocalDay) {
     StoreGifts(folder);
     const auto startAt = [](const char* local) {
         const DateTime moment = *DateTime::Parse(local);
@@ -219,7 +219,7 @@ TEST_F(LiveOpsTest, WhatWasShownCountsOnThePlayersDay) {
         lifecycle.SetPaused(true);
         EXPECT_THAT(ScheduledIn(run), ElementsAre("Mon 23:30 gift", "Tue 08:00 gift", "Wed 08:00 gift"));
         lifecycle.SetPaused(false);
-        EXPECT_THAT(ScheduledIn(run), IsEmpty()) << "nothing is shown while he plays";
+        EXPECT_THAT(ScheduledIn(run), IsEmpty()) << "nothing is shown while the player is active";
         lifecycle.SetPaused(true);
     }
     startAt("2025-06-03T09:00:00+10:00");
@@ -234,7 +234,7 @@ TEST_F(LiveOpsTest, WhatWasShownCountsOnThePlayersDay) {
     auto& lifecycle = run.scope->Get<ApplicationLifecycle>();
     lifecycle.SetPaused(true);
     EXPECT_THAT(ScheduledIn(run), ElementsAre("Wed 08:00 gift", "Thu 08:00 gift"))
-        << "there was one today already";
+        << "one was already shown today";
 
     run.scope->Get<DeviceNotifications>().isAllowed = false;
     lifecycle.SetPaused(false);
@@ -242,7 +242,7 @@ TEST_F(LiveOpsTest, WhatWasShownCountsOnThePlayersDay) {
     EXPECT_THAT(ScheduledIn(run), IsEmpty());
 }
 
-TEST_F(LiveOpsTest, AllWordsOfANotificationComeBeforeOneComesAgain) {
+TEST_F(LiveOpsTest, NotificationTextsRepeatOnlyAfterAllWereShown) {
     StoreGifts(folder);
     LiveOpsRun run(folder);
     run.Play(1);

@@ -77,7 +77,7 @@ TEST_F(LiveOpsTest, AFreshInstallPlaysAndKeepsItsProgress) {
     EXPECT_EQ(inventory.GetValue(Coins).Value(), 0) << "one wrong bit in the file makes no debts";
 }
 
-TEST_F(LiveOpsTest, SessionsComeAndGo) {
+TEST_F(LiveOpsTest, ReconnectsAfterALostSession) {
     struct Part {
         bool isPlugged;
         double seconds;
@@ -124,7 +124,7 @@ TEST_F(LiveOpsTest, SessionsComeAndGo) {
     }
 }
 
-TEST_F(LiveOpsTest, AnUnreadablePacketCostsNoMoreThanTheSession) {
+TEST_F(LiveOpsTest, UnreadablePacketEndsOnlyTheSession) {
     StoreGameConfig(folder, {}, {}, {});
     LiveOpsRun run(folder);
     run.Play(0.5);
@@ -136,7 +136,7 @@ TEST_F(LiveOpsTest, AnUnreadablePacketCostsNoMoreThanTheSession) {
     EXPECT_TRUE(run.client.GetPlayerModel());
 }
 
-TEST_F(LiveOpsTest, ListenersHearOfTheSessionInTheirOrder) {
+TEST_F(LiveOpsTest, NotifiesSessionListenersInOrder) {
     StoreGameConfig(folder, {}, {}, {});
     LiveOpsRun run(folder);
     std::vector<std::string> names;
@@ -147,7 +147,7 @@ TEST_F(LiveOpsTest, ListenersHearOfTheSessionInTheirOrder) {
                            "SyncedValue<UaInfo>", "SyncedValue<InventoryData>", "LevelProgressionService"));
 }
 
-TEST_F(LiveOpsTest, TheClockGoesByTheBackend) {
+TEST_F(LiveOpsTest, UsesTheTimeOfTheBackend) {
     StoreGameConfig(folder, {}, {}, {});
     Clock::Get().Advance(3);  // a slow start of the game
     LiveOpsRun run(folder);
@@ -162,7 +162,7 @@ TEST_F(LiveOpsTest, TheClockGoesByTheBackend) {
     EXPECT_LT(std::chrono::abs(time.Now() - before - 1min), 2ms);
 }
 
-TEST_F(LiveOpsTest, TheBackendLearnsWhereTheInstallCameFrom) {
+TEST_F(LiveOpsTest, SendsTheAttributionToTheBackend) {
     StoreGameConfig(folder, {}, {}, {});
     LiveOpsRun run(folder);
     auto& attribution = run.scope->Get<IConversionDataEvents>();

@@ -21,7 +21,7 @@ static void StoreTexts(const TemporaryFolder& folder) {
                      {language("en", "Level {num} of {all}"), language("de", "{num}. Level von {all}")})});
 }
 
-TEST(TextsTest, TextsFollowTheChosenLanguageAndItLasts) {
+TEST(TextsTest, FollowTheChosenLanguageAcrossRuns) {
     Stage stage;
     const TemporaryFolder folder;
     StoreTexts(folder);
@@ -52,7 +52,7 @@ TEST(TextsTest, TextsFollowTheChosenLanguageAndItLasts) {
     EXPECT_EQ(next.scope->Get<ITexts>().Get("level", {{"num", "1"}}), "1. Level von {all}");
 }
 
-TEST(TextsTest, WhoHasChosenNoLanguageReadsThatOfTheDevice) {
+TEST(TextsTest, DefaultIsTheLanguageOfTheDevice) {
     Stage stage;
     const TemporaryFolder folder;
     StoreTexts(folder);

@@ -42,7 +42,7 @@ private:
     std::map<std::string, NewlySentEvents> _events;  // by file
 };
 
-TEST_F(AnalyticsTest, EachServiceGetsItsOwnFormAndOneThatCannotStartStopsNobody) {
+TEST_F(AnalyticsTest, EachServiceGetsItsFormatEvenIfAnotherFailsToStart) {
     const auto report = [this](const char* settings) {
         const auto game = Start(settings);
         game->Get<IAnalytics>().LogEvent("settings_change", {{"on", true}, {"volume", 0.5}});
@@ -61,7 +61,7 @@ TEST_F(AnalyticsTest, EachServiceGetsItsOwnFormAndOneThatCannotStartStopsNobody)
     EXPECT_THAT(NewEvents("players"), IsEmpty());
 }
 
-TEST_F(AnalyticsTest, AttributionKnowsTheTokenThatReachesTheDevice) {
+TEST_F(AnalyticsTest, AttributionGetsTheLatestPushToken) {
     const auto game = Start(R"({"appsflyerDevKey": "key", "appsflyerAppID": "id"})");
     auto& messages = game->Get<PushMessages>();
     messages.Receive("first");
@@ -73,7 +73,7 @@ TEST_F(AnalyticsTest, AttributionKnowsTheTokenThatReachesTheDevice) {
     EXPECT_EQ(known, "second");
 }
 
-TEST_F(AnalyticsTest, EventsCarryThePlayersExperimentsAndTellWhatChanged) {
+TEST_F(AnalyticsTest, EventsIncludeExperimentsAndTheirChanges) {
     for (const bool isFirstRun : {true, false}) {
         const auto game = Start(R"({"enabledServices": 1})");
         auto& analytics = game->Get<IAnalytics>();

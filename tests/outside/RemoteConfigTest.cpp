@@ -63,7 +63,7 @@ std::string Change(std::string_view name, std::string_view value) {
                        value);
 }
 
-TEST_F(RemoteConfigTest, AChangedValueWorksAtOnceAndIsReportedOnceOverAllRuns) {
+TEST_F(RemoteConfigTest, ChangedValuesApplyAtOnceAndAreReportedOnce) {
     folder.Write("values.json",
                  R"({"drag": {"experiment": "fast", "speed": 2}, "theme": "wood", "count": "many"})");
     for (const int run : {1, 2}) {
@@ -93,7 +93,7 @@ TEST_F(RemoteConfigTest, AChangedValueWorksAtOnceAndIsReportedOnceOverAllRuns) {
     EXPECT_THAT(events.Take(), ElementsAre(Change("drag", "default")));
 }
 
-TEST_F(RemoteConfigTest, NewValuesCountEvenIfTheyCannotBeStored) {
+TEST_F(RemoteConfigTest, NewValuesApplyEvenIfTheyCannotBeStored) {
     for (const char* file : {"active_values", "remote_config_theme"})
         folder.Write(std::string("RemoteConfig/") + file + ".json.new/in the way", "");
     folder.Write("values.json", R"({"theme": "wood"})");
@@ -104,7 +104,7 @@ TEST_F(RemoteConfigTest, NewValuesCountEvenIfTheyCannotBeStored) {
     EXPECT_EQ(theme->GetConfig(), "wood");
 }
 
-TEST_F(RemoteConfigTest, TheFirstNewsOfWhereAnInstallCameFromFetchesAgain) {
+TEST_F(RemoteConfigTest, FirstAttributionTriggersAnotherFetch) {
     Run game(folder);
     PlayFrames();
     const auto theme = game.configs.Create<std::string>("theme", "plain");

@@ -112,7 +112,7 @@ TEST(BeginnerBonus, OpensByItselfWhenItBeginsAndWhenItIsWon) {
     EXPECT_FALSE(run.IsOpen("home"));
     run.stage.Run(1);
 
-    EXPECT_FALSE(winAndWait()) << "he knows it already";
+    EXPECT_FALSE(winAndWait()) << "already shown";
     run.stage.SavePicture("bonus/home");
     EXPECT_TRUE(run.PlayFromHome());
     while (run.controller->DisplayLevelNumber() < 10) run.controller->ForceNext();
@@ -127,7 +127,7 @@ TEST(BeginnerBonus, OpensByItselfWhenItBeginsAndWhenItIsWon) {
                                              testing::StartsWith(R"(beginner_bonus_end {"progress":1.0,)")));
 }
 
-TEST(BeginnerBonus, LeavesTheCalendarItsMoment) {
+TEST(BeginnerBonus, NeverOpensTogetherWithTheCalendar) {
     BoardRun run;
     while (run.controller->DisplayLevelNumber() < 8) run.controller->ForceNext();
     run.Get<BeginnerBonusService>().StartIfUnlocked();

@@ -90,7 +90,7 @@ TEST(Calendar, GreetsThePlayerOnANewDay) {
 }
 
 // The calendar stays open until midnight has turned the day into a missed one.
-TEST(Calendar, OpenOverMidnightItCostsNeitherFilmNorStreak) {
+TEST(Calendar, StayingOpenOverMidnightKeepsStreakAndAdReward) {
     for (const char* button : {"x2", "claim"}) {
         SCOPED_TRACE(button);
         BoardRun run;
@@ -119,7 +119,7 @@ TEST(Calendar, OpenOverMidnightItCostsNeitherFilmNorStreak) {
     }
 }
 
-TEST(Calendar, GivesWhatTheSheetsKnow) {
+TEST(Calendar, AllItsRewardsAreConfigured) {
     BoardRun run;
     for (const DailyLoginMode mode : {DailyLoginMode::Ftue, DailyLoginMode::Regular7d}) {
         const DailyLoginModeConfig& week = run.Get<DailyLoginConfigSource>().Of(mode);

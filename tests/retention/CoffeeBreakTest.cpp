@@ -101,7 +101,7 @@ TEST_F(CoffeeBreak, CoffeesWaitForThePlayerToReachTheFeature) {
     EXPECT_TRUE(coffee.IsBreakActive()) << "what was earned stays";
 }
 
-TEST_F(CoffeeBreak, ABreakKeepsInterstitialsAwayAndEndsOnce) {
+TEST_F(CoffeeBreak, BreaksSuppressInterstitialsAndEndOnce) {
     CoffeeBreakService coffee = Start({.coffeeCount = 8, .initialGranted = true});
     CoffeeBreakAdsRestriction rule(coffee);
     EXPECT_TRUE(rule.CanShow("end_game"));
@@ -117,7 +117,7 @@ TEST_F(CoffeeBreak, ABreakKeepsInterstitialsAwayAndEndsOnce) {
     EXPECT_EQ(analytics.of["coffee_break_expired"], 1);
 }
 
-TEST_F(CoffeeBreak, EndsAlsoWhenItBeganWithADateFarAhead) {
+TEST_F(CoffeeBreak, EndsEvenIfTheClockWasSetBack) {
     clock.now += 400 * 24h;
     Start().Grant(10);
     clock.now -= 400 * 24h;
@@ -127,7 +127,7 @@ TEST_F(CoffeeBreak, EndsAlsoWhenItBeganWithADateFarAhead) {
     EXPECT_FALSE(nextRun.IsBreakActive());
 }
 
-TEST_F(CoffeeBreak, AdsMayHaveToWait) {
+TEST_F(CoffeeBreak, AdsHaveACooldown) {
     settings.config->earnCooldownSeconds = 60;
     CoffeeBreakService coffee = Start();
     coffee.Credit(CoffeeSource::Rewarded);
@@ -201,7 +201,7 @@ TEST(CoffeeBreakScreens, TwoAdsFillTheFirstCup) {
 }
 
 // While no ad can be loaded, the game retries less and less often.
-TEST(CoffeeBreakScreens, HasAnAdSoonAfterTheConnectionIsBack) {
+TEST(CoffeeBreakScreens, OffersAnAdSoonAfterReconnecting) {
     BoardRun run;
     while (run.controller->DisplayLevelNumber() < 24) run.controller->ForceNext();
     for (int second = 0; second < 300; ++second) run.stage.Frame(1);

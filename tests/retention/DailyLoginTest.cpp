@@ -147,7 +147,7 @@ TEST_F(DailyLoginTest, DaysOfAPlayer) {
     }
 }
 
-TEST_F(DailyLoginTest, AWrongDateGainsNothingAndCostsNoMoreThanACycle) {
+TEST_F(DailyLoginTest, WrongDateGainsNothingAndCostsAtMostOneCycle) {
     const auto canClaimOn = [&](int year, int day) {
         moment.now = DateTime::Of(year, 5, day, 9h, DateTime::Kind::Local);
         return !Run(folder, moment).calendar.ClaimCard(false).empty();
@@ -178,7 +178,7 @@ TEST_F(DailyLoginTest, FollowsItsRemoteValues) {
         const auto calendar = run.calendar.Read();
         EXPECT_EQ(calendar.autoOpenMode, DailyLoginAutoOpenMode::AfterFirstClaim);
         EXPECT_EQ(Describe(calendar), "cycle 1 regular: 0 of 2, claimable");
-        EXPECT_TRUE(run.calendar.ClaimCard(false).empty()) << "nobody knows what it would give";
+        EXPECT_TRUE(run.calendar.ClaimCard(false).empty()) << "its reward is unknown";
         EXPECT_EQ(run.calendar.RewardsOfCard(2).size(), 1u);
     }
     // An unclaimed card whose reward no longer exists draws another. Without the lock a missed day is

@@ -51,7 +51,7 @@ TEST(DailyPack, OpensGiftByGift) {
                                                  "pu_hook:1,coffee_cup:2", "coins:100,pu_blaster:1"}));
 }
 
-TEST(DailyPack, BeginsAnewAtHomeAfterItsWindow) {
+TEST(DailyPack, RenewsAtHomeAfterItsCooldown) {
     BoardRun run;
     const auto openHome = [&] {
         run.Get<Navigation>().OpenScreen("home");
@@ -82,7 +82,7 @@ TEST(DailyPack, BeginsAnewAtHomeAfterItsWindow) {
         EXPECT_EQ(count.TimeLeft(), "00:00:00");
         EXPECT_EQ(count.Get(), 2) << "an ad may be paying for one of them";
         run.ClosePopups();
-        EXPECT_EQ(count.Get(), fresh) << "he has been at home all the time";
+        EXPECT_EQ(count.Get(), fresh) << "the home screen was open all the time";
         Clock::Get().SetNow(start + 18h);
         EXPECT_TRUE(count.TimeLeft().starts_with("30:00:0")) << "the player has set the clock back";
 

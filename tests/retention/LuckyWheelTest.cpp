@@ -83,7 +83,7 @@ TEST(LuckyWheel, StopsAtThePrizeThatItPays) {
         ASSERT_TRUE(run.WaitUntil([&] { return run.Wheel().Spins().Get() == spins - 1; }));
         run.stage.Frame();
         run.TapText("wheel.spin");
-        EXPECT_EQ(run.Wheel().Spins().Get(), spins - 1) << "it turns already";
+        EXPECT_EQ(run.Wheel().Spins().Get(), spins - 1) << "it is already turning";
         run.stage.SavePicture(fmt::format("wheel/turning-{}", spins));
         for (int frame = 0; frame < int(10 * framesPerSecond) && !run.SeesText("x2"); ++frame)
             run.stage.Frame(1 / framesPerSecond);

@@ -38,5 +38,5 @@ TEST(RateUs, AsksOnceAndLeadsHappyPlayersToTheStore) {
     run.Restart();
     run.stage.Run(1);
     goHome();
-    EXPECT_FALSE(run.WaitFor("rate_us", 3)) << "he has answered";
+    EXPECT_FALSE(run.WaitFor("rate_us", 3)) << "already answered";
 }

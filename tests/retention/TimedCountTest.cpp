@@ -3,7 +3,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(TimedCount, ADateFarAheadKeepsNobodyWaiting) {
+TEST(TimedCount, EndsThatAreTooFarAheadAreClamped) {
     using std::chrono::hours;
     Stage stage;
     TimedCount spins({.count = "spins", .end = "end"});

@@ -117,7 +117,7 @@ TEST(LevelChest, OpensAfterTenWins) {
     }
 }
 
-TEST(LegacyInventory, MovesOverOnce) {
+TEST(LegacyInventory, IsTransferredOnce) {
     ClaimRun run;
     const std::int64_t before = run.Coins();
     Preferences::Get().SetInt("coins_count", 250);

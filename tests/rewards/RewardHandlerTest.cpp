@@ -35,7 +35,7 @@ protected:
 
 }  // namespace
 
-TEST_F(RewardHandlerTest, GrantsWhatARewardSays) {
+TEST_F(RewardHandlerTest, GrantsAllKindsOfRewards) {
     struct Case {
         Rewards rewards;
         int multiplier;
@@ -79,7 +79,7 @@ TEST_F(RewardHandlerTest, GrantsWhatARewardSays) {
     }
 }
 
-TEST_F(RewardHandlerTest, PaysAtTheNextStartWhatARunHasLeftOwing) {
+TEST_F(RewardHandlerTest, PaysOwedRewardsAtTheNextStart) {
     const auto startAndPay = [&](const std::function<void(RewardHandler&)>& play = {}) {
         LiveOpsRun run(folder, &InstallEconomy);
         run.Play(1);
@@ -103,7 +103,7 @@ TEST_F(RewardHandlerTest, PaysAtTheNextStartWhatARunHasLeftOwing) {
     EXPECT_EQ(startAndPay(), std::pair(130L, 8L)) << "nothing is paid twice";
 }
 
-TEST_F(RewardHandlerTest, TakesNoMoreThanThereIsAndBringsOldBalancesAlongOnce) {
+TEST_F(RewardHandlerTest, NeverOverdrawsAndTransfersOldBalancesOnce) {
     const auto transfer = [&](int amount) {
         LiveOpsRun run(folder, &InstallEconomy);
         run.Play(1);

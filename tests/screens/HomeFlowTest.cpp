@@ -53,7 +53,7 @@ static std::int64_t Coins(BoardRun& run) {
 }
 
 // The prize is paid exactly once, however the player leaves the win screen.
-TEST(HomeFlow, AWinPaysOnceOnEveryWay) {
+TEST(HomeFlow, AWinPaysExactlyOnce) {
     constexpr int Prize = 10, Chest = 50;  // on the map, after the fifth level
     struct Way {
         const char* name;
@@ -219,7 +219,7 @@ TEST(HomeFlow, TapsRightAfterAWinDoWhatTheyShow) {
 }
 
 // The screen for games without a home screen: first stars, then the rewards of the win, then the next level.
-TEST(HomeFlow, OneScreenCanTellTheWholeWin) {
+TEST(HomeFlow, ASingleScreenCanShowTheWholeWin) {
     BoardRun run;
     const int wisdom = run.Get<WisdomService>().WisdomPoints();
     run.Get<Navigation>().OpenPopup("level_complete", LevelCompleteModel{.completedLevel = 8});

@@ -44,7 +44,7 @@ TEST(LevelPopups, EndWithTheirAttempt) {
     EXPECT_FALSE(run.IsOpen("home"));
 }
 
-TEST(LevelPopups, OnlyTheTopmostCardIsInSight) {
+TEST(LevelPopups, OnlyTheTopmostCardIsVisible) {
     BoardRun run;
     // The opacity of the topmost card with this text.
     const auto opacityOf = [](std::string_view term) {
@@ -69,7 +69,7 @@ TEST(LevelPopups, OnlyTheTopmostCardIsInSight) {
     EXPECT_EQ(opacityOf("pause.title"), 1);
 }
 
-TEST(LevelPopups, TheGroundBehindThemDoesNotBlink) {
+TEST(LevelPopups, TheirBackgroundDoesNotFlicker) {
     BoardRun run;
     auto& tree = run.Get<NavigationTree>();
     const auto close = [&] { tree.OnCloseAsked(tree.Snapshot().back().node); };
@@ -115,7 +115,7 @@ TEST(LevelPopups, ASecondQuickTapDoesNotCloseWhatTheFirstHasOpened) {
     EXPECT_FALSE(run.IsOpen("settings")) << "whoever has seen it can close it";
 }
 
-TEST(LevelPopups, ALostCountdownAsksWhatComesNext) {
+TEST(LevelPopups, ExpiredCountdownOffersToContinue) {
     BoardRun run;
     run.Get<GameplayConfigService>().SetLevelTimerModeFromRemote(true);
     const auto opening = run.Get<NavigationTree>().OnOpened.Subscribe([&](const std::string& view) {
@@ -137,7 +137,7 @@ TEST(LevelPopups, ALostCountdownAsksWhatComesNext) {
     EXPECT_TRUE(run.TapText("home"));
     EXPECT_TRUE(run.IsOpen("home"));
     run.stage.Run(10);
-    EXPECT_FALSE(run.IsOpen("revive")) << "the countdown of a level that was left stands still";
+    EXPECT_FALSE(run.IsOpen("revive")) << "the countdown of a closed level has stopped";
     EXPECT_TRUE(run.TapText("home.play"));
 
     lose();

@@ -47,7 +47,7 @@ TEST(Tutorials, ExplainEachMechanicOnceAndWarnBeforeHardLevels) {
     EXPECT_FALSE(run.IsOpen("feature_card"));
 }
 
-TEST(Tutorials, CardsPlayWhatTheyExplainAndNobodyHearsOrCountsIt) {
+TEST(Tutorials, CardsPlayTheirMechanicWithoutSoundOrProgress) {
     BoardRun run;
     FeatureTutorialSaves::ResetAll();
     int taken = 0, heard = 0, askew = 0, cards = 0;

@@ -6,7 +6,7 @@
 #include "stage/Stage.h"
 
 // A finger presses the button in the middle of the screen, leaves it, comes back and lets go.
-TEST_F(HapticsTest, AButtonIsFeltWhenItSaysSo) {
+TEST_F(HapticsTest, ButtonsVibrateIfTheirSettingsSaySo) {
     constexpr glm::vec2 Middle{540, 1170}, Beside{540, 200};
     const std::pair<PlayType, std::size_t> cases[] = {
         {PlayType::OnEnable, 1},

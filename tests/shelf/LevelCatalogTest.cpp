@@ -3,7 +3,7 @@
 
 #include <gmock/gmock.h>
 
-TEST(LevelCatalog, IsWrittenAndReadBack) {
+TEST(LevelCatalog, SurvivesARoundTrip) {
     Stage stage;
     TextLevelCatalog catalog(
         "# 1: Intro diff=2 dur=60\n"
@@ -30,7 +30,7 @@ TEST(LevelCatalog, IsWrittenAndReadBack) {
     EXPECT_EQ(again.GetLevel(0)->pieces.at(0).ballsRequired, 1);
 }
 
-TEST(LevelCatalog, GoesRoundInItsLaterLevels) {
+TEST(LevelCatalog, RepeatsItsLaterLevels) {
     struct Case {
         int total, count, index;
     };

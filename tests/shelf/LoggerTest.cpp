@@ -4,7 +4,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(Logger, SaysWhoSpeaks) {
+TEST(Logger, PrefixesMessagesWithTheirSource) {
     Stage stage;
     stage.ExpectError("[LiveOpsSettings] missing");
     Logger().LogError(LiveOpsConfig::ObjectName, "missing");

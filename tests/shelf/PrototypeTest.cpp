@@ -83,9 +83,9 @@ TEST(Prototype, ADispenserServesThePieceInFrontOfIt) {
     stage.Frame();
     EXPECT_EQ(served, 1) << "the first one comes at once";
     stage.Run(1);
-    EXPECT_EQ(served, 2) << "nobody wants the blue one";
+    EXPECT_EQ(served, 2) << "no piece takes the blue one";
 
-    EXPECT_FALSE(dispenser.TryRemoveMany({balls[2], balls[0]})) << "one has gone already";
+    EXPECT_FALSE(dispenser.TryRemoveMany({balls[2], balls[0]})) << "one was already removed";
     EXPECT_EQ(dispenser.Count(), 2);
     EXPECT_TRUE(dispenser.TryRemoveMany({balls[2], balls[2]}));
     EXPECT_EQ(dispenser.PeekAt(), balls[3]);

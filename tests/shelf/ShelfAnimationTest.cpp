@@ -148,7 +148,7 @@ static const std::vector<Preset>& Presets() {
     return presets;
 }
 
-TEST(ShelfAnimation, PresetsTakeAsLongAsTheySay) {
+TEST(ShelfAnimation, PresetsTakeTheirDeclaredDuration) {
     ExpectLengths(Presets());
 }
 
@@ -179,7 +179,7 @@ TEST(ShelfAnimation, PictureOfAllPresets) {
     SaveSheets("shelf", Presets(), others);
 }
 
-TEST(ShelfAnimation, CurvesRunAsTheirNamesSay) {
+TEST(ShelfAnimation, CurvesMatchTheirNames) {
     EXPECT_EQ(CurvePresets().size(), 50u);
     EXPECT_FLOAT_EQ(PresetEase("Scale Subtle (0.92→1)")(0), 0.92f);
     EXPECT_GT(PresetEase("Popup In (Overshoot)")(0.7f), 1);
@@ -190,7 +190,7 @@ TEST(ShelfAnimation, CurvesRunAsTheirNamesSay) {
     EXPECT_THROW(PresetEase("Boing"), std::logic_error);
 }
 
-TEST(ShelfAnimation, HalfAToggleIsNone) {
+TEST(ShelfAnimation, IncompleteToggleDoesNothing) {
     Stage stage;
     SceneObject& canvas = AddCanvas(stage);
     SceneObject& toggled = AddBox(canvas);
@@ -202,7 +202,7 @@ TEST(ShelfAnimation, HalfAToggleIsNone) {
     EXPECT_TRUE(toggle.IsOn() && toggled.Find<OpacityGroup>()->IsInteractable());
 }
 
-TEST(ShelfAnimation, WhatHasSlidOutStaysOut) {
+TEST(ShelfAnimation, SlidOutElementsStayHidden) {
     Stage stage;
     SceneObject& canvas = AddCanvas(stage);
     SceneObject& row = canvas.AddChild("Row");
@@ -212,6 +212,6 @@ TEST(ShelfAnimation, WhatHasSlidOutStaysOut) {
                                        slide.OnHideComplete.Subscribe([&] { ++slidesOut; })};
     canvas.SetActive(true);
     stage.Run(3);
-    EXPECT_EQ(slidesOut, 1) << "who hides them himself ends the wait for that";
+    EXPECT_EQ(slidesOut, 1) << "hiding them directly ends the wait, too";
     EXPECT_EQ(row.Child(0).Find<UIRect>()->Position().x, 500);
 }

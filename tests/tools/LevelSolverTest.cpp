@@ -24,7 +24,7 @@ X 2
 3 b b^
 )";
 
-TEST(LevelDrawing, SaysEverythingAboutALevel) {
+TEST(LevelDrawing, CoversAllElementsOfALevel) {
     const LevelData level = ReadDrawing(Everything);
     const std::string text = LevelCodec::Encode(level);
     EXPECT_EQ(text,
@@ -35,7 +35,7 @@ TEST(LevelDrawing, SaysEverythingAboutALevel) {
     EXPECT_EQ(LevelCodec::Encode(ReadDrawing(DrawLevel(LevelCodec::Decode(text)))), text);
 }
 
-TEST(LevelSolver, KnowsWhatCanBeWon) {
+TEST(LevelSolver, TellsWhichLevelsCanBeWon) {
     struct Case {
         const char* about;
         const char* drawing;
@@ -57,7 +57,7 @@ TEST(LevelSolver, KnowsWhatCanBeWon) {
 
             B 1)",
          0, ""},
-        {"whoever gives the near ball to the small piece has lost", R"(
+        {"giving the near ball to the small piece loses", R"(
             R  R  .  r  #  #
             R  R  .  .  .  r
             #  #  R2 .  #  #
@@ -83,7 +83,7 @@ TEST(LevelSolver, KnowsWhatCanBeWon) {
     }
 }
 
-TEST(LevelFaults, WhoChangesHisColorHidesNoBalls) {
+TEST(LevelFaults, PiecesThatChangeColourMayNotHideBalls) {
     constexpr std::string_view Board = R"(
         Y  Y  .  .  .
         .  .  .  .  .

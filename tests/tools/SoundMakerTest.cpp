@@ -27,7 +27,7 @@ const std::vector<Recording>& Recordings() {
     return all;
 }
 
-TEST(SoundMaker, MadeTheSoundsThatTheGamePlays) {
+TEST(SoundMaker, CommittedSoundsMatchTheirScores) {
     for (const Recording& recording : Recordings()) {
         SCOPED_TRACE(recording.name + ": run sound-maker again");
         std::ifstream file("assets/sounds/" + recording.name + ".wav", std::ios::binary);

@@ -34,7 +34,7 @@ static const std::vector<Preset>& Presets() {
     return presets;
 }
 
-TEST(AnimationTest, PresetsTakeAsLongAsTheySay) {
+TEST(AnimationTest, PresetsTakeTheirDeclaredDuration) {
     ExpectLengths(Presets());
 }
 
@@ -49,7 +49,7 @@ TEST(AnimationTest, PictureOfAllPresets) {
          {"Shine", [](SceneObject& place) { AddBox(place).Add<UIShineLauncher>({.maxDelay = 0}); }}});
 }
 
-TEST(AnimationTest, WhatInterruptsGoesOnFromThere) {
+TEST(AnimationTest, InterruptingAnimationsContinueFromTheCurrentState) {
     Stage stage;
     SceneObject& canvas = AddCanvas(stage);
     SceneObject& box = AddBox(canvas);
@@ -71,7 +71,7 @@ TEST(AnimationTest, WhatInterruptsGoesOnFromThere) {
     EXPECT_EQ(hides, 1);
 }
 
-TEST(AnimationTest, WhoWaitsHearsOfEveryEnd) {
+TEST(AnimationTest, AwaitingTasksResumeHoweverAnAnimationEnds) {
     Stage stage;
     SceneObject& canvas = AddCanvas(stage);
     SceneObject& box = AddBox(canvas);
@@ -145,7 +145,7 @@ TEST(AnimationTest, QuickTapsLeaveNothingOutOfPlace) {
     EXPECT_EQ(pressed.Scale(), glm::vec2(1));
 }
 
-TEST(AnimationTest, LoopsPutBackWhatTheyMoved) {
+TEST(AnimationTest, LoopsRestoreTheirTargets) {
     Stage stage;
     SceneObject& canvas = AddCanvas(stage);
     SceneObject& box = AddBox(canvas);

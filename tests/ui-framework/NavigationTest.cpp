@@ -104,7 +104,7 @@ std::vector<ViewEntry> Views() {
 
 }  // namespace
 
-TEST(Navigation, LeadsViewsThroughTheirLives) {
+TEST(Navigation, RunsTheLifecycleOfViews) {
     Lines log;
     Stage stage;
     stage.Play({"Views", [&](SceneObject& root, ContainerBuilder& services) {

@@ -54,7 +54,7 @@ private:
 
 }  // namespace
 
-TEST(Drag, TellsItsWholeStory) {
+TEST(Drag, RaisesItsEventsInOrder) {
     struct Script {
         const char* name;
         const char* level;
@@ -151,7 +151,7 @@ TEST(Drag, TellsItsWholeStory) {
 }
 
 // Press, a flick round a corner and the release arrive within two frames.
-TEST(Drag, QuickReleaseLosesNothingOnTheWay) {
+TEST(Drag, QuickReleaseSkipsNoCells) {
     BoardRun run("v1;g=4,2;e=8F;p=1:RE3@0,0;b=RE@1,0|RE@3,0");
     Journal journal(run);
     Input::Get().Press(0, run.ScreenPosition({0, 0}));
@@ -162,7 +162,7 @@ TEST(Drag, QuickReleaseLosesNothingOnTheWay) {
                                             "1 swallows", "1 at 3,1", "let go"));
 }
 
-TEST(Drag, LevelIsWonWhileAnObstacleIsInTheHand) {
+TEST(Drag, LevelCanBeWonWhileAnObstacleIsHeld) {
     BoardRun run("v1;g=5,2;e=F7;p=1:RE2@1,0|1:BL1@0,1o;d=BL@3,0(RE+RE)");
     Journal journal(run);
     run.Drag({{1, 0}, {2, 0}});
@@ -182,7 +182,7 @@ TEST(Drag, FullPieceStaysOnFloorOfItsColour) {
 }
 
 // The other piece gets its last ball from the dispenser.
-TEST(Drag, PieceRevealedInTheHandTakesItsBalls) {
+TEST(Drag, PieceRevealedWhileHeldTakesItsBalls) {
     BoardRun run("v1;g=5,2;e=FF7;p=1:RE2@1,0|1:BL1@0,1m1;d=BL@3,0(RE+RE);b=BL@2,1");
     Journal journal(run);
     run.Drag({{1, 0}, {2, 0}});
@@ -195,7 +195,7 @@ TEST(Drag, PieceRevealedInTheHandTakesItsBalls) {
                                             "2 swallows", "2 full", "let go"));
 }
 
-TEST(Drag, NoPieceStaysInTheHandWhenSomebodyFails) {
+TEST(Drag, EndsEvenIfAListenerThrows) {
     BoardRun run("v1;g=4,2;e=FF;p=1:RE1@0,0|1:BL1@0,1");
     Journal journal(run);
     const auto fail = [](const auto&...) { throw std::runtime_error("A listener fails"); };
@@ -210,7 +210,7 @@ TEST(Drag, NoPieceStaysInTheHandWhenSomebodyFails) {
                 ElementsAre("1 held", "1 at 1,0", "1 at 2,0", "let go", "2 held", "2 at 1,1", "let go"));
 }
 
-TEST(Drag, BelongsToItsFinger) {
+TEST(Drag, FollowsOnlyTheFingerThatStartedIt) {
     BoardRun run("v1;g=5,2;e=3FF;p=1:RE1@0,0|1:BL1@0,1");
     Journal journal(run);
     run.Press({0, 0});
@@ -236,7 +236,7 @@ TEST(Drag, BelongsToItsFinger) {
     EXPECT_THAT(journal.Take(), ElementsAre("1 held", "1 at 3,0", "let go"));
 }
 
-TEST(Drag, EndsWhereThePieceIsWhenTheScreenTurns) {
+TEST(Drag, EndsInPlaceWhenTheScreenRotates) {
     BoardRun run("v1;g=5,8;p=1:RE2@2,4;b=RE@0,0");
     run.Press({2, 4});
     run.MoveTo({3, 5});
@@ -248,7 +248,7 @@ TEST(Drag, EndsWhereThePieceIsWhenTheScreenTurns) {
 }
 
 // A booster blocks dragging until its target is tapped.
-TEST(Drag, DoesNotBeginWithTheTapThatGivesTheBoardBack) {
+TEST(Drag, DoesNotStartWithTheTapThatUnblocksTheBoard) {
     class Target final : public Component {
     public:
         struct Settings {
@@ -276,7 +276,7 @@ TEST(Drag, DoesNotBeginWithTheTapThatGivesTheBoardBack) {
     EXPECT_THAT(journal.Take(), ElementsAre("1 held", "1 at 1,0", "let go"));
 }
 
-TEST(Drag, MysteryIsHeardAlsoWhenItsRevealFillsIt) {
+TEST(Drag, MysteryPlaysItsSoundEvenIfTheRevealFillsIt) {
     BoardRun run("v1;g=5,2;e=3EF;p=1:BL1@0,0|1:RE1@3,1m1;b=BL@1,0;d=BL@4,1(RE+RE)");
     run.Press({0, 0});
     run.MoveTo({1, 0});

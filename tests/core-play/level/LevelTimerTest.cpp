@@ -122,7 +122,7 @@ const Story Stories[] = {
 
 }  // namespace
 
-TEST_P(Countdown, Tells) {
+TEST_P(Countdown, RaisesItsEvents) {
     TimedLevel level;
     GetParam().play(level);
     EXPECT_EQ(level.log, GetParam().events);

@@ -8,7 +8,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(SoundEffects, ManyAtOnceDoNotBecomeNoise) {
+TEST(SoundEffects, SimultaneousSoundsAreLimited) {
     Stage stage;
     const auto scope = Scope::Build("sound", nullptr, &InstallSound);
     auto& audio = scope->Get<AudioManager>();

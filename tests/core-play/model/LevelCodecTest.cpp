@@ -67,7 +67,7 @@ TEST(LevelCodec, ReadsEveryPartOfALevel) {
 }
 
 // Encoding the level again shows how its text was understood.
-TEST(LevelCodec, ReadsWhatPeopleAndOlderToolsWrite) {
+TEST(LevelCodec, ReadsHandwrittenAndOlderTexts) {
     struct Case {
         std::string_view text, meaning;
     };
@@ -91,7 +91,7 @@ TEST(LevelCodec, ReadsWhatPeopleAndOlderToolsWrite) {
     EXPECT_THAT(WallsOf(LevelCodec::Decode("v1;g=2,2;e=8")), ElementsAre(Cell(0, 0), Cell(1, 0), Cell(0, 1)));
 }
 
-TEST(LevelCodec, RefusesBrokenAndHostileTextsWithOneLineInTheLog) {
+TEST(LevelCodec, RejectsInvalidTextsWithOneLogLine) {
     int lines = 0;
     std::string last;
     const Subscription listening = Log::OnLine().Subscribe([&](Log::Level, std::string_view line) {

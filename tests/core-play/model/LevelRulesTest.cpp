@@ -56,7 +56,7 @@ private:
     std::vector<std::string> _lines;
 };
 
-TEST(LevelRules, TellOneLevelFromItsFirstMoveToTheWin) {
+TEST(LevelRules, RaiseTheEventsOfALevelInOrder) {
     // A connected piece (red, and blue below a yellow layer), a locked and frozen green one, a hidden orange
     // one in front of a dispenser, and a crate.
     LevelPlay play(
@@ -86,7 +86,7 @@ TEST(LevelRules, TellOneLevelFromItsFirstMoveToTheWin) {
     EXPECT_TRUE(play.Level().Dispensers()[0]->IsEmpty());
 }
 
-TEST(LevelRules, StopPiecesWhereAFingerWouldFeelIt) {
+TEST(LevelRules, BlockPiecesAtObstacles) {
     struct Case {
         std::string_view what, text;
         Cell step;

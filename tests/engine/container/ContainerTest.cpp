@@ -71,7 +71,7 @@ TEST_F(ContainerTest, FillsConstructorsWithValuesThenServices) {
                     HasSubstr("Report needs IReporter, which neither the scope \"game\"")));
 }
 
-TEST_F(ContainerTest, AsksParentsOnlyForWhatAScopeLacks) {
+TEST_F(ContainerTest, ResolvesOnlyMissingServicesFromParents) {
     const auto game = Scope::Build("game", nullptr, [](ContainerBuilder& builder) {
         builder.Add<FirstStep>().As<IStep>();
         builder.Add<SecondStep>().As<IStep>();
@@ -124,7 +124,7 @@ struct Second : Noisy {
     using Noisy::Noisy;
 };
 
-TEST_F(ContainerTest, LeadsServicesThroughTheirLives) {
+TEST_F(ContainerTest, RunsTheLifecycleOfServices) {
     Noisy existing("x-", &log);
     auto scope = Scope::Build("game", nullptr, [&](ContainerBuilder& builder) {
         builder.Add<Second>("2-", &log);
@@ -139,7 +139,7 @@ TEST_F(ContainerTest, LeadsServicesThroughTheirLives) {
     EXPECT_EQ(log, "2-start 1-start 2-async 1-async x-start x-async 2-tick 1-tick x-tick ");
     log.clear();
     scope.reset();
-    EXPECT_EQ(log, "2-dispose 1-dispose ") << "last made first, and never what the scope did not make";
+    EXPECT_EQ(log, "2-dispose 1-dispose ") << "in reverse order, and only what the scope has created";
     log.clear();
     PlayContainerFrame();
     EXPECT_EQ(log, "x-cancelled 2-cancelled 1-cancelled ");
@@ -159,7 +159,7 @@ struct TapHandler : IRouteHandler, Kept {
     std::string* log;
 };
 
-TEST_F(ContainerTest, UndoesABuildThatFails) {
+TEST_F(ContainerTest, RollsBackAFailedBuild) {
     const auto build = [&](bool fails) {
         return Scope::Build("game", nullptr, [&, fails](ContainerBuilder& builder) {
             builder.Add<TapHandler>(&log);
@@ -198,12 +198,13 @@ struct Egg {
     explicit Egg(Hen&) {}
 };
 
-TEST_F(ContainerTest, RefusesServicesThatNeedEachOther) {
+TEST_F(ContainerTest, RejectsCircularDependencies) {
     const auto scope = Scope::Build("farm", nullptr, [](ContainerBuilder& builder) {
         builder.Add<Hen>();
         builder.Add<Egg>();
     });
-    EXPECT_THAT([&] { scope->Get<Hen>(); }, ThrowsMessage<std::logic_error>("Egg and Hen depend on each other"));
+    EXPECT_THAT([&] { scope->Get<Hen>(); },
+                ThrowsMessage<std::logic_error>("Egg and Hen depend on each other"));
 }
 
 }  // namespace

@@ -36,7 +36,7 @@ Task<> ReadTwice(Task<int> task, int* coins) {
     *coins = co_await task + co_await task;
 }
 
-TEST_F(TaskTest, HoldsItsOwnersMemoryUntilItEnds) {
+TEST_F(TaskTest, KeepsItsOwnerAliveUntilItEnds) {
     auto chest = MakeKept<Chest>(log);
     const Completion<int> key;
     const Task<int> opening = chest->Open(key);
@@ -48,7 +48,7 @@ TEST_F(TaskTest, HoldsItsOwnersMemoryUntilItEnds) {
 
     EXPECT_TRUE(key.Complete(10));
     EXPECT_FALSE(key.Complete(20));
-    EXPECT_FALSE(opening.IsOver()) << "a task goes on only after the completer has returned";
+    EXPECT_FALSE(opening.IsOver()) << "a task resumes only after the completer has returned";
     Scheduler::Get().ResumeWoken();
     EXPECT_TRUE(opening.IsOver());
     EXPECT_EQ(log, "begins waited freed ");
@@ -127,7 +127,7 @@ Task<> Repair(std::shared_ptr<Chest> chest, std::string* log) {
     }
 }
 
-TEST_F(TaskTest, LogsOnlyFailuresThatNobodyHasSeen) {
+TEST_F(TaskTest, LogsOnlyUnhandledFailures) {
     const auto chest = MakeKept<Chest>(log);
     Repair(chest, &log).Forget();
     PlayFrames();
@@ -143,7 +143,7 @@ TEST_F(TaskTest, LogsOnlyFailuresThatNobodyHasSeen) {
     EXPECT_EQ(errors,
               "[Chest] std::runtime_error: the lid is stuck\n"
               "[Task] std::runtime_error: the lid is stuck\n")
-        << "who waits for several is told of the first failure, the log of the others";
+        << "the awaiter gets the first failure, the log the others";
 }
 
 Task<> Tell(std::shared_ptr<Chest> chest, std::string* log, CancellationToken token) {
@@ -153,7 +153,7 @@ Task<> Tell(std::shared_ptr<Chest> chest, std::string* log, CancellationToken to
     *log += "never ";
 }
 
-TEST_F(TaskTest, StoryOutlivesWhatFailsInItButNotItsCancelling) {
+TEST_F(TaskTest, AttemptSurvivesFailuresButNotCancellation) {
     CancellationSource screen;
     const Task<> story = Tell(MakeKept<Chest>(log), &log, screen.Token());
     PlayFrames();

@@ -35,7 +35,7 @@ protected:
     float x = 0;
 };
 
-TEST_F(TweenTest, ReadsItsStartWhenItsTimeComes) {
+TEST_F(TweenTest, ReadsItsStartValueWhenItBegins) {
     Sequence::Create()
         .AppendPause(0.2f)
         .Append(MoveTo(10, 0.2f).SetEase(Ease::Linear))
@@ -125,7 +125,7 @@ TEST_F(TweenTest, EndsWithItsObjectAndFromWithinItsOwnCalls) {
     PlayFrames(20);
     EXPECT_EQ(x, place);
     EXPECT_EQ(log, "destroys ");
-    EXPECT_FALSE(paused.IsActive()) << "who waits for it would wait for ever";
+    EXPECT_FALSE(paused.IsActive()) << "waiting for it would never end";
 
     log.clear();
     Tween self;

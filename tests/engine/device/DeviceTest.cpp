@@ -27,7 +27,7 @@ TEST(Preferences, OutliveTheRun) {
     EXPECT_TRUE(stage.HasLogged("preferences.json cannot be read"));
 }
 
-TEST(Device, WhoComesBackFromAJourneyFindsHisNewTimeZone) {
+TEST(Device, FollowsChangesOfTheTimeZone) {
     Stage stage;
     const Clock clock;  // not held
     const auto offsetIn = [&](const char* zone) {
@@ -40,7 +40,7 @@ TEST(Device, WhoComesBackFromAJourneyFindsHisNewTimeZone) {
     EXPECT_EQ(offsetIn("UTC"), std::chrono::hours(0));
 }
 
-TEST(Input, KnowsAThumbThatOnlyRests) {
+TEST(Input, IgnoresARestingThumb) {
     Stage stage;
     const Input& input = Input::Get();
     EXPECT_TRUE(input.IsAtRest());

@@ -39,7 +39,7 @@ protected:
     SceneObject& root;
 };
 
-TEST_F(PainterTest, WhatIsNearerCoversTheRest) {
+TEST_F(PainterTest, NearerObjectsCoverFartherOnes) {
     AddSquare(root, {0, 0, 0}, {.tint = Red, .order = 1});
     AddSquare(root, {0, 0, -5}, {.tint = Green});
     AddSquare(root, {2, 0, 1}, {.tint = Red});

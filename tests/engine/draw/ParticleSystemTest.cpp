@@ -5,7 +5,7 @@
 #include <gtest/gtest.h>
 
 // The game waits for the particles of a closing piece before it goes on.
-TEST(ParticleSystemTest, EndsByItselfSeenOrNot) {
+TEST(ParticleSystemTest, EndsEvenWhenInvisible) {
     Stage stage;
     SceneObject& object = stage.PlayEmpty().AddChild("Closing");
     auto& closing = object.Add<ParticleSystem>(
@@ -32,5 +32,5 @@ TEST(ParticleSystemTest, EndsByItselfSeenOrNot) {
     ring.Play();
     stage.Run(0.2);
     object.SetActive(false);
-    EXPECT_FALSE(closing.IsAlive()) << "nobody may wait for what is switched off";
+    EXPECT_FALSE(closing.IsAlive()) << "waiting for a disabled effect would never end";
 }

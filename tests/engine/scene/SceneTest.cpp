@@ -107,7 +107,7 @@ TEST(Scene, LivesInOrderAndEndsBeforeItsServices) {
     EXPECT_TRUE(survivor);
 }
 
-TEST(Scene, WhatIsDestroyedInMidFrameIsGoneAtOnce) {
+TEST(Scene, ObjectsDestroyedDuringAFrameAreGoneAtOnce) {
     Stage stage;
     Bell* bell = nullptr;
     Ref<Diary> victim;

@@ -34,6 +34,5 @@ TEST(CanvasTest, RectanglesKeepTheirPlaceOnEveryScreen) {
 
     button.Object().SetWorldPosition(glm::vec2(300, 300));
     Canvas::LayOutAll();
-    EXPECT_EQ(button.ScreenPoint({1, 0.5f}), glm::vec2(300, 300))
-        << "who moves the object moves the rectangle";
+    EXPECT_EQ(button.ScreenPoint({1, 0.5f}), glm::vec2(300, 300)) << "moving the object moves its rectangle";
 }

@@ -136,7 +136,7 @@ TEST(GraphicsPictureTest, EffectsAndProgressGraphicsOnOneSheet) {
     stage.SavePicture("ui_graphics");
 }
 
-TEST(GraphicsPictureTest, UpcomingArtWaitsForTheFingerToRest) {
+TEST(GraphicsPictureTest, UpcomingArtIsDrawnOnlyWhileTheFingerRests) {
     Stage stage;
     SceneObject& canvas = stage.PlayEmpty().AddChild("Canvas");
     canvas.Add<Canvas>();
@@ -157,5 +157,5 @@ TEST(GraphicsPictureTest, UpcomingArtWaitsForTheFingerToRest) {
     EXPECT_EQ(canvas.ChildCount(), 0);
 
     Canvas::Prepare(popup, canvas, nullptr);
-    EXPECT_TRUE(isDone()) << "in this size it is there already";
+    EXPECT_TRUE(isDone()) << "it is already there in this size";
 }

@@ -82,7 +82,7 @@ TEST_F(UITouchesTest, FingerThatBeginsOnTheUiStaysThere) {
     EXPECT_FALSE(UITouches::IsOverUI(OnPanel)) << "what has no size covers nothing";
 }
 
-TEST_F(UITouchesTest, OfTwoThumbsOnlyOnePresses) {
+TEST_F(UITouchesTest, OnlyOneOfTwoFingersPresses) {
     stage.Press(OnLeft, 0);
     stage.Press(OnRight, 1);
     stage.Release(1);
@@ -91,14 +91,14 @@ TEST_F(UITouchesTest, OfTwoThumbsOnlyOnePresses) {
     stage.Press(OnPanel, 0);
     stage.Press(OnRight, 1);
     stage.Release(1);
-    EXPECT_EQ(clicks, 2) << "a thumb that only rests is in nobody's way";
+    EXPECT_EQ(clicks, 2) << "a resting thumb doesn't block others";
     stage.Release(0);
 
     stage.Press(OnLeft, 0);
     left->Object().SetActive(false);
     stage.Press(OnRight, 1);
     stage.Release(1);
-    EXPECT_EQ(clicks, 3) << "what is gone is held by nobody";
+    EXPECT_EQ(clicks, 3) << "an inactive button doesn't block others";
     stage.Release(0);
 
     left->Object().SetActive(true);
@@ -106,7 +106,7 @@ TEST_F(UITouchesTest, OfTwoThumbsOnlyOnePresses) {
     stage.Press(OnLeft, 0);
     stage.Press(OnRight, 1);
     stage.Release(1);
-    EXPECT_EQ(clicks, 4) << "what can't be used is held by nobody either";
+    EXPECT_EQ(clicks, 4) << "nor does a disabled one";
     stage.Release(0);
 
     struct Stone final : Component, ITouchTarget {};
@@ -155,7 +155,7 @@ TEST_F(ListTouchesTest, RowsFollowEachOtherAndEndAtTheWindow) {
     EXPECT_FLOAT_EQ(TopOf(5), 100);
 }
 
-TEST_F(ListTouchesTest, ThumbOnAButtonPullsTheList) {
+TEST_F(ListTouchesTest, DraggingAButtonScrollsTheList) {
     stage.Press(OnSecondRow);
     stage.Move(OnSecondRow + glm::vec2(0, 20));
     stage.Release();

@@ -8,8 +8,8 @@
 
 using testing::ElementsAre;
 
-// The notifications that are planned while the player is away, with the texts and rules of the real game.
-TEST(CallingBack, PlayersWhoLeaveAreCalledToTheirGiftsAndAfterThreeDays) {
+// Uses the texts and rules of the real game.
+TEST(Reminders, ArePlannedWhenThePlayerLeaves) {
     BoardRun run;
     std::size_t read = 0;
     // The planned times, such as "2024-06-21 10:00", without the texts.
