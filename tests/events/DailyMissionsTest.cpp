@@ -174,6 +174,33 @@ TEST(DailyMissions, LevelsReportProgress) {
     Preferences::Get().SetText("daily_missions_state", stored);
 }
 
+// Short levels add up, and the home screen above a loaded level doesn't count.
+TEST(DailyMissions, PlayTimeCountsInLevelsOnly) {
+    BoardRun run;
+    while (run.controller->DisplayLevelNumber() < 18) run.controller->ForceNext();
+    run.stage.Run(1);
+    const DailyMissionsState day{.dateIso = DailyMissionsService::Today(),
+                                 .missions = {{.id = "mission.play_minutes"}}};
+    Preferences::Get().SetText("daily_missions_state", Json::SerializeWhole(day));
+    run.Restart();
+    ASSERT_TRUE(run.WaitFor("home"));
+    const auto minutes = [&] { return run.Get<DailyMissionsService>().Missions()[0].currentAmount; };
+    const auto wait = [&](int seconds) {
+        for (int i = 0; i < seconds; ++i) run.stage.Frame(1);
+    };
+    wait(150);
+    EXPECT_EQ(minutes(), 0);
+    ASSERT_TRUE(run.PlayFromHome());
+    for (int level = 0; level < 3; ++level) {
+        wait(45);
+        run.controller->ForceNext();
+    }
+    EXPECT_EQ(minutes(), 2);
+    run.controller->HandleHomeScreen();
+    wait(150);
+    EXPECT_EQ(minutes(), 2);
+}
+
 // The player opens the missions while the last ball is still flying, and ends the game there.
 TEST(DailyMissions, OpenListLosesNothingOfAWinBelow) {
     BoardRun run;

@@ -78,6 +78,7 @@ public:
     Task<> RestartAfterAd();
     // Leaves the level for the home screen. Its board stays loaded.
     void HandleHomeScreen();
+    bool IsLeft() const { return _isLeft; }
     // Continues a level that was lost to the countdown with more time; otherwise a no-op.
     void ApplyReviveBonusSeconds(int seconds);
 

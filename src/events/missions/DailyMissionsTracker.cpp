@@ -91,13 +91,18 @@ void DailyMissionsTracker::CheckDay() {
 }
 
 void DailyMissionsTracker::Tick() {
+    if (_isLevelRunning && !_game.IsLeft()) CountPlayTime();
     if (_session.level == 0 || Clock::Get().UnscaledTime() < _checkAt) return;
     _checkAt = Clock::Get().UnscaledTime() + CheckSeconds;
     CheckDay();
-    if (!_isLevelRunning) return;
-    const int minutes = int((Clock::Get().Time() - _session.startedAt) / 60);
-    if (minutes > _session.minutesPlayed)
-        _missions.ReportProgress(PlayTimeMinutes, minutes - std::exchange(_session.minutesPlayed, minutes));
+}
+
+// A minute may span several levels.
+void DailyMissionsTracker::CountPlayTime() {
+    _secondsPlayed += Clock::Get().DeltaTime();
+    const int minutes = int(_secondsPlayed / 60);
+    _secondsPlayed -= 60 * minutes;
+    _missions.ReportProgress(PlayTimeMinutes, minutes);
 }
 
 // A reload before the player has touched the level isn't a restart: the level waits behind the home screen
@@ -116,7 +121,6 @@ void DailyMissionsTracker::HandleLevelLoaded() {
     _isLevelRunning = true;
     _isLevelTouched = false;
     _session.startedAt = Clock::Get().Time();
-    _session.minutesPlayed = 0;
     _closing = _board.GetLevelModel()->OnPieceClosed.Subscribe(
         [this](const std::shared_ptr<PieceModel>& piece) { HandlePieceClosed(*piece); });
     _missions.ReportReachedLevel(level);

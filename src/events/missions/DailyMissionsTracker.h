@@ -41,7 +41,6 @@ private:
     struct LevelSession {
         int level = 0;
         double startedAt = 0;  // start of the current attempt
-        int minutesPlayed = 0;
         int restarts = 0, fails = 0, revives = 0;
         int boosters = 0;
         std::set<BoosterType> boosterTypes;
@@ -57,6 +56,7 @@ private:
     };
 
     void CheckDay();
+    void CountPlayTime();
     void HandleLevelLoaded();
     void HandleLevelCompleted();
     void HandleBallTaken(const BallInFlight& flight);
@@ -82,5 +82,6 @@ private:
     DayCounts _day;
     std::int64_t _coins = 0;
     double _checkAt = 0;
+    double _secondsPlayed = 0;  // not reported yet
     Subscription _closing;
 };
