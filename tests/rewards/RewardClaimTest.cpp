@@ -7,6 +7,7 @@
 #include "rewards/chests/ChestOverlay.h"
 #include "rewards/chests/LevelChestProgressService.h"
 #include "rewards/claims/RewardClaimFlow.h"
+#include "rewards/views/RewardView.h"
 
 #include <gtest/gtest.h>
 
@@ -96,6 +97,21 @@ TEST(ChestOverlay, CanOpenByItself) {
     run.stage.Run(3);
     run.stage.SavePicture("chest-by-itself");
     ASSERT_TRUE(run.TapText("tap_to_continue")) << "the only tap that it needs";
+    run.stage.Run(1.5);
+    EXPECT_TRUE(shown.IsOver());
+}
+
+TEST(SeasonMilestone, CanTurnIntoAnotherReward) {
+    ClaimRun run;
+    const Task<> shown = run.Get<Navigation>().OpenPopupAsync(
+        SeasonMilestoneViewId, SeasonMilestoneReward{.rewards = {TenCoins}, .turnsInto = {Chest}});
+    run.stage.Run(1);
+    run.stage.SavePicture("milestone");
+    run.stage.Run(1);
+    const auto rewards = Scenes::Get().FindAll<RewardView>();
+    ASSERT_EQ(rewards.size(), 1u);
+    EXPECT_EQ(rewards.front()->Object().Name(), "Reward_saga_2");
+    EXPECT_TRUE(run.TapText("tap_to_continue"));
     run.stage.Run(1.5);
     EXPECT_TRUE(shown.IsOver());
 }

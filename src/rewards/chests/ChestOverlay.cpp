@@ -14,7 +14,7 @@ constexpr float ChestSize = 640, ViewSize = 240;
 constexpr float BurstDelay = 0.3f, HoldSeconds = 0.1f, DoubledSeconds = 1.6f;
 constexpr float Rise = 100, RiseSeconds = 1, LeaveSeconds = 0.45f;
 constexpr float IconSize = 420, IconRow = 960, IconY = 160, IconRise = 420, IconRiseSeconds = 0.5f,
-                IconLeaveSeconds = 0.15f, IconHoldSeconds = 0.1f;
+                IconLeaveSeconds = 0.15f, IconHoldSeconds = 0.1f, CrossFadeSeconds = 0.35f;
 
 namespace {
 
@@ -28,13 +28,15 @@ void AddClosedChest(SceneObject& place, std::string_view kind) {
 }
 
 // Side by side, as large as there is room for.
-std::vector<Ref<SceneObject>> AddIcons(SceneObject& place, const Rewards& rewards) {
-    std::vector<Ref<SceneObject>> icons;
+SceneObject& AddIcons(SceneObject& place, const Rewards& rewards) {
+    SceneObject& icons = place.AddChild("Icons");
+    icons.Add<UIRect>(UIRect::Settings::Filling());
+    icons.Add<OpacityGroup>();
     const float size = std::min(IconSize, IconRow / float(rewards.size()));
     float x = -size * float(rewards.size() - 1) / 2;
     for (const RewardInfo& reward : rewards) {
         const auto middle = Kit::Middle({size, size}, {x, 0});
-        icons.emplace_back(AddRewardView(place, reward, RewardStyle::Default, middle).Object());
+        AddRewardView(icons, reward, RewardStyle::Default, middle);
         x += size;
     }
     return icons;
@@ -54,10 +56,22 @@ Task<> RiseAway(std::vector<Ref<SceneObject>> views, float rise, float seconds, 
     const Sequence leaving = Sequence::Create();
     for (const auto& view : views) {
         UIRect& rect = *view->Find<UIRect>();
+        auto* const group = view->Find<OpacityGroup>();
         leaving.Join(MoveTo(rect, rect.Position() + glm::vec2(0, rise), seconds).SetEase(Ease::OutCubic));
-        leaving.Join(FadeTo(view->Add<OpacityGroup>(), 0, seconds).SetEase(Ease::OutCubic));
+        leaving.Join(FadeTo(group ? *group : view->Add<OpacityGroup>(), 0, seconds).SetEase(Ease::OutCubic));
     }
     co_await leaving.Unscaled().Wait(token);
+}
+
+Task<> CrossFade(Ref<SceneObject> from, Ref<SceneObject> to, CancellationToken token) {
+    auto& arriving = *to->Find<OpacityGroup>();
+    arriving.SetOpacity(0);
+    co_await Sequence::Create()
+        .Append(FadeTo(*from->Find<OpacityGroup>(), 0, CrossFadeSeconds).SetEase(Ease::Linear))
+        .Join(FadeTo(arriving, 1, CrossFadeSeconds).SetEase(Ease::Linear))
+        .Unscaled()
+        .Wait(token);
+    from->Destroy();
 }
 
 class OverlayPresenter : public Presenter<Parts> {
@@ -141,18 +155,22 @@ private:
     Task<> Play(CancellationToken token) override {
         ChestStage& stage = *View().stage;
         stage.ShineAround(IconY, _about.token, _about.light);
-        auto icons = AddIcons(stage.ChestPlace(), _about.rewards);
+        Ref<SceneObject> icons = AddIcons(stage.ChestPlace(), _about.rewards);
         stage.ChestPlace().SetActive(false);
         co_await stage.FadeIn(token);
         stage.ChestPlace().SetActive(true);
         co_await stage.FlyIn(_about.from, token);
         _audio.PlaySound(AudioType::Reward);
         co_await stage.BurstOpen(token);
+        if (!_about.turnsInto.empty()) {
+            const auto before = std::exchange(icons, AddIcons(stage.ChestPlace(), _about.turnsInto));
+            co_await CrossFade(before, icons, token);
+        }
         co_await UnscaledSeconds(IconHoldSeconds, token);
         co_await stage.WaitForTap("tap_to_continue", token);
         _audio.PlaySound(AudioType::Button);
         stage.DimLight();
-        RiseAway(std::move(icons), IconRise, IconRiseSeconds, token).Forget();
+        RiseAway({icons}, IconRise, IconRiseSeconds, token).Forget();
         co_await UnscaledSeconds(IconLeaveSeconds, token);
         co_await stage.FadeOut(token);
     }

@@ -25,6 +25,7 @@ ViewEntry ChestOverlayPopup();
 // The rewards of a season's milestone, which fly from the season's bar to the middle of the screen.
 struct SeasonMilestoneReward {
     Rewards rewards;
+    Rewards turnsInto = {};  // if set, replaces them in the middle
     std::optional<glm::vec2> from = std::nullopt;
     Sprite token = "season/token_blossom";
     Color light = Rgb(0xFFD2E4);
