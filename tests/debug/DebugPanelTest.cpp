@@ -5,7 +5,8 @@
 #include "engine/device/Keyboard.h"
 #include "engine/ui/UIScroll.h"
 #include "engine/ui/UIText.h"
-#include "ui-framework/navigation/NavigationInspector.h"
+#include "events/saga/SagaMapPresenter.h"
+#include "ui-framework/navigation/NavigationTree.h"
 
 #include <gtest/gtest.h>
 
@@ -40,7 +41,7 @@ protected:
     void Choose(const char* view) { Tap(*Texts(view).front()); }
     void Open(const char* view) {
         Tap(*Texts(view).back());
-        EXPECT_FALSE(Scenes::Get().Find<DebugPanel>()) << "one sees what was opened";
+        EXPECT_FALSE(Scenes::Get().Find<DebugPanel>()) << "it would cover the view";
         EXPECT_TRUE(run.IsOpen(view));
     }
 
@@ -75,12 +76,19 @@ TEST_F(DebugPanelTest, OpensAnyPopupUnderTheViewThatWasTapped) {
     EXPECT_EQ(Texts("popups open under  the active screen  (default)").size(), 1u);
     EXPECT_EQ(Texts("language").size(), 1u) << "it went with the view that it lay above";
 
-    // Tapping a variant pins it.
-    const auto pinned = [] {
-        return Scenes::Get().Services().Get<NavigationInspector>().PinnedVariant("home");
-    };
-    Tap(*Texts("saga").front());
-    EXPECT_EQ(pinned(), "saga");
+    Choose("root");
+    Open("settings");
+    EXPECT_EQ(tree.Snapshot().back().depth, 0);
+}
+
+TEST_F(DebugPanelTest, OpensAViewInItsPinnedVariant) {
+    const auto hasMap = [] { return bool(Scenes::Get().Find<ViewOf<SagaMapParts>>()); };
+    Show();
+    Tap(*Texts("control").front());
+    Open("home");
+    EXPECT_FALSE(hasMap());
+    Show();
     Tap(*Texts("remote").front());
-    EXPECT_EQ(pinned(), std::nullopt);
+    Open("home");
+    EXPECT_TRUE(hasMap()) << "the player's own variant";
 }

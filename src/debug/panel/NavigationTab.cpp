@@ -13,7 +13,6 @@
 
 constexpr double RefreshSeconds = 1;
 constexpr float RowHeight = 30, RowMargin = 8, StepOfDepth = 14, PillGap = 7;
-constexpr const char* RootName = "root";
 
 constexpr Color ScreenTint{0.55f, 0.75f, 1, 1}, PopupTint{0.8f, 0.65f, 1, 1}, LiveTint{0.5f, 0.88f, 0.63f, 1};
 
@@ -61,7 +60,9 @@ void NavigationTab::Refresh() {
     _refreshedAt = Clock::Get().UnscaledTime();
     auto tree = _inspector->Snapshot();
     Place place = _place;
-    if (place.node && !std::ranges::count(tree, place.node, &NavigationNodeInfo::node)) place = {};
+    if (place.node && place.node != NavigationTree::Root &&
+        !std::ranges::count(tree, place.node, &NavigationNodeInfo::node))
+        place = {};
     // Rebuilt only on changes, as new rows would lose a touch in progress.
     if (tree != _tree || place != _place || _treeRows->ChildCount() == 0) {
         _tree = std::move(tree);
@@ -73,15 +74,14 @@ void NavigationTab::Refresh() {
 
 void NavigationTab::ShowTree() {
     _treeRows->DestroyChildren();
-    AddTreeRow({.name = RootName}, nullptr);
+    AddTreeRow({NavigationTree::Root, "root"}, nullptr);
     for (const NavigationNodeInfo& view : _tree) AddTreeRow({view.node, view.id}, &view);
 
     const auto screens = std::ranges::count(_tree, ViewKind::Screen, &NavigationNodeInfo::kind);
     _summary->SetText(_tree.empty() ? "nothing open"
                                     : fmt::format("{} screen · {} popup — tap a node to open beneath it",
                                                   screens, std::ssize(_tree) - screens));
-    const bool isDefault = !_place.node && _place.name != RootName;
-    _target->SetText("popups open under  " + _place.name + (isDefault ? "  (default)" : ""));
+    _target->SetText("popups open under  " + _place.name + (_place.node ? "" : "  (default)"));
 }
 
 void NavigationTab::AddTreeRow(const Place& place, const NavigationNodeInfo* view) {

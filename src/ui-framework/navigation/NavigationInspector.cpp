@@ -25,6 +25,7 @@ const ViewEntry* NavigationInspector::FindEntry(const std::string& id) const {
 void NavigationInspector::Open(const std::string& id, std::optional<ViewNodeId> parent,
                                std::string variantKey) {
     if (!_running) return;
+    if (variantKey.empty()) variantKey = PinnedVariant(id).value_or("");
     const ViewEntry* const entry = FindEntry(id);
     NavigationRequest request{
         .kind = NavigationRequest::Kind::Screen, .id = id, .variantKey = std::move(variantKey)};

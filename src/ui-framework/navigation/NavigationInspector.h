@@ -16,10 +16,11 @@ public:
     std::vector<NavigationNodeInfo> Snapshot() const;
     const std::vector<ViewEntry>& Entries() const;
 
-    // A popup opens above `parent`, by default above the active screen.
+    // A popup opens above `parent`, by default above the active screen. Without a variant key, the pinned
+    // variant is used.
     void Open(const std::string& id, std::optional<ViewNodeId> parent = {}, std::string variantKey = {});
 
-    // Stores a developer's choice of a view's variant across runs. Opening the view doesn't use it.
+    // Stores which variant of a view Open() shows. The game itself always shows the player's variant.
     void PinVariant(const std::string& id, const std::string& key);
     void UnpinVariant(const std::string& id);
     std::optional<std::string> PinnedVariant(const std::string& id) const;
