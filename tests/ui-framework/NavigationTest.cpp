@@ -82,6 +82,13 @@ struct OneVariant final : IVariantKeyProvider {
     std::optional<std::string> TryGetVariantKey(std::string_view) const override { return "saga"; }
 };
 
+struct Exposures final : IViewExperimentReporter {
+    void Exposed(std::string_view viewId, std::string_view variantKey) override {
+        reported.push_back(fmt::format("{} {}", viewId, variantKey));
+    }
+    Lines reported;
+};
+
 std::vector<ViewEntry> Views() {
     ViewEntry home = MakeView<Parts, ToldPresenter>("home", ViewKind::Screen, Named("home"));
     home.experimentKey = "home_layout";
@@ -110,6 +117,7 @@ TEST(Navigation, RunsTheLifecycleOfViews) {
     stage.Play({"Views", [&](SceneObject& root, ContainerBuilder& services) {
                     services.AddExisting(log);
                     services.Add<OneVariant>().As<IVariantKeyProvider>();
+                    services.Add<Exposures>().As<IViewExperimentReporter>();
                     InstallNavigation(services, Views(), {.layerRoot = root});
                 }});
     stage.Frame();
@@ -129,6 +137,7 @@ TEST(Navigation, RunsTheLifecycleOfViews) {
     navigation.OpenScreen("home");
     const Task<> popup = navigation.OpenPopupAsync("popup", std::string("cards"));
     happened({"open home-saga", "open popup about cards"});
+    EXPECT_EQ(services.Get<Exposures>().reported, (Lines{"home saga", "popup control"}));
     EXPECT_FALSE(popup.IsOver());
     EXPECT_EQ(*Scenes::Get().FindAll<Reader>().back()->about, "cards");
 
@@ -156,12 +165,12 @@ TEST(Navigation, RunsTheLifecycleOfViews) {
     EXPECT_TRUE(popup.IsOver());
 
     // Callers don't wait for views that can't be opened, and the next view opens.
-    stage.ExpectError("UnknownId ('nobody')");
+    stage.ExpectError("UnknownId ('unknown')");
     stage.ExpectError("KindMismatch ('home')");
     stage.ExpectError("PresenterMissing ('mute')");
     stage.ExpectError("nothing to present");
     stage.ExpectError("ScopeBuildFailed ('failing')");
-    const std::vector<Task<>> refused{navigation.OpenPopupAsync("nobody"), navigation.OpenPopupAsync("home"),
+    const std::vector<Task<>> refused{navigation.OpenPopupAsync("unknown"), navigation.OpenPopupAsync("home"),
                                       navigation.OpenPopupAsync("mute"),
                                       navigation.OpenPopupAsync("failing")};
     navigation.OpenPopup("other");

@@ -12,8 +12,12 @@
 using Done = Result<NavigationError>;
 
 NavigationTree::NavigationTree(NavigationOptions options, ViewCatalog& catalog, ViewVariantSelector& variants,
-                               Scope& scope)
-    : _options(std::move(options)), _catalog(catalog), _variants(variants), _scope(scope) {
+                               IViewExperimentReporter* reporter, Scope& scope)
+    : _options(std::move(options)),
+      _catalog(catalog),
+      _variants(variants),
+      _reporter(reporter),
+      _scope(scope) {
     _nodes[Root] = &_root;
 }
 
@@ -66,6 +70,7 @@ Done NavigationTree::Create(const ViewEntry& entry, NavigationRequest& request, 
 
     Scope& above = parent.services ? *parent.services : _scope;
     SceneObject& view = Instantiate(variant.view, *layer, {.active = false});
+    if (_reporter) _reporter->Exposed(entry.id, variant.key);
     auto& behaviour = view.Add<ViewBehaviour>();
     const ViewNodeId number = ++_lastNumber;
     auto node = std::make_unique<Node>();

@@ -13,6 +13,7 @@
 #include <string>
 #include <vector>
 
+class IViewExperimentReporter;
 class ViewVariantSelector;
 
 // Identifies an opened view. Ids are never reused, so late requests of a closed view can't reach another.
@@ -55,7 +56,7 @@ public:
     static constexpr ViewNodeId Root = 0;
 
     NavigationTree(NavigationOptions options, ViewCatalog& catalog, ViewVariantSelector& variants,
-                   Scope& scope);
+                   IViewExperimentReporter* reporter, Scope& scope);
 
     Result<NavigationError> Execute(NavigationRequest request);
     std::optional<ViewNodeId> ActiveScreen() const;
@@ -95,6 +96,7 @@ private:
     NavigationOptions _options;
     ViewCatalog& _catalog;
     ViewVariantSelector& _variants;
+    IViewExperimentReporter* _reporter;
     Scope& _scope;
     Node _root;
     std::map<ViewNodeId, Node*> _nodes;

@@ -32,6 +32,13 @@ public:
     virtual std::optional<std::string> TryGetVariantKey(std::string_view experimentKey) const = 0;
 };
 
+// Records which variant of a view the player saw, to evaluate experiments.
+class IViewExperimentReporter {
+public:
+    virtual ~IViewExperimentReporter() = default;
+    virtual void Exposed(std::string_view viewId, std::string_view variantKey) = 0;
+};
+
 // Selects the player's variant of a view. Without a key provider, this is always the first one.
 class ViewVariantSelector {
 public:
