@@ -190,6 +190,21 @@ TEST(ShelfAnimation, CurvesMatchTheirNames) {
     EXPECT_THROW(PresetEase("Boing"), std::logic_error);
 }
 
+TEST(ShelfAnimation, CollectableStartsEachRiseUpright) {
+    Stage stage;
+    SceneObject& canvas = AddCanvas(stage);
+    SceneObject& trigger = AddBox(canvas);
+    SceneObject& box = AddBox(canvas);
+    auto& rise = box.Add<UIAnimCollectableRise>({.trigger = trigger, .destroyOnComplete = false});
+    canvas.SetActive(true);
+    rise.Show();
+    stage.Run(0.3);
+    EXPECT_EQ(rise.CurrentState(), AnimState::Visible);
+    EXPECT_GT(std::abs(box.Rotation()), 1);
+    rise.Show();
+    EXPECT_EQ(box.Rotation(), 0);
+}
+
 TEST(ShelfAnimation, IncompleteToggleDoesNothing) {
     Stage stage;
     SceneObject& canvas = AddCanvas(stage);

@@ -25,6 +25,7 @@ void UIAnimCollectableRise::Show() {
     if (!_part.group || !_settings.trigger) return;
     KillAllTweens();
     UIAnimBase::Show();
+    _part.SetTurn(0);  // the last rise ended in mid-sway
     _part = AnimatedPart(_settings.target);
     _part.SetOpacity(1);
     _isFading = false;

@@ -71,6 +71,7 @@ void UIAnimTextPulse::SetVisibleState() {
 }
 
 void UIAnimTextPulse::OnEnable() {
+    KillAllTweens();  // of a level that was set while it was disabled
     if (_level != PulseLevel::None) Begin();
     UIAnimBase::OnEnable();
 }
