@@ -139,16 +139,16 @@ bool BoosterManager::CanAfford(BoosterType type) const {
 bool BoosterManager::TryBuyCharge(BoosterType type) {
     const auto purchase = FindPurchase(type);
     if (!purchase || !CanAfford(type)) return false;
-    const auto& [currency, amount] = std::tie(purchase->price.id, purchase->price.amount);
-    if (!_currencies.Remove(currency, amount)) return false;
+    const CurrencyPrice& price = purchase->price;
+    if (!_currencies.Remove(price.id, price.amount)) return false;
     const int before = GetCount(type);
     if (!_rewardHandler.Credit(purchase->rewards) && GetCount(type) == before) {
-        _currencies.Add(currency, amount);
+        _currencies.Add(price.id, price.amount);
         return false;
     }
-    _analytics.SendCurrencySpentEvent(NamesOf(type).analytics, "booster", purchase->charges, amount,
-                                      currency);
-    if (currency == CurrencyIds::Coins) OnBought(purchase->charges);
+    _analytics.SendCurrencySpentEvent(NamesOf(type).analytics, "booster", purchase->charges, price.amount,
+                                      price.id);
+    if (price.id == CurrencyIds::Coins) OnBought(purchase->charges);
     return true;
 }
 

@@ -9,7 +9,7 @@ namespace {
 
 struct BoosterCard {
     BoosterType type = BoosterType::Magnet;
-    CancellationToken whose{};  // closes the card when cancelled
+    CancellationToken token{};  // closes the card when cancelled
 };
 
 struct Parts {
@@ -46,7 +46,7 @@ private:
         View().tool->SetSprite(NamesOf(_about.type).icon);
         Listen(View().claim->OnClicked, &BoosterUnlockPresenter::Close);
         Listen(View().close->OnClicked, &BoosterUnlockPresenter::Close);
-        _ending = _about.whose.OnCancelled([this] { Close(); });
+        _ending = _about.token.OnCancelled([this] { Close(); });
     }
 
     BoosterCard& _about;

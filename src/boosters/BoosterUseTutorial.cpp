@@ -15,7 +15,7 @@ namespace {
 
 struct BoosterLesson {
     BoosterType type = BoosterType::Magnet;
-    CancellationToken whose{};  // closes the tutorial when cancelled
+    CancellationToken token{};  // closes the tutorial when cancelled
 };
 
 struct Parts {};
@@ -52,7 +52,7 @@ private:
             _analytics.SendCustomEvent(NamesOf(type).tutorialFinished);
             Close();
         });
-        _ending = _about.whose.OnCancelled([this] { Close(); });
+        _ending = _about.token.OnCancelled([this] { Close(); });
     }
     void OnClosed() override {
         for (BoosterButton* button : Scenes::Get().FindAll<BoosterButton>()) {

@@ -146,7 +146,7 @@ TEST_F(BoosterTest, TakeTheBallsThatTheirTargetNeeds) {
         {"without a ball it is used up, too", Magnet, "v1;g=5,1;p=1:RE1@0,0;b=BL@2,0", {0, 0}, {}},
         {"too far from any piece", Magnet, "v1;g=5,1;p=1:RE1@0,0;b=RE@2,0", {1.3f, 0}, {}, false},
         {"the ball under the finger", Hook, "v1;g=6,1;p=1:RE2@0,0;b=RE@2,0|RE@4,0", {4.3f, 0}, {"4,0"}},
-        {"nobody needs it", Hook, "v1;g=6,1;p=1:RE2@0,0;b=RE@2,0|BL@4,0", {4, 0}, {}, false},
+        {"no piece needs it", Hook, "v1;g=6,1;p=1:RE2@0,0;b=RE@2,0|BL@4,0", {4, 0}, {}, false},
         {"the front of a dispenser", Hook, "v1;g=6,1;e=1F;p=1:RE1@0,0;d=BL@5,0(RE+BL)", {5, 0}, {"5,0"}},
     };
     std::vector<std::string> taken;

@@ -80,7 +80,7 @@ Ref<Button> Kit::AddRoundButton(SceneObject& parent, Sprite icon, UIRect::Settin
     return object.Add<Button>({.fadesWhenOff = false});
 }
 
-// It may lie over what opens its popup: the second of two quick taps there doesn't close it again.
+// It may cover the button that opened the popup, so a double tap there must not close the popup again.
 Ref<Button> Kit::AddCloseButton(SceneObject& card) {
     constexpr float Size = 104, Inside = 26, RestSeconds = 0.3f;
     const auto close = AddRoundButton(

@@ -12,7 +12,7 @@
 #include <ranges>
 #include <vector>
 
-// From bottom to top, including those on their way out.
+// From bottom to top, including closing ones.
 static std::vector<Ref<StackedCard>>& Cards() {
     static ProcessWide<std::vector<Ref<StackedCard>>> cards;
     std::erase(*cards, nullptr);  // destroyed with their scene
@@ -30,7 +30,7 @@ void StackedCard::PlayIn() {
     ShareDarkness();
 }
 
-// At first it hardly grows light: often the next popup follows a frame later.
+// Brightens slowly at first, because the next popup often opens a frame later.
 Task<> StackedCard::PlayOut() {
     _isLeaving = true;
     DarkenTo(0, Object().Find<UITweenFade>()->HideDuration(), Ease::InOutQuad);
@@ -55,12 +55,12 @@ void StackedCard::ShowTopmost() {
     }
 }
 
-// Each dims what lies below as far as it is in sight, and the lowest one what is missing then: so the cards
-// between them darken softly, and the ground not at all.
+// Each dim is as opaque as its card, and the lowest one adds what the whole stack still lacks. That way
+// covered cards darken smoothly, while the screen behind them stays evenly dimmed.
 void StackedCard::ShareDarkness() {
     float darkness = 0;
     for (const auto& card : Cards()) darkness = std::max(darkness, card->_darkness);
-    float light = 1 - Kit::DimOpacity * darkness;  // that comes through all of them
+    float light = 1 - Kit::DimOpacity * darkness;  // passes through the remaining dims
     for (const auto& card : Cards() | std::views::reverse) {
         const float missing = 1 - light;
         const float own = card->Object().Find<OpacityGroup>()->Opacity() * Kit::DimOpacity;

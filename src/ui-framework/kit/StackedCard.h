@@ -28,5 +28,5 @@ private:
 
     Settings _settings;
     bool _isCovered = false, _isLeaving = false;
-    float _darkness = 0;  // 1: it wants all below to be as dark as behind an open popup
+    float _darkness = 0;  // how far it dims everything below, from 0 to 1
 };

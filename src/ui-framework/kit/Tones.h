@@ -33,7 +33,7 @@ inline constexpr Color Dim = Rgb(0x2A2F6B);  // overlay that dims everything bel
 inline constexpr float DimOpacity = 0.5f;
 inline constexpr Color Porcelain = Rgb(0xF0F2FC), CounterPlate = Rgb(0x8E9AD6, 0.35f);
 
-// For a filling with a count on it: as light as ink needs to be read.
+// Lightens a filling until a count in ink is readable on it.
 constexpr Tones UnderInk(const Tones& tones) {
     constexpr float Enough = 0.52f;
     const auto lightness = [](Color color) { return 0.21f * color.r + 0.72f * color.g + 0.07f * color.b; };
