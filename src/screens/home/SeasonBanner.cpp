@@ -135,9 +135,11 @@ void SeasonBanner::ShowCounted() {
     const std::int64_t wallet = _season->Wallet();
     ShowNextReward(pass.Claims());
     Show(pass.ClaimedSegment(), double(wallet));
-    _settings.total->SetActive(wallet > 0);
-    _settings.total->Find<LocalText>()->SetParameters(
-        {{"total", std::to_string(wallet)}, {"levels", std::to_string(pass.LevelsWithTokens())}});
+    const int levels = pass.LevelsWithTokens();
+    LocalText& total = *_settings.total->Find<LocalText>();
+    total.SetTerm(levels > 1 ? "season.total_levels" : levels == 1 ? "season.total_level" : "season.total");
+    total.SetParameters({{"total", std::to_string(wallet)}, {"levels", std::to_string(levels)}});
+    total.Object().SetActive(wallet > 0);
     _settings.button->SetInteractable(true);
 }
 
