@@ -76,6 +76,18 @@ TEST(FirstLevels, AFreshInstallPlaysThreeLevelsAndComesBackToTheFourth) {
     EXPECT_EQ(run.controller->CurrentLevelId(), fourth);
 }
 
+// The finished board must not show through the win screen as it fades out.
+TEST(FirstLevels, TheWinScreenFadesStraightToTheNextLevel) {
+    BoardRun run;
+    run.controller->RaiseLevelCompletedForDebug();
+    ASSERT_TRUE(run.WaitFor("win"));
+    run.stage.Run(0.5);
+    const auto won = run.board->GetLevelModel();
+    run.TapText("win.next");
+    ASSERT_TRUE(run.stage.RunUntil([&] { return !run.IsOpen("win"); }));
+    EXPECT_NE(run.board->GetLevelModel(), won);
+}
+
 // The levels are split between several players, which run in parallel. The last one sees them start over.
 class LevelAfterLevel : public testing::TestWithParam<int> {};
 INSTANTIATE_TEST_SUITE_P(Player, LevelAfterLevel, testing::Range(0, 8));
