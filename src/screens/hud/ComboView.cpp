@@ -7,6 +7,7 @@
 #include "engine/sound/Sounds.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/UITweens.h"
+#include "screens/hud/Sparks.h"
 #include "sound/SoundSettings.h"
 #include "ui-framework/kit/Kit.h"
 
@@ -20,6 +21,7 @@ public:
     struct Settings {
         Ref<OpacityGroup> comboGroup;
         Ref<SceneObject> comboLabel, comboStreak;
+        Ref<ParticleSystem> particle;
         Ref<Image> glow;
         Ref<UIText> comboNumber;
         Ref<SceneObject> countdown;
@@ -58,6 +60,7 @@ private:
                        .Append(scale(_settings.comboLabel, 1, 0.05f))
                        .Insert(0.1f, scale(_settings.comboStreak, 1.2f, 0.15f))
                        .Insert(0.1f, fadeGlow(1, 0.15f))
+                       .InsertCall(0.2f, [this] { _settings.particle->Play(); })  // hidden by the disc
                        .Insert(0.25f, scale(_settings.comboStreak, 1, 0.05f))
                        .Insert(0.5f, fadeGlow(0, 0.2f))
                        .Insert(0.7f, scale(_settings.comboLabel, 0, 0.2f))
@@ -86,14 +89,26 @@ void AddComboView(SceneObject& header, SceneObject& countdown) {
     SceneObject& label = combo.AddChild("Label");
     label.Add<UIRect>(Kit::Middle({420, 120}));
     Kit::AddTitlePlate(label, "combo", {.size = 66, .tint = White}, Kit::IronBlue, {20, 0, 156, 0});
+    const UIRect::Settings disc = Kit::Middle({160, 160}, {140, 0});
+    SceneObject& burst = combo.AddChild("Burst");  // between the label and the disc
+    burst.Add<UIRect>(disc);
+    auto& particle = AddSparks(burst, {.sprites{"particles/facet_1", "particles/facet_2"},
+                                       .duration = 0.1f,
+                                       .bursts{{.count = 8}},
+                                       .lifetime{0.3f, 0.5f},
+                                       .speed{3, 5},
+                                       .size{0.2f, 0.4f},
+                                       .spin{-200, 200},
+                                       .drag = 0.4f});
     SceneObject& streak = combo.AddChild("Streak");
-    streak.Add<UIRect>(Kit::Middle({160, 160}, {140, 0}));
+    streak.Add<UIRect>(disc);
     Kit::AddGoldDisc(streak);
     const auto number =
         Kit::AddText(streak, {}, {.size = 80, .tint = Kit::Gold.text}, UIRect::Settings::Filling(14));
     combo.Add<ComboView>({.comboGroup = group,
                           .comboLabel = label,
                           .comboStreak = streak,
+                          .particle = particle,
                           .glow = glow,
                           .comboNumber = number,
                           .countdown = countdown});

@@ -1,10 +1,10 @@
 #include "screens/hud/StarsProgressBar.h"
 
 #include "engine/core/Clock.h"
-#include "engine/draw/ParticleSystem.h"
 #include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/UITweens.h"
+#include "screens/hud/Sparks.h"
 #include "ui-framework/kit/Kit.h"
 
 #include <algorithm>
@@ -81,17 +81,6 @@ void StarsProgressBar::Break(const Star& star) {
     star.splinters->Play();
     ScaleTo(star.icon->Object(), glm::vec2(0), LossSeconds).SetEase(Ease::InBack).Unscaled();
     FadeTo(*star.icon, 0, LossSeconds).SetEase(Ease::InQuad).Unscaled();
-}
-
-static ParticleSystem& AddSparks(SceneObject& to, ParticleSystem::Settings settings) {
-    SceneObject& sparks = to.AddChild("Sparks");
-    sparks.Add<UIRect>(Kit::Middle({0, 0}));
-    sparks.SetScale(ArtUnitsPerWorldUnit);
-    settings.playOnEnable = false;
-    settings.startColor = Kit::Gold.base;
-    settings.colorOverLife = Gradient::FadeOut(0.5f);
-    settings.layer = SortingLayer::OnCanvas;
-    return sparks.Add<ParticleSystem>(std::move(settings));
 }
 
 void AddStarsProgressBar(SceneObject& header) {

@@ -1,12 +1,12 @@
 #include "screens/win/WinStars.h"
 
 #include "engine/container/Resolver.h"
-#include "engine/draw/ParticleSystem.h"
 #include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/UITweens.h"
 #include "framework/haptics/HapticsEffectPlayer.h"
+#include "screens/hud/Sparks.h"
 #include "sound/AudioManager.h"
 #include "ui-framework/kit/Kit.h"
 
@@ -50,24 +50,6 @@ void WinStars::Inject(Resolver& from) {
     from.Fill(_haptics);
 }
 
-static void AddSparks(SceneObject& star) {
-    SceneObject& sparks = star.AddChild("Sparks");
-    sparks.Add<UIRect>(Kit::Middle({0, 0}));
-    sparks.SetScale(ArtUnitsPerWorldUnit);
-    sparks.Add<ParticleSystem>({.sprites = {"particles/facet_1", "particles/facet_2"},
-                                .duration = 0.1f,
-                                .bursts = {{.count = 6}},
-                                .direction{0, 360},
-                                .lifetime{0.4f, 0.7f},
-                                .speed{3, 6},
-                                .size{0.15f, 0.35f},
-                                .spin{-200, 200},
-                                .drag = 0.4f,
-                                .startColor = Kit::Gold.base,
-                                .colorOverLife = Gradient::FadeOut(0.5f),
-                                .layer = SortingLayer::OnCanvas});
-}
-
 Task<> WinStars::Appear(int number, CancellationToken token) {
     _audio->PlaySound(AudioType::StarAppear);
     _haptics->Play(StarHaptics[number]);
@@ -77,5 +59,13 @@ Task<> WinStars::Appear(int number, CancellationToken token) {
         .Join(ScaleTo(star, glm::vec2(1), StarSeconds).SetEase(Ease::InOutQuad))
         .Unscaled()
         .Wait(std::move(token));
-    AddSparks(star);
+    AddSparks(star, {.sprites{"particles/facet_1", "particles/facet_2"},
+                     .duration = 0.1f,
+                     .bursts{{.count = 6}},
+                     .lifetime{0.4f, 0.7f},
+                     .speed{3, 6},
+                     .size{0.15f, 0.35f},
+                     .spin{-200, 200},
+                     .drag = 0.4f})
+        .Play();
 }
