@@ -160,4 +160,6 @@ TEST(Season, ABarShowsTheWayToTheNextTier) {
     }
     EXPECT_EQ(pass.StopsBetween(3, 20), (std::vector<std::int64_t>{5, 13, 20}));
     EXPECT_EQ(pass.StopsBetween(3, 13), (std::vector<std::int64_t>{5, 13}));
+    const SeasonConfig withoutPass;
+    EXPECT_EQ(SeasonPass(withoutPass, 0).StopsBetween(0, 4), (std::vector<std::int64_t>{4}));
 }

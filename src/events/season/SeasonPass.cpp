@@ -93,7 +93,7 @@ SeasonPassSegment SeasonPass::SegmentAt(double wallet) const {
 
 std::vector<std::int64_t> SeasonPass::StopsBetween(std::int64_t from, std::int64_t to) const {
     std::vector<std::int64_t> stops;
-    if (from >= to || _tiers.empty()) return stops;
+    if (from >= to) return stops;
     for (int tier = 0; tier < int(_tiers.size()); ++tier)
         if (const auto threshold = ThresholdOf(tier); threshold > from && threshold <= to)
             stops.push_back(threshold);

@@ -85,8 +85,21 @@ void SeasonBanner::OnUpdate() {
 }
 
 bool SeasonBanner::IsOn(int levelNumber) const {
-    return _season->Presentation() && !_season->Pass().Tiers().empty() &&
-           levelNumber >= _season->Config().ResultsBannerFrom();
+    return _season->Presentation() && levelNumber >= _season->Config().ResultsBannerFrom();
+}
+
+std::int64_t SeasonBanner::Tokens() const {
+    return _season->Pass().Tiers().empty() ? _season->CollectedTokens() : _season->Wallet();
+}
+
+std::int64_t SeasonBanner::TokensBeforeWin() const {
+    return std::max<std::int64_t>(Tokens() - _season->CollectedTokens(), 0);
+}
+
+SeasonPassSegment SeasonBanner::SegmentAt(std::int64_t tokens) const {
+    const SeasonPass pass = _season->Pass();
+    return pass.Tiers().empty() ? SeasonPassSegment{.to = _season->TokensInLevel()}
+                                : pass.SegmentAt(double(tokens));
 }
 
 void SeasonBanner::ShowLook() {
@@ -123,7 +136,7 @@ void SeasonBanner::ShowNextReward(std::uint32_t claims) {
 }
 
 void SeasonBanner::ShowStored() {
-    Object().SetActive(IsOn(_levels->GetCurrentLevelNumber()));
+    Object().SetActive(IsOn(_levels->GetCurrentLevelNumber()) && !_season->Pass().Tiers().empty());
     if (!Object().IsSwitchedOn()) return;
     ShowLook();
     ShowCounted();
@@ -134,7 +147,7 @@ void SeasonBanner::ShowCounted() {
     const SeasonPass pass = _season->Pass();
     const std::int64_t wallet = _season->Wallet();
     ShowNextReward(pass.Claims());
-    Show(pass.ClaimedSegment(), double(wallet));
+    Show(pass.Tiers().empty() ? SegmentAt(0) : pass.ClaimedSegment(), double(Tokens()));
     const int levels = pass.LevelsWithTokens();
     LocalText& total = *_settings.total->Find<LocalText>();
     total.SetTerm(levels > 1 ? "season.total_levels" : levels == 1 ? "season.total_level" : "season.total");
@@ -150,9 +163,9 @@ bool SeasonBanner::Prepare(SeasonMilestone milestone) {
     if (!Object().IsSwitchedOn()) return false;
     ShowLook();
     const SeasonPass pass = _season->Pass();
-    const std::int64_t start = std::max<std::int64_t>(_season->Wallet() - _season->CollectedTokens(), 0);
+    const std::int64_t start = TokensBeforeWin();
     ShowNextReward(pass.Claims() & ~_newClaims);
-    Show(pass.SegmentAt(double(start)), double(start));
+    Show(SegmentAt(start), double(start));
     for (int tier = 0; tier < int(pass.Tiers().size()); ++tier)
         if (_newClaims >> tier & 1 && pass.ThresholdOf(tier) > start) RewardFlights::Hide(RewardsOf(tier));
     return true;
@@ -160,14 +173,14 @@ bool SeasonBanner::Prepare(SeasonMilestone milestone) {
 
 Task<> SeasonBanner::CountUp(CancellationToken token) {
     const SeasonPass pass = _season->Pass();
-    const std::int64_t end = _season->Wallet();
-    std::int64_t from = std::max<std::int64_t>(end - _season->CollectedTokens(), 0);
+    const std::int64_t end = Tokens();
+    std::int64_t from = TokensBeforeWin();
     if (from >= end) co_return;
     _settings.gain->SetText(fmt::format("+{}", end - from));
     _settings.offline->SetActive(false);
     std::uint32_t claims = pass.Claims() & ~_newClaims;
     for (const std::int64_t stop : pass.StopsBetween(from, end)) {
-        const auto show = [this, segment = pass.SegmentAt(double(from)), from, stop](float part) {
+        const auto show = [this, segment = SegmentAt(from), from, stop](float part) {
             Show(segment, double(from) + double(stop - from) * part);
         };
         co_await Tween::Between(0, 1, CountSeconds, show)
@@ -182,7 +195,7 @@ Task<> SeasonBanner::CountUp(CancellationToken token) {
             ShowNextReward(claims);
         }
         from = stop;
-        Show(pass.SegmentAt(double(from)), double(from));
+        Show(SegmentAt(from), double(from));
     }
 }
 

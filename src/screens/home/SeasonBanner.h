@@ -18,7 +18,8 @@ class RewardService;
 class SeasonService;
 class UIText;
 
-// Progress towards the next season reward. A tap opens the season popup.
+// Progress towards the next season reward. A tap opens the season popup. A season without a pass has no
+// rewards to show, so its banner appears only after a win, with the tokens of the level.
 class SeasonBanner final : public Component {
 public:
     struct Settings {
@@ -46,6 +47,10 @@ public:
 
 private:
     bool IsOn(int levelNumber) const;
+    // What the bar counts: the tokens of the season, or without a pass, those of the last level.
+    std::int64_t Tokens() const;
+    std::int64_t TokensBeforeWin() const;
+    SeasonPassSegment SegmentAt(std::int64_t tokens) const;
     void ShowLook();
     void Show(const SeasonPassSegment& segment, double wallet);
     void ShowNextReward(std::uint32_t claims);
