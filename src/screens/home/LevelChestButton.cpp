@@ -17,7 +17,7 @@
 #include <algorithm>
 #include <cmath>
 
-constexpr float CountSeconds = 0.3f, OpenPause = 0.35f, PunchSeconds = 0.35f;
+constexpr float CountSeconds = 0.3f, CountScale = 0.06f, OpenPause = 0.35f, PunchSeconds = 0.35f;
 constexpr Color Track = Rgb(0xD3DAF1);
 
 LevelChestButton& AddLevelChestButton(SceneObject& parent, UIRect::Settings place) {
@@ -76,6 +76,7 @@ Task<> LevelChestButton::Count(float from, float to, int required, float seconds
 
 Task<> LevelChestButton::CountUp(LevelChestScreenModel model, CancellationToken token) {
     const auto required = float(model.required);
+    PunchBy(Object(), CountScale, CountSeconds, 8).Unscaled();
     co_await Count(float(model.progressBefore), std::min(float(model.progressAfterOneWin), required),
                    model.required, CountSeconds, token);
     if (!model.openedThisWin) co_return;

@@ -3,6 +3,7 @@
 #include "engine/container/Resolver.h"
 #include "engine/core/Tween.h"
 #include "engine/device/Device.h"
+#include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -19,7 +20,7 @@
 
 #include <algorithm>
 
-constexpr float CountSeconds = 0.3f;
+constexpr float CountSeconds = 0.3f, CountScale = 0.04f;
 constexpr Color Slot = Rgb(0xDDE3F6);
 
 SeasonBanner& AddSeasonBanner(SceneObject& parent, UIRect::Settings place) {
@@ -178,6 +179,7 @@ Task<> SeasonBanner::CountUp(CancellationToken token) {
     if (from >= end) co_return;
     _settings.gain->SetText(fmt::format("+{}", end - from));
     _settings.offline->SetActive(false);
+    PunchBy(Object(), CountScale, CountSeconds, 8).Unscaled();
     std::uint32_t claims = pass.Claims() & ~_newClaims;
     for (const std::int64_t stop : pass.StopsBetween(from, end)) {
         const auto show = [this, segment = SegmentAt(from), from, stop](float part) {
