@@ -112,7 +112,7 @@ TEST(LevelPopups, ASecondQuickTapDoesNotCloseWhatTheFirstHasOpened) {
     tapCross();
     EXPECT_TRUE(run.IsOpen("settings"));
     tapCross();
-    EXPECT_FALSE(run.IsOpen("settings")) << "whoever has seen it can close it";
+    EXPECT_FALSE(run.IsOpen("settings")) << "a later tap is meant for it";
 }
 
 TEST(LevelPopups, ExpiredCountdownOffersToContinue) {
