@@ -1,6 +1,7 @@
+#include "framework/app/ApplicationLifecycle.h"
 #include "liveops/LiveOpsRun.h"
 #include "liveops/levels/ILevelProgressionService.h"
-#include "liveops/levels/MoveCommand.h"
+#include "liveops/levels/LevelAttemptState.h"
 #include "outside/SentEvents.h"
 
 #include <gmock/gmock.h>
@@ -61,9 +62,10 @@ TEST_F(LevelAttemptTest, EveryAttemptIsReportedFromItsFirstMoveToItsEnd) {
                 ElementsAre(Start("l1", 2, 1), End("l1", 2, 1, "abandoned", 3), Start("l1", 3, 1)))
         << "begun anew in the middle";
 
+    Move(2);
     StartGame();
     Move(1);
-    EXPECT_THAT(NewEvents(), ElementsAre(End("l1", 3, 1, "abandoned", 1), Start("l1", 4, 1)))
+    EXPECT_THAT(NewEvents(), ElementsAre(End("l1", 3, 1, "abandoned", 2), Start("l1", 4, 1)))
         << "the game was closed in the middle";
     Move(1, MoveOutcome::Win);
     EXPECT_THAT(NewEvents(), ElementsAre(End("l1", 4, 1, "win", 1)));
@@ -72,6 +74,22 @@ TEST_F(LevelAttemptTest, EveryAttemptIsReportedFromItsFirstMoveToItsEnd) {
     level = "l2";
     Move(1);
     EXPECT_THAT(NewEvents(), ElementsAre(Start("l2", 1, 2)));
+}
+
+// The system may end the game in the background without a notice.
+TEST_F(LevelAttemptTest, AnAttemptSurvivesAKill) {
+    StartGame();
+    const auto stored = [this] {
+        return Json::Deserialize<LevelAttemptState>(folder.Read("LevelProgression/attempt_state.json"))
+            .Value();
+    };
+    Move(1);
+    EXPECT_TRUE(stored().levelProgression.isOpen);
+    Move(2);
+    Move(3);
+    EXPECT_EQ(stored().levelProgression.moves, 1) << "not worth a write for each move";
+    game->scope->Get<ApplicationLifecycle>().SetPaused(true);
+    EXPECT_EQ(stored().levelProgression.moves, 3);
 }
 
 TEST_F(LevelAttemptTest, JourneysCountTheirOwnAttempts) {

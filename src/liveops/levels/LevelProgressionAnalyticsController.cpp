@@ -2,38 +2,40 @@
 
 #include "engine/container/Router.h"
 #include "framework/analytics/IAnalytics.h"
+#include "framework/app/ApplicationLifecycle.h"
 #include "framework/storage/StorageFactory.h"
 #include "liveops/journeys/JourneyService.h"
 #include "liveops/levels/ILevelProgressionService.h"
 
-LevelProgressionAnalyticsController::LevelProgressionAnalyticsController(std::string_view path,
-                                                                         IAnalytics& analytics,
-                                                                         StorageFactory& storages,
-                                                                         ILevelProgressionService& levels,
-                                                                         JourneyService& journeys)
+LevelProgressionAnalyticsController::LevelProgressionAnalyticsController(
+    std::string_view path, IAnalytics& analytics, StorageFactory& storages, ILevelProgressionService& levels,
+    JourneyService& journeys, ApplicationLifecycle& lifecycle)
     : _analytics(analytics),
       _levels(levels),
       _journeys(journeys),
-      _state(storages.Create(path, LevelAttemptState{})) {}
+      _state(storages.Create(path, LevelAttemptState{})) {
+    Listen(lifecycle.OnApplicationPaused, [this] { Save(); });
+}
 
 void LevelProgressionAnalyticsController::MapRoutes(Routes& routes) {
     routes.Map(this, &LevelProgressionAnalyticsController::On);
 }
 
+// Moves within an attempt aren't saved at once: they would be half of the game's writes.
 void LevelProgressionAnalyticsController::On(const MoveCommand& move) {
-    LevelAttemptState state = _state->Load();
-    GameRunRecord& run = state.For(move.mode);
+    GameRunRecord& run = _state->Load().For(move.mode);
     if (move.outcome != MoveOutcome::None) {
         run.moves = move.moveCount;
         SendEnd(run, move.mode, move.outcome == MoveOutcome::Win ? "win" : "lose");
         run.isOpen = false;
     } else if (run.isOpen && move.moveCount > 1) {
         run.moves = move.moveCount;
+        return;
     } else {
         if (run.isOpen) SendEnd(run, move.mode, "abandoned");
         Begin(run, move);
     }
-    _state->Save(std::move(state));
+    Save();
 }
 
 void LevelProgressionAnalyticsController::Begin(GameRunRecord& run, const MoveCommand& move) {
