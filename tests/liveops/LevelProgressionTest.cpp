@@ -120,10 +120,14 @@ TEST_F(LevelProgressionTest, BackendSendsTheLevelsAroundTheCurrentOne) {
         std::size_t count;
     };
     const Case cases[] = {
-        {0, 1, 0, "l1 to l40", 40},        {0, 8, 2, "l3 to l42", 40},
-        {0, 60, 54, "l55 to l60", 6},      {0, 61, -1, "", 0},
-        {11, 61, 55, "l56 to l45", 40},    {11, 111, 105, "l56 to l45", 40},
-        {60, 1000, 994, "l60 to l60", 40},
+        {0, 1, 0, "l1 to l40", 40},
+        {0, 25, 0, "l1 to l40", 40},
+        {0, 26, 20, "l21 to l60", 40},
+        {0, 60, 40, "l41 to l60", 20},
+        {0, 61, -1, "", 0},
+        {11, 61, 40, "l41 to l30", 40},
+        {11, 111, 100, "l51 to l40", 40},
+        {60, 1000, 980, "l60 to l60", 40},
     };
     for (const Case& test : cases) {
         SCOPED_TRACE(fmt::format("level {}, loop from {}", test.levelNumber, test.loopFromLevel));

@@ -6,6 +6,8 @@ namespace {
 
 constexpr std::int64_t LevelsInWindow = 40;
 constexpr std::int64_t LevelsBefore = 5;  // for the saga map, which also shows earlier levels
+// Windows start at multiples of this. Otherwise clients would store a new one after each level.
+constexpr std::int64_t WindowStep = 20;
 
 }  // namespace
 
@@ -26,7 +28,7 @@ LevelProgressionLevelsResponse BackendLevels::Answer(const LevelProgressionLevel
     if (!PlaceOf(current))
         return LevelProgressionLevelsResponse::Failed({LevelProgressionLevelsFailure::NoMoreLevels});
 
-    const std::int64_t from = std::max<std::int64_t>(current - LevelsBefore, 0);
+    const std::int64_t from = std::max<std::int64_t>(current - LevelsBefore, 0) / WindowStep * WindowStep;
     LevelInfos window;
     for (std::int64_t index = from; index < from + LevelsInWindow; ++index) {
         const auto place = PlaceOf(index);
