@@ -31,6 +31,10 @@ struct SessionLog : ISessionStartListener, ISessionStoppedListener {
     std::string* log;
 };
 
+struct FailingListener : ISessionStartListener {
+    void OnSessionStarted() override { throw std::runtime_error("not today"); }
+};
+
 }  // namespace
 
 TEST_F(LiveOpsTest, AFreshInstallPlaysAndKeepsItsProgress) {
@@ -108,6 +112,7 @@ TEST_F(LiveOpsTest, ReconnectsAfterALostSession) {
         SCOPED_TRACE(story.name);
         std::string heard;
         LiveOpsRun run(folder, [&](ContainerBuilder& builder) {
+            builder.Add<FailingListener>().As<ISessionStartListener>();
             builder.Add<SessionLog>(&heard).As<ISessionStartListener, ISessionStoppedListener>();
         });
         for (const Part& part : story.parts) {

@@ -1,5 +1,6 @@
 #include "liveops/session/SessionListenersService.h"
 
+#include "engine/core/Guard.h"
 #include "engine/core/Log.h"
 #include "engine/core/TypeName.h"
 
@@ -13,6 +14,13 @@ static bool Add(std::vector<Listener*>& listeners, Listener& listener) {
     }
     Log::Error("[SessionListenersService] Subscribing twice ? {}", ClassName(listener));
     return false;
+}
+
+// A listener that throws doesn't stop the others.
+template <class Listener>
+static void NotifyAll(const std::vector<Listener*>& listeners, void (Listener::*event)()) {
+    for (Listener* listener : std::vector(listeners))
+        Guarded(ClassName(*listener), [&] { (listener->*event)(); });
 }
 
 void SessionListenersService::Subscribe(ISessionStartListener& listener) {
@@ -33,12 +41,12 @@ void SessionListenersService::Unsubscribe(ISessionStoppedListener& listener) {
 
 void SessionListenersService::SessionStarted() {
     _isSessionActive = true;
-    for (ISessionStartListener* listener : std::vector(_startListeners)) listener->OnSessionStarted();
+    NotifyAll(_startListeners, &ISessionStartListener::OnSessionStarted);
 }
 
 void SessionListenersService::SessionStopped() {
     _isSessionActive = false;
-    for (ISessionStoppedListener* listener : std::vector(_stoppedListeners)) listener->OnSessionStopped();
+    NotifyAll(_stoppedListeners, &ISessionStoppedListener::OnSessionStopped);
 }
 
 void SessionListenerController::Initialize() {
