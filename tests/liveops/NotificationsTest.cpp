@@ -1,6 +1,6 @@
 #include "framework/app/ApplicationLifecycle.h"
 #include "liveops/LiveOpsRun.h"
-#include "liveops/notifications/NotificationHistory.h"
+#include "liveops/notifications/NotificationService.h"
 #include "outside/SentEvents.h"
 #include "outside/notifications/DeviceNotifications.h"
 
@@ -177,6 +177,11 @@ struct Gift : INotificationFeature {
     void Describe(NotificationFeatures& features) const override { features.dailyGift = {true, false}; }
 };
 
+struct SettingsModel : INotificationSettingsModel {
+    bool IsNotificationAllowed() const override { return isAllowed; }
+    bool isAllowed = true;
+};
+
 void StoreGifts(const TemporaryFolder& folder) {
     SharedGameConfig config;
     config.notificationTypes = Library(Types{Type("gift", "DailyGiftAvailable", 2)});
@@ -210,6 +215,7 @@ TEST_F(LiveOpsTest, CountsNotificationsByLocalDay) {
     };
     const Scope::Install addGift = [](ContainerBuilder& builder) {
         builder.Add<Gift>().As<INotificationFeature>();
+        builder.Add<SettingsModel>().As<INotificationSettingsModel>();
     };
     startAt("2025-06-02T22:30:00+10:00");
     {
@@ -236,10 +242,14 @@ TEST_F(LiveOpsTest, CountsNotificationsByLocalDay) {
     EXPECT_THAT(ScheduledIn(run), ElementsAre("Wed 08:00 gift", "Thu 08:00 gift"))
         << "one was already shown today";
 
-    run.scope->Get<DeviceNotifications>().isAllowed = false;
-    lifecycle.SetPaused(false);
-    lifecycle.SetPaused(true);
-    EXPECT_THAT(ScheduledIn(run), IsEmpty());
+    for (bool* isAllowed :
+         {&run.scope->Get<SettingsModel>().isAllowed, &run.scope->Get<DeviceNotifications>().isAllowed}) {
+        *isAllowed = false;
+        lifecycle.SetPaused(false);
+        lifecycle.SetPaused(true);
+        EXPECT_THAT(ScheduledIn(run), IsEmpty());
+        *isAllowed = true;
+    }
 }
 
 TEST_F(LiveOpsTest, NotificationTextsRepeatOnlyAfterAllWereShown) {

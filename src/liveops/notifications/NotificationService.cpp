@@ -12,7 +12,8 @@ NotificationService::NotificationService(DeviceNotifications& device, Notificati
                                          NotificationHistory& history,
                                          IConfigProvider<SharedGameConfig>& gameConfig, ITimeProvider& time,
                                          ApplicationLifecycle& lifecycle, IAnalytics& analytics,
-                                         const std::vector<INotificationFeature*>& features)
+                                         const std::vector<INotificationFeature*>& features,
+                                         INotificationSettingsModel* settings)
     : _device(device),
       _messages(messages),
       _history(history),
@@ -20,7 +21,8 @@ NotificationService::NotificationService(DeviceNotifications& device, Notificati
       _time(time),
       _lifecycle(lifecycle),
       _analytics(analytics),
-      _features(features) {}
+      _features(features),
+      _settings(settings) {}
 
 // The game may have been started by a notification, so the start is handled like a return.
 void NotificationService::Initialize() {
@@ -37,8 +39,12 @@ Task<bool> NotificationService::RequestPermission() {
     co_return isGranted;
 }
 
+bool NotificationService::CanSendNotifications() const {
+    return _device.isAllowed && (!_settings || _settings->IsNotificationAllowed());
+}
+
 void NotificationService::ScheduleAll() {
-    if (!_device.isAllowed) return;
+    if (!CanSendNotifications()) return;
     _device.CancelAll();
     const auto config = _gameConfig.GetConfig();
     if (!config) return;

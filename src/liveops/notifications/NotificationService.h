@@ -12,6 +12,13 @@ class DeviceNotifications;
 class IAnalytics;
 struct SharedGameConfig;
 
+// Registered by games whose players can turn notifications off.
+class INotificationSettingsModel {
+public:
+    virtual ~INotificationSettingsModel() = default;
+    virtual bool IsNotificationAllowed() const = 0;
+};
+
 // Schedules notifications that invite the player back. They are planned again whenever the game goes to the
 // background and cancelled when it resumes.
 class NotificationService final : public IInitializable,
@@ -22,10 +29,13 @@ public:
     NotificationService(DeviceNotifications& device, NotificationMessages& messages,
                         NotificationHistory& history, IConfigProvider<SharedGameConfig>& gameConfig,
                         ITimeProvider& time, ApplicationLifecycle& lifecycle, IAnalytics& analytics,
-                        const std::vector<INotificationFeature*>& features);
+                        const std::vector<INotificationFeature*>& features,
+                        INotificationSettingsModel* settings);
 
     // Asks the player for permission to show notifications. Returns whether it was granted.
     Task<bool> RequestPermission();
+    // Whether both the device and the game's settings allow notifications.
+    bool CanSendNotifications() const;
     // Reports the notifications opened and shown since the last call. The others stay scheduled.
     void CheckOpenedAndDelivered();
 
@@ -46,4 +56,5 @@ private:
     ApplicationLifecycle& _lifecycle;
     IAnalytics& _analytics;
     const std::vector<INotificationFeature*>& _features;
+    INotificationSettingsModel* _settings;  // null: always allowed
 };
