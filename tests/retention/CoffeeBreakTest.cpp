@@ -164,6 +164,7 @@ TEST(CoffeeBreakScreens, TwoAdsFillTheFirstCup) {
         return mayShowInterstitial() && run.Get<AdsManager>().IsRewardedAdAvailable();
     };
     ASSERT_TRUE(run.stage.RunUntil(hasAds, 60));
+    run.stage.Run(1);
     run.ClosePopups();
 
     int picture = 0;

@@ -14,7 +14,10 @@ TEST(RateUs, AsksOnceAndLeadsHappyPlayersToTheStore) {
     run.PlayFromHome();
     while (run.controller->DisplayLevelNumber() < 15) run.controller->ForceNext();
     run.stage.Run(1);
-    goHome();
+    run.Restart();
+    run.stage.Run(0.5);
+    EXPECT_TRUE(run.IsOpen("home"));
+    EXPECT_FALSE(run.IsOpen("rate_us")) << "the player sees home first";
     ASSERT_TRUE(run.WaitFor("rate_us"));
     run.stage.Run(1);
     const auto tapStar = [&](int number) {

@@ -46,14 +46,20 @@ void BeginnerBonusLobbyFeature::Open() {
     _navigation.OpenPopup(BeginnerBonusViewId, _bonus.State());
 }
 
-Task<> BeginnerBonusLobbyFeature::OpenIfNew(CancellationToken token) {
-    const BeginnerBonusConfig& config = _bonus.Config();
-    const BeginnerBonusState state = _bonus.State();
-    const bool isWon = state.kind == BeginnerBonusState::RewardReady && config.autoShowOnComplete;
-    const bool isNew = (isWon && !IsSet(WonKey)) || (config.autoShowOnUnlock && !IsSet(IntroKey));
-    if (state.kind == BeginnerBonusState::Off || !isNew) co_return;
-    if (isWon) Set(WonKey);
-    co_await _navigation.OpenPopupAsync(BeginnerBonusViewId, state, std::move(token));
+bool BeginnerBonusLobbyFeature::HasNewWin() const {
+    return _bonus.State().kind == BeginnerBonusState::RewardReady && _bonus.Config().autoShowOnComplete &&
+           !IsSet(WonKey);
+}
+
+bool BeginnerBonusLobbyFeature::WantsToOpen() const {
+    const bool isNew = _bonus.Config().autoShowOnUnlock && !IsSet(IntroKey);
+    return HasNewWin() || (isNew && _bonus.State().kind != BeginnerBonusState::Off);
+}
+
+Task<> BeginnerBonusLobbyFeature::OpenByItself(CancellationToken token) {
+    if (!WantsToOpen()) co_return;
+    if (HasNewWin()) Set(WonKey);
+    co_await _navigation.OpenPopupAsync(BeginnerBonusViewId, _bonus.State(), std::move(token));
 }
 
 namespace {

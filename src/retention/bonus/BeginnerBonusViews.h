@@ -22,11 +22,15 @@ public:
     Sprite Icon() const override { return "home/icon_bonus"; }
     LobbyIconState GetState() const override;
     void Open() override;
-    // Opens the popup once after the start and once after the win, if configured. Completes when it is
-    // closed.
-    Task<> OpenIfNew(CancellationToken token);
+
+    // Whether the popup should open by itself: once after the start and once after the win, if configured.
+    bool WantsToOpen() const;
+    // Opens the popup if it wants to. Completes when it is closed.
+    Task<> OpenByItself(CancellationToken token);
 
 private:
+    bool HasNewWin() const;
+
     BeginnerBonusService& _bonus;
     Navigation& _navigation;
 };

@@ -29,7 +29,7 @@ public:
     // Whether something can be claimed and the calendar wasn't opened today.
     bool WantsToOpen() const;
     // Opens the calendar if it wants to. The delay lets the player see the current screen first.
-    void TryOpenByItself(double afterSeconds, CancellationToken token);
+    void TryOpenByItself(double afterSeconds = 0, CancellationToken token = {});
     // Reopens the calendar after it closes, because a day was missed while it was open.
     void OpenAnew() { _opensAnew = true; }
     // True from the request on, even before the popup appears.

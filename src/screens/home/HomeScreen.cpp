@@ -12,6 +12,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/OpacityGroup.h"
+#include "events/collect/CollectEventService.h"
 #include "events/collect/CollectEventViews.h"
 #include "events/saga/SagaMapPresenter.h"
 #include "liveops/levels/ILevelProgressionService.h"
@@ -39,7 +40,7 @@
 
 #include <algorithm>
 
-constexpr double CalendarAfterSeconds = 0.8;
+constexpr double PopupsAfterSeconds = 0.8;
 
 namespace {
 
@@ -326,6 +327,36 @@ private:
     HomePresenter& _home;
 };
 
+// Lets the player see home before the following steps open popups. Blocks touches meanwhile: the popup would
+// cover whatever the player opens.
+class ShowHomeFirstStep final : public HomeStep {
+public:
+    ShowHomeFirstStep(HomePresenter& home, RateUs& rating, DailyCalendar& calendar,
+                      BeginnerBonusLobbyFeature& bonus, CollectEventService& events)
+        : _home(home), _rating(rating), _calendar(calendar), _bonus(bonus), _events(events) {}
+
+private:
+    Task<> Run(CancellationToken token) override {
+        const double rest = _openedAt + PopupsAfterSeconds - Clock::Get().Time();
+        if (rest <= 0 || !IsPopupDue()) co_return;
+        _home.SetInteractable(false);
+        co_await Seconds(rest, token);
+        _home.SetInteractable(true);
+    }
+
+    bool IsPopupDue() const {
+        return _rating.CanAsk() || (!_home.IsAfterWin() && _calendar.WantsToOpen()) || _bonus.WantsToOpen() ||
+               (_events.GetCurrentEvent() && _events.IsIntroPending());
+    }
+
+    HomePresenter& _home;
+    RateUs& _rating;
+    DailyCalendar& _calendar;
+    BeginnerBonusLobbyFeature& _bonus;
+    CollectEventService& _events;
+    const double _openedAt = Clock::Get().Time();
+};
+
 class ShowRateUsStep final : public HomeStep {
 public:
     ShowRateUsStep(RateUs& rating, Navigation& navigation) : _rating(rating), _navigation(navigation) {}
@@ -347,7 +378,7 @@ public:
 private:
     // Skipped while the calendar is open, so that only one of them appears.
     Task<> Run(CancellationToken token) override {
-        if (!_calendar.IsOpen()) co_await _bonus.OpenIfNew(std::move(token));
+        if (!_calendar.IsOpen()) co_await _bonus.OpenByItself(std::move(token));
     }
 
     BeginnerBonusLobbyFeature& _bonus;
@@ -356,25 +387,16 @@ private:
 
 class ShowDailyLoginStep final : public HomeStep {
 public:
-    ShowDailyLoginStep(HomePresenter& home, DailyCalendar& calendar, GameController& game)
-        : _home(home), _calendar(calendar), _game(game) {}
+    ShowDailyLoginStep(HomePresenter& home, DailyCalendar& calendar) : _home(home), _calendar(calendar) {}
 
 private:
-    // Blocks touches until the calendar is open: it would cover whatever the player opens before it.
-    Task<> Run(CancellationToken token) override {
-        if (_home.IsAfterWin() || !_calendar.WantsToOpen()) co_return;
-        _home.SetInteractable(false);
-        const double isShownFor = Clock::Get().Time() - _openedAt;
-        co_await Seconds(std::max(CalendarAfterSeconds - isShownFor, 0.0), token);
-        _calendar.TryOpenByItself(0, _game.Token());
-        co_await NextFrame(token);
-        _home.SetInteractable(true);
+    Task<> Run(CancellationToken) override {
+        if (!_home.IsAfterWin()) _calendar.TryOpenByItself();
+        co_return;
     }
 
     HomePresenter& _home;
     DailyCalendar& _calendar;
-    GameController& _game;
-    const double _openedAt = Clock::Get().Time();
 };
 
 // The steps run in registration order.
@@ -386,6 +408,7 @@ void InstallSteps(ContainerBuilder& services, bool hasMap) {
     services.Add<CollectChestAndSeasonRewardsStep>().As<IViewFlowStep>();
     if (hasMap) InstallSagaMap(services);
     services.Add<PromotePlayButtonStep>().As<IViewFlowStep>();
+    services.Add<ShowHomeFirstStep>().As<IViewFlowStep>();
     services.Add<ShowRateUsStep>().As<IViewFlowStep>();
     services.Add<ShowDailyLoginStep>().As<IViewFlowStep>();
     services.Add<ShowBeginnerBonusStep>().As<IViewFlowStep>();
