@@ -27,9 +27,9 @@ TEST_F(ShelfSettings, TheGameShipsWithSettingsAndGetsOthersLater) {
         DeepLinkSettings::SettingsObjectName);
     EXPECT_THAT(links->urlSchemes, testing::ElementsAre("brindlemoor"));
 
-    RemoteCoffeeBreakSettings coffee(game->Get<RemoteConfigProviderFactory>());
+    RemoteCoffeeBreakSettings coffee(game->Get<RemoteConfigProviderFactory>(), {.maxCoffees = 7});
     EXPECT_TRUE(coffee.GetConfig()->isEnabled);
-    EXPECT_EQ(coffee.GetConfig()->maxCoffees, 10);
+    EXPECT_EQ(coffee.GetConfig()->maxCoffees, 7);
     PlayFrames(4);
     EXPECT_FALSE(coffee.GetConfig()->isEnabled);
     EXPECT_EQ(coffee.GetConfig()->maxCoffees, 4);

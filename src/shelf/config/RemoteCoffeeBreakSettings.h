@@ -8,11 +8,14 @@ class RemoteConfigProviderFactory;
 // for GameCoffeeBreakSettings.
 class RemoteCoffeeBreakSettings final : public IConfigProvider<CoffeeBreakSettings> {
 public:
-    explicit RemoteCoffeeBreakSettings(RemoteConfigProviderFactory& remote);
+    // The defaults apply while there are no remote values.
+    explicit RemoteCoffeeBreakSettings(const RemoteConfigProviderFactory& remote,
+                                       CoffeeBreakSettings defaults = {});
 
     std::shared_ptr<const CoffeeBreakSettings> GetConfig() override;
 
 private:
+    std::shared_ptr<const CoffeeBreakSettings> _defaults;
     std::unique_ptr<IConfigProvider<CoffeeBreakSettings>> _settings;
     std::unique_ptr<IConfigProvider<bool>> _isEnabled;
 };
