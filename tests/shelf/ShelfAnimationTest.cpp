@@ -1,7 +1,9 @@
 #include "shelf/animation/CurvePresets.h"
+#include "shelf/animation/FlyBezier.h"
 #include "shelf/animation/UIAnimBanner.h"
 #include "shelf/animation/UIAnimBeatBanner.h"
 #include "shelf/animation/UIAnimCollectableRise.h"
+#include "shelf/animation/UIAnimDLGlow.h"
 #include "shelf/animation/UIAnimFadeScalePosY.h"
 #include "shelf/animation/UIAnimFlipBook.h"
 #include "shelf/animation/UIAnimGemBrilliance.h"
@@ -104,6 +106,13 @@ static const std::vector<Preset>& Presets() {
                  {.topGlow = glow, .additiveGem = additive, .gem = gem, .rays = rays});
          },
          1, 1, 0, 0},
+        {"DLGlow",
+         [](SceneObject& place) -> UIAnimBase& {
+             SceneObject& glow = AddBox(place, {150, 120}, Rgb(0xffe080));
+             SceneObject& outline = AddBox(place, {100, 80}, Rgb(0xc08000));
+             return place.Add<UIAnimDLGlow>({.glow = glow, .outline = outline});
+         },
+         0.35f, 0.35f, 0, 0},
         {"TooltipFloat", On<UIAnimTooltipFloat>(), 0.6f, 0.6f, 0.6f, 0.6f},
         {"Banner",
          [](SceneObject& place) -> UIAnimBase& {
@@ -177,6 +186,25 @@ TEST(ShelfAnimation, PictureOfAllPresets) {
                               object.Add<ProgressBar>(bar);
                           }});
     SaveSheets("shelf", Presets(), others);
+}
+
+TEST(ShelfAnimation, AFlightEndsAtItsTarget) {
+    Stage stage;
+    SceneObject& canvas = AddCanvas(stage);
+    SceneObject& corner = AddBox(canvas, glm::vec2(50), White, {-200, 300});
+    auto& target = *AddBox(corner, glm::vec2(80), White, {30, 40}).Find<UIRect>();
+    auto& flying = *AddBox(canvas).Find<UIRect>();
+    flying.Object().SetScale(0.5f);
+    canvas.SetActive(true);
+    stage.Run(0.1);
+    bool hasArrived = false;
+    FlyBezier(flying, target, 100, 0.5f).OnComplete([&] { hasArrived = true; });
+    stage.Run(0.25);
+    EXPECT_FALSE(hasArrived);
+    stage.Run(0.35);
+    EXPECT_TRUE(hasArrived);
+    EXPECT_EQ(flying.Position(), glm::vec2(-170, 340));
+    EXPECT_EQ(flying.Object().Scale(), glm::vec2(1));
 }
 
 TEST(ShelfAnimation, CurvesMatchTheirNames) {
