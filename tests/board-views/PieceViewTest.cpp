@@ -110,6 +110,20 @@ TEST(PieceViewTest, FullPartLeavesAndTheLockPassesToTheRest) {
     EXPECT_EQ(view.KeyLockPosition(), middleOfRest);
 }
 
+// The piece swallows the ball half a cell before it reaches it.
+TEST(PieceViewTest, FullPartClosesOnItsCellsWhileTheRestIsHeld) {
+    BoardRun run("v1;g=5,2;p=1:BL1@0,0|1:RE1@0,1;s=1+2;b=BL@3,0");
+    const auto piece = run.Piece(1);
+    const Ref<SceneObject> part = run.board->ActivePieces().front()->SegmentObject(0);
+    run.Press({0, 0});
+    for (float x = 0; piece->Segments().size() == 2 && x < 3; x += 0.1f) run.MoveTo({x, 0}, 1);
+    run.stage.Run(0.15);
+    const glm::vec2 cell(
+        run.board->GetBoardContext().GridToWorld(glm::vec2(piece->Position()) + MiddleOfCell));
+    ASSERT_TRUE(part);
+    EXPECT_LT(glm::distance(glm::vec2(part->WorldPosition()), cell), 0.001f);
+}
+
 TEST(PieceViewTest, CellsUnderACrateCannotBeTouchedUntilItOpens) {
     BoardRun run("v1;g=4,1;p=3:RE1@0,0");
     PieceView& view = *run.board->ActivePieces().front();

@@ -307,19 +307,20 @@ void PieceView::DecrementPendingBallAnimation() {
     CloseWhatIsFull();
 }
 
-// The segment stays where it was filled, while the rest of the piece may still be dragged.
+// The segment drops onto its cells, while the rest of the piece may still be dragged.
 void PieceView::HandleSegmentRemoved(int index) {
     _audio->PlaySound(AudioType::StitchTear);
     const Ref<PieceSegmentView> full = _segments.at(std::size_t(index));
     _segments.erase(_segments.begin() + index);
     full->SetHeld(false, DropSeconds);
     SceneObject& left = full->Object();
+    const glm::vec2 place = Motor().GetPlaceAtRest(glm::vec2(left.Position()));
     left.SetParent(*Object().Parent());
     if (_isHeld) {
         Raise(left, -HeldRise);
-        const glm::vec2 place(left.Position());
         left.SetWorldPosition(full->Middle() + _seenPlace - glm::vec2(_settings.body->WorldPosition()));
-        MoveTo(left, place, DropSeconds);
+        MoveTo(left, left.Parent()->ToLocal(place), DropSeconds);
+        ScaleTo(left, glm::vec2(Object().Scale()) * _cellSize, DropSeconds);
     }
     _fullSegments.push_back(full);
     Motor().UpdateFootprint();

@@ -66,6 +66,10 @@ Cell PieceMotor2D::GetCurrentCandidateCell() const {
     return _board.WorldToCellCentered(Position() - _middle);
 }
 
+glm::vec2 PieceMotor2D::GetPlaceAtRest(glm::vec2 local) const {
+    return glm::vec2(_board.GridToWorld(glm::vec2(GetCurrentCandidateCell()) + local));
+}
+
 glm::vec2 PieceMotor2D::GetCellAnchor(Cell local) const {
     return Position() - _middle + glm::vec2(local) * _board.CellSize();
 }

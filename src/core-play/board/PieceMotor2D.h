@@ -37,6 +37,8 @@ public:
 
     // The cell whose anchor is nearest to the piece, regardless of the finger.
     Cell GetCurrentCandidateCell() const;
+    // Where a point of the piece lies once the piece rests on that cell. `local` is in cells from its anchor.
+    glm::vec2 GetPlaceAtRest(glm::vec2 local) const;
     // The current position of the anchor of one of the piece's cells.
     glm::vec2 GetCellAnchor(Cell local) const;
 
