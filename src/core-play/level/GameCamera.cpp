@@ -58,7 +58,19 @@ void GameCamera::Recalculate() {
     const float upwards = size * (bars.top - bars.bottom);
     camera.Object().SetWorldPosition(glm::vec3(middle.x, middle.y + upwards, _settings.cameraBaseZ) +
                                      _settings.centerOffset * _board.CellSize());
+    ShowFit(bars, map);
     if (_settings.debugLog) LogFit(bars, map);
+}
+
+void GameCamera::ShowFit(const Bars& bars, glm::vec2 map) const {
+    if (_settings.debugAvailableArea)
+        _settings.debugAvailableArea->SetAnchors({0, bars.bottom}, {1, 1 - bars.top});
+    if (!_settings.debugMapArea) return;
+    const glm::vec2 middle(_board.GridToWorld((_lowest + _highest) / 2.0f - glm::vec2(0, 1)));
+    const auto onScreen = [&](glm::vec2 place) {
+        return _settings.camera->WorldToViewport(glm::vec3(place, _board.Origin().z));
+    };
+    _settings.debugMapArea->SetAnchors(onScreen(middle - map / 2.0f), onScreen(middle + map / 2.0f));
 }
 
 void GameCamera::LogFit(const Bars& bars, glm::vec2 map) const {

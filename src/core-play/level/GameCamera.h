@@ -21,7 +21,10 @@ public:
         float padding = 0.5f;
         float minOrthographicSize = 3;
         Ref<UIRect> topBar, bottomBar;  // either may be missing
-        bool debugLog = false;          // logs how size and position were computed
+        // To check the fit by eye; either may be missing. They are placed over the free part of the screen
+        // and over the framed board, in a canvas that fills the screen.
+        Ref<UIRect> debugAvailableArea, debugMapArea;
+        bool debugLog = false;  // logs how size and position were computed
     };
     explicit GameCamera(Settings settings) : _settings(std::move(settings)) {}
 
@@ -40,6 +43,7 @@ private:
         float top = 0, bottom = 0;
     };
     Bars MeasureBars() const;
+    void ShowFit(const Bars& bars, glm::vec2 map) const;
     void LogFit(const Bars& bars, glm::vec2 map) const;
 
     Settings _settings;

@@ -7,6 +7,7 @@
 #include "stage/Stage.h"
 
 #include <gtest/gtest.h>
+#include <glm/geometric.hpp>
 
 // The whole board is visible between the bars, as large as possible.
 TEST(GameCamera, FitsTheBoardBetweenTheBars) {
@@ -36,12 +37,15 @@ TEST(GameCamera, FitsTheBoardBetweenTheBars) {
             return canvas.AddChild("Bar").Add<UIRect>({.anchorMin{0, from}, .anchorMax{1, to}});
         };
         Camera& camera = root.AddChild("Camera").Add<Camera>();
+        UIRect &freeArea = addBar(0, 0), &mapArea = addBar(0, 0);
         const LevelData level = LevelCodec::Decode(each.level);
         root.Add<GameCamera>({.camera = camera,
                               .padding = 0,
                               .minOrthographicSize = 0,
                               .topBar = addBar(1 - each.topBar, 1),
                               .bottomBar = addBar(0, each.bottomBar),
+                              .debugAvailableArea = freeArea,
+                              .debugMapArea = mapArea,
                               .debugLog = true})
             .AdjustCameraToFitGrid(level, BoardContext(level.width, level.height));
 
@@ -53,5 +57,10 @@ TEST(GameCamera, FitsTheBoardBetweenTheBars) {
         EXPECT_NEAR(lowest.y - each.bottomBar, 1 - each.topBar - highest.y, Pixels);
         const float free = std::min(lowest.x, lowest.y - each.bottomBar);
         EXPECT_NEAR(free, 0, Pixels);
+
+        EXPECT_EQ(freeArea.GetSettings().anchorMin.y, each.bottomBar);
+        EXPECT_EQ(freeArea.GetSettings().anchorMax.y, 1 - each.topBar);
+        EXPECT_LT(glm::distance(mapArea.GetSettings().anchorMin, lowest), 0.001f);
+        EXPECT_LT(glm::distance(mapArea.GetSettings().anchorMax, highest), 0.001f);
     }
 }
