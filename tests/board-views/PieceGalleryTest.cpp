@@ -11,6 +11,7 @@ TEST(PieceGallery, ShowsPiecesInTheirColours) {
         "103:PI2@0,6*|101:PI3@0,4|103:RB2@1,4|7:OR3@4,5|3:CY1@4,4|7:OR4@0,3=H|1:YE2@1,2=H|101:CY4@3,2=V|"
         "1:PU1@4,2=V|103:LG3@5,2=H|303:BL1@0,0$OR2|3:BL1@2,0$OR1=H|103:RE1@4,0$PU3|1:PI1@6,0$YE0;"
         "s=8+9|10+11;b=PU@5,11*|PU@2,9|RE@2,7?OR|LG@3,7^");
+    run.stage.Run(0.5);  // until the splash has faded
     run.Press({3, 10});
     run.MoveTo({3.1f, 10.1f});
     run.stage.SavePicture("pieces");
@@ -21,6 +22,7 @@ TEST(PieceGallery, ShowsCoversAndHowTheyBreak) {
         "v1;g=7,10;p=103:LG4@0,8i3|103:LG4@2,8i3|103:LG4@4,8i3|103:LG4@0,6i1|103:PU3@2,6m2|103:PU3@4,6m1|"
         "103:RE1@0,4o|103:RE1@2,4i2m4|103:RE1@4,4i2#YE2|303:BL4@4,0$OR1|1:RE1@6,5i2|1:RE1@6,6m12|1:RE1@6,7o;"
         "k=303:3@0,2|3:1@2,3|103:2@4,2|303:1@0,0");
+    run.stage.Run(0.5);  // until the splash has faded
     run.Piece(2)->HitIce();
     run.Piece(3)->HitIce();
     run.Piece(3)->HitIce();
