@@ -313,14 +313,14 @@ void PieceView::HandleSegmentRemoved(int index) {
     const Ref<PieceSegmentView> full = _segments.at(std::size_t(index));
     _segments.erase(_segments.begin() + index);
     full->SetHeld(false, DropSeconds);
-    SceneObject& left = full->Object();
-    const glm::vec2 place = Motor().GetPlaceAtRest(glm::vec2(left.Position()));
-    left.SetParent(*Object().Parent());
+    SceneObject& part = full->Object();
+    const glm::vec2 place = Motor().GetPlaceAtRest(glm::vec2(part.Position()));
+    part.SetParent(*Object().Parent());
     if (_isHeld) {
-        Raise(left, -HeldRise);
-        left.SetWorldPosition(full->Middle() + _seenPlace - glm::vec2(_settings.body->WorldPosition()));
-        MoveTo(left, left.Parent()->ToLocal(place), DropSeconds);
-        ScaleTo(left, glm::vec2(Object().Scale()) * _cellSize, DropSeconds);
+        Raise(part, -HeldRise);
+        part.SetWorldPosition(full->Middle() + _seenPlace - glm::vec2(_settings.body->WorldPosition()));
+        MoveTo(part, part.Parent()->ToLocal(place), DropSeconds);
+        ScaleTo(part, glm::vec2(Object().Scale()) * _cellSize, DropSeconds);
     }
     _fullSegments.push_back(full);
     Motor().UpdateFootprint();

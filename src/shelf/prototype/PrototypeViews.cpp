@@ -148,23 +148,23 @@ BallView& DispenserView::CreateBallVisual(SceneObject& parent) {
 DispenserBall DispenserView::TryPop() {
     const DispenserBall ball = PeekAt(0);
     if (!ball) return nullptr;
-    HaveLeft({ball});
+    RemoveBalls({ball});
     if (_settings.dispenseHaptic) _settings.dispenseHaptic->Play();
     return ball;
 }
 
 bool DispenserView::TryRemoveMany(const std::vector<DispenserBall>& targets) {
     if (!std::ranges::all_of(targets, [&](const auto& ball) { return ContainsBall(ball); })) return false;
-    HaveLeft(targets);
+    RemoveBalls(targets);
     return true;
 }
 
-void DispenserView::HaveLeft(const std::vector<DispenserBall>& balls) {
-    std::vector<DispenserBall> left;
+void DispenserView::RemoveBalls(const std::vector<DispenserBall>& balls) {
+    std::vector<DispenserBall> removed;
     for (const auto& ball : balls)
-        if (std::erase(_balls, ball) > 0) left.push_back(ball);
+        if (std::erase(_balls, ball) > 0) removed.push_back(ball);
     Refresh();
-    for (const auto& ball : left) OnBallPopped(*this, ball);
+    for (const auto& ball : removed) OnBallPopped(*this, ball);
     OnChanged(*this);
     if (IsEmpty()) OnDepleted(*this);
 }

@@ -108,7 +108,7 @@ private:
     void Refresh();
     void UpdateSlot(Ref<BallView>& view, SceneObject* slot, const Data::DispenserBall& ball, float scale);
     BallView& CreateBallVisual(SceneObject& parent);
-    void HaveLeft(const std::vector<Data::DispenserBall>& balls);
+    void RemoveBalls(const std::vector<Data::DispenserBall>& balls);
 
     Settings _settings;
     Data::DispenserData _data;
