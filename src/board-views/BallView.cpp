@@ -157,6 +157,12 @@ void BallView::PlayShineEffect() {
                       .LinkTo(glint);
 }
 
+void BallView::FaceLight(glm::vec2 light) {
+    if (!_settings.gloss) return;
+    const glm::vec2 way = light - glm::vec2(_settings.gloss->WorldPosition());
+    _settings.gloss->SetWorldRotation(glm::degrees(std::atan2(-way.x, way.y)));
+}
+
 void BallView::AbsorbWithAnimation(glm::vec2 cell, std::function<void()> onComplete) {
     if (_absorbSoundPlayer)
         _absorbSoundPlayer->Play("absorb", Random::Get().Float(LowestPitch, HighestPitch));

@@ -28,6 +28,7 @@ public:
     struct Settings {
         ElementColor color = ElementColor::Cyan;
         Ref<SceneObject> visual;  // everything that is scaled, around the ball's middle
+        Ref<SceneObject> gloss;   // what depends on the light; missing for animals
         Ref<SpriteRenderer> shadow, glow, glint, seasonRim;
         Ref<SceneObject> key, star, hand;
         Ref<SpriteRenderer> keyDeep, keyBase, keyLight;
@@ -67,6 +68,8 @@ public:
     SceneObject& HighlightTransform() const { return *_settings.visual; }
     // Plays a glint; a no-op under a crate.
     void PlayShineEffect();
+    // Turns the gloss towards a light in the world. At first the light comes from above.
+    void FaceLight(glm::vec2 light);
 
     // Hops onto a cell of its parent piece, sinks in and is destroyed. `cell` is the cell's middle in the
     // world; `onComplete` runs once the ball has sunk in.

@@ -75,8 +75,9 @@ Template BallTemplate(ElementColor color, const BoardSkin& skin) {
                         view.animation = AddBlinking(*body, animal, blink);
                 } else {
                     Add(visual, skin.Find("balls/body"), tones.base, Body);
-                    Add(visual, skin.Find("balls/edge"), WithAlpha(tones.deep, EdgeOpacity), Edge);
-                    Add(visual, skin.Find("balls/shine"), White, Shine);
+                    view.gloss = visual.AddChild("Gloss");
+                    Add(*view.gloss, skin.Find("balls/edge"), WithAlpha(tones.deep, EdgeOpacity), Edge);
+                    Add(*view.gloss, skin.Find("balls/shine"), White, Shine);
                 }
                 view.glint = Add(visual, "balls/glint", White, Glint);
                 view.glint->Object().SetPosition(GlintPlace);
