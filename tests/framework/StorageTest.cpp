@@ -106,7 +106,7 @@ TEST_F(StorageTest, WritesOfAFrameAreAtomic) {
     const auto write = [&](const char* prize, const char* coins, const char* level) {
         DataFile(game / "prize").Write(prize);
         DataFile(game / "House/coins").Write(coins);
-        DataFile(game / "level").Write(level);
+        DataFile(game / "level").WriteAnew(level);
         EXPECT_TRUE(DataFile::FinishWrites());
     };
     DataFile::Recover(game / "");
@@ -125,9 +125,9 @@ TEST_F(StorageTest, WritesOfAFrameAreAtomic) {
         const std::string left = std::to_string(i);
         DataFile::Recover(folder.Path() / left);
         found.insert(folder.Read(left + "/prize") + folder.Read(left + "/House/coins") +
-                     folder.Read(left + "/level"));
+                     folder.Read(left + "/level") + folder.Read(left + "/level.unread"));
     }
-    EXPECT_THAT(found, testing::ElementsAre("owed01", "paid102"));
+    EXPECT_THAT(found, testing::ElementsAre("owed01", "paid1021"));
 }
 
 TEST_F(StorageTest, TemporarilyUnreadableFileKeepsItsValue) {

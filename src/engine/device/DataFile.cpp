@@ -85,6 +85,7 @@ struct PendingWrite {
 
     // Each step returns whether the next one is needed.
     bool WriteBeside();
+    bool SetOldAside();
     bool TakePlace();
     bool FlushFolder();
 };
@@ -99,9 +100,13 @@ bool PendingWrite::WriteBeside() {
     return true;
 }
 
-bool PendingWrite::TakePlace() {
+bool PendingWrite::SetOldAside() {
     if (keepsOld && std::filesystem::exists(path)) std::filesystem::rename(path, With(".unread"));
     keepsOld = false;  // a retry would replace it with the new contents
+    return true;
+}
+
+bool PendingWrite::TakePlace() {
     std::filesystem::rename(With(".new"), path);
     return true;
 }
@@ -193,6 +198,7 @@ Outcome Run(FrameWrites& writes, const std::filesystem::path& folder) {
         for (PendingWrite* write : std::exchange(left, {})) refuse(*write);
     };
     doAll(&PendingWrite::WriteBeside);
+    doAll(&PendingWrite::SetOldAside);
     {
         const FrameUnderWay list(left, folder);
         doAll(&PendingWrite::TakePlace);
