@@ -130,6 +130,16 @@ TEST_F(StorageTest, WritesOfAFrameAreAtomic) {
     EXPECT_THAT(found, testing::ElementsAre("owed01", "paid1021"));
 }
 
+TEST_F(StorageTest, DamagedListOfAFrameTouchesNothingOutside) {
+    const std::string outside = (folder.Path() / "outside").string();
+    folder.Write("outside.new", "");
+    folder.Write("game/level.new", "2");
+    folder.Write("game/frame-under-way", "../outside\n" + outside + "\n\nHouse/../../outside\nlevel\nHou");
+    DataFile::Recover(folder.Path() / "game");
+    EXPECT_FALSE(std::filesystem::exists(outside));
+    EXPECT_EQ(folder.Read("game/level"), "2");
+}
+
 TEST_F(StorageTest, TemporarilyUnreadableFileKeepsItsValue) {
     const auto file = folder.Path() / "House/switch.json", elsewhere = folder.Path() / "elsewhere";
     const auto makeUnreadable = [&] {

@@ -336,8 +336,12 @@ void DataFile::Recover(const std::filesystem::path& folder) {
     TheWriter().SetFolder(folder);
     std::ifstream list(FrameUnderWay::ListIn(folder));
     std::error_code ignored;  // some files were already renamed
-    for (std::string name; std::getline(list, name);)
-        std::filesystem::rename(folder / (name + ".new"), folder / name, ignored);
+    for (std::string line; std::getline(list, line);) {
+        const std::filesystem::path name = line;
+        // A damaged list must not lead out of the folder.
+        if (name.is_absolute() || std::find(name.begin(), name.end(), "..") != name.end()) continue;
+        std::filesystem::rename(folder / (line + ".new"), folder / name, ignored);
+    }
     std::filesystem::remove(FrameUnderWay::ListIn(folder), ignored);
 }
 
