@@ -109,7 +109,8 @@ void SceneObject::Destroy() {
 }
 
 void SceneObject::DestroyChildren() {
-    while (!_children.empty()) _children.front()->Destroy();
+    // Callbacks may destroy this object, too. It then keeps its destroyed children.
+    while (!IsDestroyed() && !_children.empty()) _children.front()->Destroy();
 }
 
 SceneObject& SceneObject::AddChild(std::string name) {

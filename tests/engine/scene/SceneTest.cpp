@@ -169,6 +169,16 @@ TEST(Scene, TemplatesAreMadeWholeAndCanWaitForTheirServices) {
     EXPECT_THAT(TakeCalls(), testing::Not(testing::Contains("Broken update")));
 }
 
+TEST(SceneObject, MayBeDestroyedWhileItsChildrenAre) {
+    Stage stage;
+    stage.Play(SceneOf([](SceneObject&) {}));
+    SceneObject& parent = Scenes::Get().Root().AddChild("Parent");
+    for (int i = 0; i < 2; ++i)
+        parent.AddChild("Child").Add<Diary>({.onDisable = [&](Diary&) { parent.Destroy(); }});
+    parent.DestroyChildren();
+    EXPECT_TRUE(parent.IsDestroyed());
+}
+
 TEST(SceneObject, KeepsItsPlaceInTheWorldUnderANewParent) {
     Stage stage;
     SceneObject& root = stage.PlayEmpty();
