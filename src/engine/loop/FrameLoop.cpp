@@ -35,7 +35,7 @@ void FrameLoop::RunSteps() {
     FrameCallbacks& components = FrameCallbacks::Get();
     Input::Get().BeginFrame();
     Keyboard::Get().BeginFrame();
-    UITouches::Get().Process();
+    Guarded("UITouches", [] { UITouches::Get().Process(); });
 
     Scope::StartNew();
     Canvas::LayOutNewcomers();

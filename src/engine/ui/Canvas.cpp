@@ -2,6 +2,7 @@
 
 #include "engine/core/Guard.h"
 #include "engine/core/ProcessWide.h"
+#include "engine/core/TypeName.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Window.h"
@@ -92,7 +93,11 @@ void Canvas::Visit(const SceneObject& object, const Room& above, Element state,
     state.rect = nullptr;
     UIRect* const rect = object.Find<UIRect>();
     if (rect) {
-        rect->LayOut(above);
+        try {
+            rect->LayOut(above);
+        } catch (...) {
+            LogCaught(ClassName(*rect));
+        }
         state.rect = rect;
         if (rect->Clips())
             state.clip = state.clip.Within({rect->ScreenPoint({0, 0}), rect->ScreenPoint({1, 1})});

@@ -36,3 +36,18 @@ TEST(CanvasTest, RectanglesKeepTheirPlaceOnEveryScreen) {
     Canvas::LayOutAll();
     EXPECT_EQ(button.ScreenPoint({1, 0.5f}), glm::vec2(300, 300)) << "moving the object moves its rectangle";
 }
+
+TEST(CanvasTest, BrokenRectangleLeavesTheOthersInPlace) {
+    struct Broken final : UIRect {
+        using UIRect::UIRect;
+        void LayOut(const Room&) override { throw std::runtime_error("no room"); }
+    };
+    Stage stage;
+    SceneObject& canvas = stage.PlayEmpty().AddChild("Canvas");
+    canvas.Add<Canvas>();
+    canvas.AddChild("Broken").Add<Broken>();
+    const UIRect& intact = canvas.AddChild("Intact").Add<UIRect>({.size{100, 100}});
+    stage.ExpectError("no room");
+    Canvas::LayOutAll();
+    EXPECT_EQ(intact.Size(), glm::vec2(100, 100));
+}
