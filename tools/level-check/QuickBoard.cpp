@@ -207,7 +207,7 @@ bool QuickBoard::CanHideBalls(int index) const {
     for (const auto& [segment, offsets] : ShapeOf(alone, index).cells) {
         const int need = _segments[segment].innerNeed;
         const CellBits balls = _start.balls & _ballsOfSlot[_segments[segment].innerSlot];
-        // Who is alone with his wish needs all balls that there are.
+        // Without spare balls it takes all that it reaches.
         if (need == 0 || CountOf(balls) <= need) continue;
         CellBits own = 0;
         for (const int offset : offsets) own |= One << offset;

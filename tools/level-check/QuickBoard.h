@@ -48,8 +48,8 @@ public:
     // that comes next. Such a level can't be lost.
     bool IsForgiving() const { return _isForgiving; }
 
-    // Whether the piece can reach more balls in one step than its inner colour still needs. It would cover the
-    // rest in its outer colour and hide them from the player.
+    // Whether the piece can reach more balls in one step than its inner colour still needs. It would cover
+    // the rest in its outer colour and hide them from the player.
     bool CanHideBalls(int piece) const;
 
     // All possible results of one drag. In a forgiving level the piece swallows everything within reach.

@@ -18,7 +18,7 @@ public:
         TextureArea area;
     };
     // A requested scale that isn't drawn yet.
-    struct Wish {
+    struct Request {
         float scale;
         std::uint64_t frame;  // of the last request
     };
@@ -41,7 +41,7 @@ public:
     glm::vec4 border{0};
     bool isPlain = false;  // a single colour, so any scale will do
     std::vector<Drawn> drawn;
-    std::vector<Wish> wishes;
+    std::vector<Request> requests;
 
 private:
     static int Shrinking(float scale) { return std::max(1, int(1 / scale + 1e-3f)); }

@@ -186,7 +186,7 @@ void ArtAtlas::Forget(const Texture& texture) {
     OnForgotten(texture);
 }
 
-bool ArtAtlas::GrantsWishes() {
+bool ArtAtlas::MayRedraw() {
     return Input::Get().IsAtRest();
 }
 
@@ -210,15 +210,15 @@ TextureArea ArtAtlas::AreaFor(const Sprite& sprite, float scale, float grownScal
     }
     if (_isPatient) return DrawArt(art, scale);
     if (!nearest) return DrawInTime(art, art.ScaleFor(std::max(grownScale, scale)));
-    ++_loans;
-    if (!GrantsWishes()) return Use(nearest->area);
+    ++_substitutes;
+    if (!MayRedraw()) return Use(nearest->area);
 
-    std::erase_if(art.wishes, [this](const Art::Wish& wish) { return wish.frame + 1 < _frame; });
-    const auto wish = std::ranges::find(art.wishes, scale, &Art::Wish::scale);
-    if (wish == art.wishes.end()) {
-        art.wishes.push_back({scale, _frame});
-    } else if (wish->frame < _frame) {
-        wish->frame = _frame;
+    std::erase_if(art.requests, [this](const Art::Request& request) { return request.frame + 1 < _frame; });
+    const auto request = std::ranges::find(art.requests, scale, &Art::Request::scale);
+    if (request == art.requests.end()) {
+        art.requests.push_back({scale, _frame});
+    } else if (request->frame < _frame) {
+        request->frame = _frame;
         Prepare(art, scale, true);
     }
     return Use(nearest->area);
@@ -228,7 +228,7 @@ TextureArea ArtAtlas::AreaFor(const Sprite& sprite, float scale, float grownScal
 TextureArea ArtAtlas::DrawInTime(Art& art, float scale) {
     const float quickScale = QuickSide / std::max(art.size.x, art.size.y);
     if (!_keepsPace || scale <= quickScale) return DrawArt(art, scale);
-    ++_loans;
+    ++_substitutes;
     auto& [upcoming, underWay] = *_preparation;
     const auto willDo = [&](const Preparation::Order& order) {
         return order.art == &art && order.scale * MaxEnlarged >= scale;
@@ -376,7 +376,7 @@ bool ArtAtlas::IsPreparing() const {
 
 void ArtAtlas::PrepareNext() {
     auto& [upcoming, underWay] = *_preparation;
-    if (GrantsWishes())
+    if (MayRedraw())
         std::erase_if(underWay, [this](Preparation::Order& order) {
             if (!order.IsDrawn()) return false;
             Art& art = *order.art;

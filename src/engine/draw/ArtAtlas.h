@@ -40,9 +40,9 @@ public:
     // final scale, so that their art isn't redrawn for every size on the way.
     TextureArea AreaFor(const Sprite& sprite, float scale, float grownScale = 0);
     // How often AreaFor() returned a substitute size. Later requests get the exact one.
-    unsigned Loans() const { return _loans; }
+    unsigned Substitutes() const { return _substitutes; }
     // False while a finger is active, as redrawing art would make dragging stutter.
-    static bool GrantsWishes();
+    static bool MayRedraw();
 
     // From now on large art is drawn in the background, with a coarse version shown meanwhile.
     void KeepPace() { _keepsPace = true; }
@@ -96,7 +96,7 @@ private:
     int _pixels = 0;  // of all pages
     TextureArea _white;
     std::uint64_t _frame = 1;
-    unsigned _loans = 0;
+    unsigned _substitutes = 0;
     int _foresights = 0;
     bool _keepsPace = false, _isPatient = false;
     std::unique_ptr<Preparation> _preparation;  // last member, as its threads read `_art`

@@ -71,13 +71,13 @@ float coverOf(float unitsBeyond) {
     return clamp(0.5 - unitsBeyond / length(toUnits[0]), 0.0, 1.0);
 }
 
-// What the rectangle with its round corners covers.
+// The coverage of the rectangle with its round corners.
 float boxAt(vec2 place) {
     vec2 beyond = abs(place) - size / 2.0 + cornerRadius;
     return coverOf(length(max(beyond, 0.0)) + min(max(beyond.x, beyond.y), 0.0) - cornerRadius);
 }
 
-// The picture's edge, moved outwards: the thickest of what lies all around.
+// The coverage of the outline: the picture's largest one at this distance.
 float outlineAt(vec2 place, mat2 step) {
     float cover = 0.0;
     for (int i = 0; i < 24; ++i) {
@@ -95,11 +95,11 @@ vec2 randomAt(vec2 cell) {
     return fract((mixed.xx + mixed.yz) * mixed.zy);
 }
 
-// What is left of the splinters of glass here: each has a moment of its own at which it goes.
+// The opacity of the picture's glass splinters, each of which disappears at a random moment.
 float splinterAt(vec2 place) {
     const float Softness = 0.2;
     vec2 at = place / SplinterSize, cell = floor(at);
-    vec2 nearest = vec2(9.0), left = vec2(0.0);  // of the two next to it
+    vec2 nearest = vec2(9.0), left = vec2(0.0);  // of the two closest splinters
     for (int y = -1; y <= 1; ++y)
         for (int x = -1; x <= 1; ++x) {
             vec2 other = cell + vec2(x, y), seed = randomAt(other);
@@ -116,7 +116,7 @@ float splinterAt(vec2 place) {
     return mix(left.y, left.x, 1.0 - coverOf((nearest.y - nearest.x) * SplinterSize / 2.0));
 }
 
-vec4 undergone(vec4 color, mat2 step) {
+vec4 withGraphicEffects(vec4 color, mat2 step) {
     vec2 place = toUnits * (gl_FragCoord.xy - middle);
     bool isLetter = effect.w > 0.0;
     if (!isLetter) color *= boxAt(place);
@@ -150,7 +150,7 @@ void main() {
         color.rgb = mix(color.rgb, vec3(color.a), effect.y);
     }
 #ifdef GRAPHIC_EFFECTS
-    color = undergone(color, step);
+    color = withGraphicEffects(color, step);
 #endif
     color *= clamp(aboveClip * pixelsPerUnit + 0.5, 0.0, 1.0);
     color.a *= 1.0 - effect.z;
@@ -249,17 +249,17 @@ void DrawDevice::BeginScreen(glm::ivec2 size, glm::vec3 background) {
     glClear(GL_COLOR_BUFFER_BIT);
 }
 
-void DrawDevice::SetEffects(const DrawList::Undergone& undergone) const {
-    const GraphicEffects& effects = undergone.effects;
-    const glm::mat2& axes = undergone.place.axes;
+void DrawDevice::SetEffects(const DrawList::PlacedEffects& placed) const {
+    const GraphicEffects& effects = placed.effects;
+    const glm::mat2& axes = placed.place.axes;
     const Program& program = *_withEffects;
     program.Set("toUnits", glm::determinant(axes) == 0 ? glm::mat2(1) : glm::inverse(axes));
-    program.Set("middle", undergone.place.origin);
-    program.Set("size", undergone.size);
+    program.Set("middle", placed.place.origin);
+    program.Set("size", placed.size);
     program.Set("overlay", effects.overlay);
     program.Set("outline", effects.outline);
     program.Set("outlineWidth", effects.outlineWidth);
-    program.Set("cornerRadius", std::min({effects.cornerRadius, undergone.size.x / 2, undergone.size.y / 2}));
+    program.Set("cornerRadius", std::min({effects.cornerRadius, placed.size.x / 2, placed.size.y / 2}));
     program.Set("saturation", effects.saturation);
     program.Set("sweep", effects.sweep);
     program.Set("dissolve", effects.dissolve);
@@ -289,11 +289,11 @@ void DrawDevice::Draw(const DrawList& list, glm::vec2 lowerLeft, glm::vec2 upper
         const DrawList::Batch& batch = list._batches[i];
         const std::size_t end =
             i + 1 < list._batches.size() ? list._batches[i + 1].begin : list._indexes.size();
-        if (batch.undergone == DrawList::None) {
+        if (batch.effectsIndex == DrawList::None) {
             use(*_plain);
         } else {
             use(*_withEffects);
-            SetEffects(list._allUndergone[batch.undergone]);
+            SetEffects(list._placedEffects[batch.effectsIndex]);
         }
         // Colours are premultiplied by alpha.
         glBlendFuncSeparate(batch.isInside ? GL_DST_ALPHA : GL_ONE, GL_ONE_MINUS_SRC_ALPHA,

@@ -25,7 +25,7 @@ public:
 private:
     struct Program;
 
-    void SetEffects(const DrawList::Undergone& undergone) const;
+    void SetEffects(const DrawList::PlacedEffects& placed) const;
 
     std::unique_ptr<Program> _plain, _withEffects;
     unsigned _arrays = 0;

@@ -27,10 +27,10 @@ void DrawList::Begin(float pixelsPerUnit, const SceneObject* root) {
     _vertices.clear();
     _indexes.clear();
     _batches.clear();
-    _allUndergone.clear();
+    _placedEffects.clear();
     _fade = 1;
     _clip = {};
-    _undergone = None;
+    _effectsIndex = None;
     SetPaint({});
 }
 
@@ -64,15 +64,16 @@ void DrawList::SetPaint(const Paint& paint) {
 
 void DrawList::Use(const Texture& texture) {
     const bool isInside = _paint.blend == Blend::Inside;
-    if (_batches.empty() || _batches.back().texture->Id() != texture.Id() || _batches.back().isInside != isInside ||
-        _batches.back().clip != _clip || _batches.back().undergone != _undergone)
-        _batches.push_back({_indexes.size(), &texture, isInside, _clip, _undergone});
+    if (_batches.empty() || _batches.back().texture->Id() != texture.Id() ||
+        _batches.back().isInside != isInside || _batches.back().clip != _clip ||
+        _batches.back().effectsIndex != _effectsIndex)
+        _batches.push_back({_indexes.size(), &texture, isInside, _clip, _effectsIndex});
     _layer = float(texture.Layer());
 }
 
 void DrawList::SetGraphicEffects(const GraphicEffects& effects, const Placement& place, glm::vec2 size) {
-    _undergone = _allUndergone.size();
-    _allUndergone.push_back({effects, place, size});
+    _effectsIndex = _placedEffects.size();
+    _placedEffects.push_back({effects, place, size});
 }
 
 void DrawList::AddCorners(const TextureArea& area, const std::array<glm::vec2, 4>& corners, Vertex vertex) {

@@ -64,7 +64,7 @@ public:
     // Applies the effects to all shapes that follow as one picture of this size, centred on the origin of
     // `place`. Only works in lists that are drawn to the screen.
     void SetGraphicEffects(const GraphicEffects& effects, const Placement& place, glm::vec2 size);
-    void ResetGraphicEffects() { _undergone = None; }
+    void ResetGraphicEffects() { _effectsIndex = None; }
 
     // Corners: upper left, upper right, lower right, lower left.
     void AddQuad(const TextureArea& area, const std::array<glm::vec2, 4>& corners);
@@ -97,9 +97,9 @@ private:
         const Texture* texture;
         bool isInside;
         ClipBox clip;
-        std::size_t undergone;  // index in _allUndergone, or None
+        std::size_t effectsIndex;  // index in _placedEffects, or None
     };
-    struct Undergone {
+    struct PlacedEffects {
         GraphicEffects effects;
         Placement place;
         glm::vec2 size;
@@ -116,12 +116,12 @@ private:
     Paint _paint;
     float _fade = 1;
     ClipBox _clip;
-    std::size_t _undergone = None;
+    std::size_t _effectsIndex = None;
     std::uint32_t _color = 0, _effects = 0;
     float _layer = 0;
     std::uint32_t _shapeBegin = 0;
     std::vector<Vertex> _vertices;
     std::vector<std::uint32_t> _indexes;
     std::vector<Batch> _batches;
-    std::vector<Undergone> _allUndergone;
+    std::vector<PlacedEffects> _placedEffects;
 };

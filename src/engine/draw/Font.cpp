@@ -105,7 +105,7 @@ const Font::Glyph& Font::GlyphOf(char32_t letter) {
 }
 
 void Font::PrepareNext() {
-    if (!ArtAtlas::GrantsWishes()) return;
+    if (!ArtAtlas::MayRedraw()) return;
     if (!_upcoming.empty()) {
         const char32_t letter = _upcoming.begin()->first;
         _upcoming.erase(letter);

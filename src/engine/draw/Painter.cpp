@@ -169,10 +169,10 @@ void Painter::DrawPictures(float pixelsPerUnit) {
             if (picture->_ownPixelsPerUnit > 0) return picture->_ownPixelsPerUnit;
         return pixelsPerUnit;
     };
-    const bool grantsWishes = ArtAtlas::GrantsWishes();
+    const bool mayRedraw = ArtAtlas::MayRedraw();
     for (SubtreePicture* picture : _pictures) {
         const float density = densityOf(picture);
-        const bool isGood = !picture->_isStale && !(picture->_hasLentArt && grantsWishes);
+        const bool isGood = !picture->_isStale && !(picture->_hasSubstitutes && mayRedraw);
         if (isGood && picture->_contents == picture->_wanted && picture->_pixelsPerUnit == density) continue;
         DrawPicture(*picture, density);
         if (SubtreePicture* const outer = picture->_seen.picture) outer->_isStale = true;
@@ -188,9 +188,9 @@ void Painter::DrawPicture(SubtreePicture& picture, float pixelsPerUnit) {
     for (const Renderer* renderer : _renderers)
         if (renderer->_seen.picture == &picture) AddPlace(*renderer);
     _list.Begin(pixelsPerUnit, &picture.Root());
-    const unsigned loans = ArtAtlas::Get().Loans();
+    const unsigned substitutes = ArtAtlas::Get().Substitutes();
     DrawSorted(_list);
-    picture._hasLentArt = ArtAtlas::Get().Loans() != loans;
+    picture._hasSubstitutes = ArtAtlas::Get().Substitutes() != substitutes;
 
     // Aligned to whole pixels from the root, with a transparent border that smooths rotated edges.
     const auto [low, high] = _list.Bounds();

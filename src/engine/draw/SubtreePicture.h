@@ -45,5 +45,5 @@ private:
     std::uint64_t _contents = 0;  // hash of what the texture shows
     std::uint64_t _wanted = 0;    // hash of what it should show
     bool _isStale = true;
-    bool _hasLentArt = false;  // drawn with substitutes for art of missing sizes
+    bool _hasSubstitutes = false;  // for art of sizes that weren't drawn yet
 };

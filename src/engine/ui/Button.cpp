@@ -14,13 +14,13 @@ void Button::OnPress(glm::vec2) {
     if (_isResting) return;
     _isPressed = true;
     if (_settings.pressedScale == 1) return;
-    if (!_yielding) _restScale = Object().Scale() / _factor;
+    if (!_scaling) _restScale = Object().Scale() / _factor;
     ScaleTo(_settings.pressedScale, PressSeconds);
 }
 
 void Button::OnRelease() {
     _isPressed = false;
-    if (_factor != 1 || _yielding) ScaleTo(1, ReleaseSeconds);
+    if (_factor != 1 || _scaling) ScaleTo(1, ReleaseSeconds);
 }
 
 void Button::OnClick() {
@@ -28,20 +28,20 @@ void Button::OnClick() {
 }
 
 void Button::OnDisable() {
-    _yielding.Kill();
+    _scaling.Kill();
     if (_factor != 1) Object().SetScale(_restScale);
     _factor = 1;
     _isPressed = false;
 }
 
 void Button::ScaleTo(float factor, float seconds) {
-    _yielding.Kill();
-    _yielding = Tween::To([this] { return _factor; },
-                          [this](float value) {
-                              _factor = value;
-                              Object().SetScale(_restScale * value);
-                          },
-                          factor, seconds)
-                    .Unscaled()
-                    .LinkTo(*this);
+    _scaling.Kill();
+    _scaling = Tween::To([this] { return _factor; },
+                         [this](float value) {
+                             _factor = value;
+                             Object().SetScale(_restScale * value);
+                         },
+                         factor, seconds)
+                   .Unscaled()
+                   .LinkTo(*this);
 }

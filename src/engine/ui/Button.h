@@ -43,5 +43,5 @@ private:
     bool _isPressed = false;
     bool _isResting = false;
     double _appearedAt = 0;
-    Tween _yielding;
+    Tween _scaling;
 };

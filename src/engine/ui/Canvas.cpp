@@ -152,12 +152,12 @@ void Canvas::Element::Draw(DrawList& list) const {
     Paint paint{.tint = graphic->Tint()};
     paint.effects.grey = grey;
     const GraphicEffects& effects = graphic->GetEffects();
-    const bool undergoes = effects != GraphicEffects();
-    if (undergoes)
+    const bool hasEffects = effects != GraphicEffects();
+    if (hasEffects)
         list.SetGraphicEffects(effects, list.PlacementOf(graphic->Object()).Moved(rect->Middle()),
                                graphic->DrawnSize(*rect));
     graphic->Draw(list, *rect, paint);
-    if (undergoes) list.ResetGraphicEffects();
+    if (hasEffects) list.ResetGraphicEffects();
 }
 
 void Canvas::DrawAll(DrawList& list) {
