@@ -45,12 +45,6 @@ constexpr std::size_t MaxUnderWay = 2;
 // How many pixels of a large picture are uploaded per frame.
 constexpr int MaxWritten = 1 << 18;
 
-// Marks the whole area as transparent.
-static TextureArea Clear(TextureArea area) {
-    area.filled = glm::vec4(0);
-    return area;
-}
-
 static bool IsSame(float scale, float other) {
     return std::abs(other - scale) <= scale * SameScale;
 }
@@ -155,8 +149,13 @@ void ArtAtlas::BeginFrame() {
 }
 
 const TextureArea& ArtAtlas::WhiteArea() {
-    if (!_white.texture) _white = Store(Pixels{{2, 2}, std::vector<Pixels::Pixel>(4, {255, 255, 255, 255})});
-    return Use(_white);
+    return PlainArea(_white, 255);
+}
+
+const TextureArea& ArtAtlas::PlainArea(TextureArea& area, std::uint8_t level) {
+    if (!area.texture)
+        area = Store(Pixels{{2, 2}, std::vector(4, Pixels::Pixel{level, level, level, level})});
+    return Use(area);
 }
 
 const TextureArea& ArtAtlas::Use(const TextureArea& area) {
@@ -182,7 +181,8 @@ void ArtAtlas::Forget(const Texture& texture) {
         std::erase_if(art->drawn, [&](const Art::Drawn& drawn) { return drawn.area.texture == &texture; });
         art->isPlain &= !art->drawn.empty();
     }
-    if (_white.texture == &texture) _white = {};
+    for (TextureArea* const plain : {&_white, &_clear})
+        if (plain->texture == &texture) *plain = {};
     OnForgotten(texture);
 }
 
@@ -239,7 +239,7 @@ TextureArea ArtAtlas::DrawInTime(Art& art, float scale) {
     }
     // A PNG has no cheap coarse version, as it is decoded as a whole. Those that get here are lights that
     // fade in, so they may start out invisible.
-    if (art.drawn.empty() && !art.isVector) return Clear(WhiteArea());
+    if (art.drawn.empty() && !art.isVector) return PlainArea(_clear, 0);
     if (art.drawn.empty()) return DrawArt(art, quickScale);
     return Use(std::ranges::max_element(art.drawn, {}, &Art::Drawn::scale)->area);
 }

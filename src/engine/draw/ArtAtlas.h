@@ -82,6 +82,7 @@ private:
     TextureArea DrawArt(Art& art, float scale);
     TextureArea DrawInTime(Art& art, float scale);
     TextureArea Keep(Art& art, const Picture& picture, const TextureArea& area);
+    const TextureArea& PlainArea(TextureArea& area, std::uint8_t level);
     TextureArea Store(const Picture& picture);
     Page& Add(std::unique_ptr<Page> page);
     std::shared_ptr<TextureStack> StackWithRoom();
@@ -94,7 +95,7 @@ private:
     std::shared_ptr<TextureStack> _stack;  // shared by the pages that hold many pictures
     std::vector<std::unique_ptr<Page>> _pages;
     int _pixels = 0;  // of all pages
-    TextureArea _white;
+    TextureArea _white, _clear;
     std::uint64_t _frame = 1;
     unsigned _substitutes = 0;
     int _foresights = 0;

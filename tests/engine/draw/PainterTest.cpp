@@ -136,6 +136,18 @@ TEST_F(PainterTest, ArtIsDrawnInItsSizeBetweenTouches) {
     EXPECT_EQ(widthAt(1.25f), 160);
 }
 
+// Decoding a large PNG takes longer than a frame.
+TEST_F(PainterTest, PngIsInvisibleUntilItIsLoaded) {
+    Camera::Main()->SetOrthographicSize(1);
+    ArtAtlas::Get().KeepPace();
+    for (const SpriteFill fill : {SpriteFill::Stretched, SpriteFill::Sliced, SpriteFill::Tiled})
+        root.AddChild("Glow").Add<SpriteRenderer>(
+            {.sprite = "home/glow", .size = glm::vec2(2), .fill = fill});
+    ExpectColor(Painter::Get().TakePicture(), {0, 0}, Black, "at first");
+    while (ArtAtlas::Get().IsPreparing()) Painter::Get().DrawFrame();
+    ExpectColor(Painter::Get().TakePicture(), {0, 0}, White, "loaded");
+}
+
 // At first the subtree borrows the art that was drawn in the size of the other ball.
 TEST_F(PainterTest, SubtreeGetsArtInItsOwnSize) {
     const auto addBall = [](SceneObject& parent, float size) {
