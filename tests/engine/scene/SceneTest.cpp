@@ -84,6 +84,7 @@ static Scene SceneOf(std::function<void(SceneObject&)> build) {
 
 TEST(Scene, LivesInOrderAndEndsBeforeItsServices) {
     Stage stage;
+    TakeCalls();
     stage.Play({"Game", [](SceneObject& root, ContainerBuilder& services) {
                     services.Add<Bell>();
                     services.Add<Clerk>();
