@@ -24,6 +24,7 @@
 #include <charconv>
 #include <cstdlib>
 #include <cstring>
+#include <exception>
 #include <limits>
 #include <memory>
 #include <optional>
@@ -119,7 +120,7 @@ static void Play(const Options& options) {
     Scenes::Get().Quit();
 }
 
-int main(int count, char** words) {
+int main(int count, char** words) try {
     Device::Get().SetGameName(PRODUCT_NAME);
     const std::optional<Options> options = ReadOptions(count, words);
     if (!options) {
@@ -131,5 +132,8 @@ int main(int count, char** words) {
     Sounds::Get().OpenDevice();
     Play(*options);
     ResetProcessWide();
-    return EXIT_SUCCESS;
+    return DataFile::FinishWrites() ? EXIT_SUCCESS : EXIT_FAILURE;
+} catch (const std::exception& error) {
+    fmt::print(stderr, "{}\n", error.what());
+    return EXIT_FAILURE;  // unlike an abort, this completes pending writes
 }
