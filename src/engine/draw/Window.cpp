@@ -51,6 +51,8 @@ void Window::Open(const Settings& settings) {
     if (settings.isOffscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     StartVideo();
     _isOffscreen = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
+    if (_isOffscreen && !settings.isOffscreen)
+        Log::Warning("[Window] There is no display, so the game runs without a window");
 
     const glm::ivec2 size = _isOffscreen ? settings.size : FitToDesk(settings.size);
     _window =
@@ -84,7 +86,9 @@ glm::ivec2 Window::Size() const {
 }
 
 void Window::FollowSize() {
-    if (glm::vec2(Size()) != Device::Get().ScreenSize()) Device::Get().SetScreen(Size());
+    const glm::ivec2 size = Size();
+    if (size.x < 1 || size.y < 1) return;  // minimised, on some systems
+    if (glm::vec2(size) != Device::Get().ScreenSize()) Device::Get().SetScreen(size);
 }
 
 void Window::Present() {
