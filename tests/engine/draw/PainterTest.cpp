@@ -119,13 +119,11 @@ TEST_F(PainterTest, ArtIsDrawnInItsSizeBetweenTouches) {
     const Sprite ball("balls/body");
     const auto widthAt = [&](float scale) {
         TextureArea area;
-        stage.RunUntil(
-            [&, frame = 0]() mutable {
-                Painter::Get().DrawFrame();
-                area = ArtAtlas::Get().AreaFor(ball, scale);
-                return ++frame > 3 && !ArtAtlas::Get().IsPreparing();
-            },
-            1);
+        stage.RunUntil([&, frame = 0]() mutable {
+            Painter::Get().DrawFrame();
+            area = ArtAtlas::Get().AreaFor(ball, scale);
+            return ++frame > 3 && !ArtAtlas::Get().IsPreparing();
+        });
         return std::lround((area.to.x - area.from.x) * float(area.texture->Size().x));
     };
     EXPECT_EQ(widthAt(1), 128);
