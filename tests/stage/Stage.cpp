@@ -22,8 +22,8 @@ extern "C" const char* __asan_default_options() {
     return "intercept_tls_get_addr=0";
 }
 
-// Graphics drivers compile programs while the game draws. On a busy machine the leak check has now and then
-// taken what they need for that for lost.
+// Graphics drivers compile programs while the game draws. On a busy machine the leak check sometimes reports
+// memory that they still use.
 extern "C" const char* __lsan_default_suppressions() {
     return "leak:<unknown module>\n"
            "leak:libLLVM\n"
