@@ -326,9 +326,8 @@ private:
 };
 
 ViewEntry MakeEntry(std::string id, bool hasRewards) {
-    return MakeView<Parts, WinScreenPresenter>(
-        std::move(id), ViewKind::Popup, MakeScreen(hasRewards),
-        {.install = Example(WinScreenModel{.completedLevel = 8})});
+    return MakeView<Parts, WinScreenPresenter>(std::move(id), ViewKind::Popup, MakeScreen(hasRewards),
+                                               {.install = Example(WinScreenModel{.completedLevel = 8})});
 }
 
 }  // namespace
