@@ -105,6 +105,16 @@ TEST(Season, FollowsSeasonForAWholeYear) {
     }
 }
 
+TEST(Season, EndsEvenIfTheGameWasInstalledWithAFutureDate) {
+    BoardRun run;
+    for (const double days : {-1500.0, 3.1, 7.1}) {
+        EXPECT_EQ(run.Get<SeasonService>().Index(), 0);
+        PassDays(days);
+        run.Restart();
+    }
+    EXPECT_EQ(run.Get<SeasonService>().Index(), 1);
+}
+
 TEST(Season, TheNextOneBeginsAtHome) {
     BoardRun run;
     while (run.controller->DisplayLevelNumber() < 12) run.controller->ForceNext();

@@ -34,4 +34,29 @@ TEST(StatsService, CountsSessionsAndTheDaysOfThePlayersCalendar) {
     }
 }
 
+// A flat battery sets the date back for a while. If the game was installed with a future date, the earlier
+// one stays.
+TEST(StatsService, CorrectsTheInstallDateIfTheClockStaysBeforeIt) {
+    const TemporaryFolder folder;
+    StorageFactory storages(folder.Path());
+    const Clock::Moment install = std::chrono::sys_days(std::chrono::May / 1 / 2030);
+    struct Session {
+        int day;  // from the installation
+        bool isBeforeInstall;
+        int daysSinceInstall;
+    };
+    const Session sessions[] = {
+        {0, false, 0},        {-20000, true, -20000}, {-19999, true, -19999}, {2, false, 2},
+        {-1500, true, -1500}, {-1499, true, -1499},   {-1497, false, 3},      {-1400, false, 100},
+    };
+    for (const Session& session : sessions) {
+        SCOPED_TRACE(session.day);
+        Clock::Get().Hold(install + std::chrono::days(session.day));
+        const StatsService stats(storages);
+        EXPECT_EQ(stats.IsBeforeInstall(), session.isBeforeInstall);
+        EXPECT_EQ(stats.DaysSinceInstall(), session.daysSinceInstall);
+    }
+    ResetProcessWide();
+}
+
 }  // namespace

@@ -3,14 +3,30 @@
 #include "framework/storage/StorageFactory.h"
 
 #include <random>
+#include <utility>
+
+constexpr TimeSpan WrongDateLasts = 3 * 24h;  // at most, as most devices soon get the right one
 
 namespace {
 
 struct StatsInfo {
     DateTime installDate;
     int sessionNumber = 0;
-    RECORD(StatsInfo, (installDate, "install_date"), (sessionNumber, "session_number"))
+    DateTime earlierDate;  // start of an unbroken series of sessions before the install date, if any
+    RECORD(StatsInfo, (installDate, "install_date"), (sessionNumber, "session_number"),
+           (earlierDate, "earlier_date"))
 };
+
+// A date before the installation counts as wrong. But if the clock keeps running there for days, the install
+// date was wrong: the game was installed while the device's date was in the future.
+void CorrectInstallDate(StatsInfo& info, DateTime now) {
+    if (now >= info.installDate)
+        info.earlierDate = {};
+    else if (!info.earlierDate.IsSet() || now < info.earlierDate)
+        info.earlierDate = now;
+    else if (now - info.earlierDate >= WrongDateLasts)
+        info.installDate = std::exchange(info.earlierDate, {});
+}
 
 // Doesn't use the game's random generator: two devices with the same seed would get the same id.
 std::string RandomUuid() {
@@ -29,6 +45,7 @@ StatsService::StatsService(StorageFactory& storages)
     const auto storage = storages.Create("Stats/stats", StatsInfo{});
     StatsInfo& info = storage->Load();
     if (!info.installDate.IsSet()) info.installDate = _sessionStartedAt;
+    CorrectInstallDate(info, _sessionStartedAt);
     ++info.sessionNumber;
     _installDate = info.installDate;
     _sessionNumber = info.sessionNumber;

@@ -15,7 +15,8 @@ public:
     DateTime InstallDate() const { return _installDate; }
     // In local calendar days: an install late in the evening is one day old after midnight.
     int DaysSinceInstall() const;
-    // True while the device clock is wrong, for example after a flat battery. Stored dates remain valid.
+    // True while the device clock is wrong, for example after a flat battery. Stored dates remain valid. If
+    // this lasts for days, the next session corrects the install date instead.
     bool IsBeforeInstall() const { return DateTime::UtcNow() < _installDate; }
     int SessionNumber() const { return _sessionNumber; }
     // A new random UUID for each session.
