@@ -59,6 +59,7 @@ TEST(DailyMissions, AWeekOfMissions) {
         EXPECT_FALSE(missions.TryClaim(id)) << "only once";
     }
     EXPECT_EQ(missions.Points(), 100);
+    EXPECT_TRUE(missions.HasPendingRewards()) << "the chests are still closed";
 
     auto& currencies = run.Get<CurrencyService>();
     const std::int64_t coins = currencies.GetBalance(CurrencyIds::Coins);
@@ -69,6 +70,7 @@ TEST(DailyMissions, AWeekOfMissions) {
     EXPECT_EQ(currencies.GetBalance(CurrencyIds::Coins), coins + 100);
     EXPECT_NE(IdsOf(missions), monday);
     EXPECT_EQ(missions.Points(), 0);
+    EXPECT_FALSE(missions.HasReadyMilestone());
     for (int chest = 0; chest < 3; ++chest) {
         EXPECT_FALSE(missions.IsChestOpened(chest));
         EXPECT_FALSE(missions.TryOpenChest(chest));

@@ -10,6 +10,7 @@
 #include "liveops/rewards/RewardService.h"
 
 #include <numeric>
+#include <ranges>
 
 constexpr std::string_view StateKey = "daily_missions_state";
 
@@ -248,6 +249,11 @@ bool DailyMissionsService::IsChestReady(int index) const {
 
 bool DailyMissionsService::IsChestOpened(int index) const {
     return index >= 0 && index < ChestCount() && _day->milestones[std::size_t(index)].opened;
+}
+
+bool DailyMissionsService::HasReadyMilestone() const {
+    const auto chests = std::views::iota(0, ChestCount());
+    return std::ranges::any_of(chests, [this](int index) { return IsChestReady(index); });
 }
 
 std::vector<RewardId> DailyMissionsService::RewardsIn(int chest) const {

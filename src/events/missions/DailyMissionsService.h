@@ -81,9 +81,12 @@ public:
     int ChestPoints(int index) const { return _day->milestones.at(std::size_t(index)).ptsThreshold; }
     bool IsChestReady(int index) const;
     bool IsChestOpened(int index) const;
+    bool HasReadyMilestone() const;  // a chest that can be opened
     std::vector<RewardId> RewardsIn(int chest) const;
     // Grants the contents and returns them; nullopt if the chest can't be opened.
     std::optional<Rewards> TryOpenChest(int index);
+    // Whether the player can claim a mission or open a chest.
+    bool HasPendingRewards() const { return HasUnclaimedCompletedMission() || HasReadyMilestone(); }
 
     Event<> OnStateChanged;  // also raised with each of the events below
     Event<const std::string&> OnMissionProgressChanged;
