@@ -23,4 +23,8 @@ public:
 
     Event<const ConversionData&> OnConversionDataSuccess;
     Event<const std::string&> OnConversionDataFail;  // with the error
+
+    // A campaign's link has opened the installed game, with the link's data as JSON.
+    Event<const std::string&> OnAppOpenAttribution;
+    Event<const std::string&> OnAppOpenAttributionFailure;  // with the error
 };

@@ -49,10 +49,14 @@ Analytics::Analytics(const std::filesystem::path& folder, const ConfigProviderFa
     TellAll([&](AnalyticsSink& sink) { sink.SetActiveExperiments(_experiments->Load()); });
 
     Listen(attribution.OnConversionDataFail, [this](const std::string& error) {
-        Log::Message("[Analytics] Conversion data failed: {}", error);
+        Log::Message("[AppsFlyer] Conversion data failed: {}", error);
         LogEvent("appsflyer_conversion_fail", {{"error", error}});
     });
     Listen(attribution.OnConversionDataSuccess, &Analytics::OnConversionData);
+    Listen(attribution.OnAppOpenAttribution,
+           [](const std::string& data) { Log::Message("[AppsFlyer] Open Attribution: {}", data); });
+    Listen(attribution.OnAppOpenAttributionFailure,
+           [](const std::string& error) { Log::Message("[AppsFlyer] Open Attribution Failure: {}", error); });
 }
 
 Analytics::~Analytics() = default;

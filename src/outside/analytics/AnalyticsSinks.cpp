@@ -158,6 +158,7 @@ void EventSink::LogPurchase(const PurchaseRevenue& purchase) {
 
 void AttributionSink::Start() {
     _attribution.Initialize(_developerKey, _appId);
+    _attribution.collectsConsentData = true;
 }
 
 void AttributionSink::OnAdsInitialized() {

@@ -22,6 +22,9 @@ public:
     // Push token for detecting uninstalls: messages to it fail once the game is removed. Can be empty.
     const std::string& UninstallToken() const { return _uninstallToken; }
 
+    // Whether reports include the player's answers to a consent form (TCF), if the game has shown one.
+    bool collectsConsentData = false;
+
     // Starts reporting. The attribution data arrives asynchronously, with the next delivery.
     void Start();
 
