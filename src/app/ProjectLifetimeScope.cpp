@@ -44,7 +44,7 @@ void ProjectLifetimeScope(ContainerBuilder& builder) {
     InstallLiveOps(builder);
     builder.Add<CollectionFeatureToggles>();
     builder.Add<SagaMapProgressState>();
-    builder.Add<DailyLoginConfigSource>();
+    builder.Add<DailyLoginConfigSource>(GameDailyLogin());
     builder.Add<DailyLoginService>();
     builder.Add<DailyLoginNotificationState>().As<INotificationFeature>();
     builder.Add<NavigationInspector>();

@@ -36,9 +36,10 @@ protected:
 
     // One run of the game, with a separate calendar.
     struct Run : LiveOpsRun {
-        Run(const TemporaryFolder& folder, Moment& moment)
+        Run(const TemporaryFolder& folder, Moment& moment,
+            DailyLoginFallbackConfigs fallbacks = GameDailyLogin())
             : LiveOpsRun(folder),
-              configs(scope->Get<RemoteConfigProviderFactory>()),
+              configs(std::move(fallbacks), scope->Get<RemoteConfigProviderFactory>()),
               calendar(configs, scope->Get<StorageFactory>(), moment, scope->Get<RewardService>(),
                        scope->Get<IAnalytics>()) {
             Play(0.5);
@@ -197,4 +198,16 @@ TEST_F(DailyLoginTest, FollowsItsRemoteValues) {
     Run off(folder, moment);
     EXPECT_FALSE(off.calendar.Read().HasNews());
     EXPECT_TRUE(off.calendar.ClaimCard(false).empty());
+}
+
+TEST_F(DailyLoginTest, AGameWithoutOwnCardsGetsAPlainWeek) {
+    Run run(folder, moment, {});
+    std::vector<std::size_t> rewards;
+    for (int day = 1; day <= 7; ++day) {
+        moment.now = DateTime::Of(2030, 5, day, 9h, DateTime::Kind::Local);
+        rewards.push_back(run.calendar.ClaimCard(false).size());
+        rewards.back() += run.calendar.ClaimMilestones().size();
+    }
+    EXPECT_EQ(rewards, (std::vector<std::size_t>{1, 1, 2, 1, 2, 1, 2}));
+    EXPECT_EQ(Describe(run.calendar.Read()), "cycle 1 regular: 7 of 7, done");
 }

@@ -5,29 +5,35 @@
 #include <algorithm>
 
 constexpr int Days = 7;
-constexpr int Thresholds[] = {2, 4, 6, 7};
 
-static ConfigOf<DailyLoginModeConfig> Week(std::string_view prefix) {
+DailyLoginModeConfig DailyLoginWeek(std::string_view prefix, const std::vector<int>& thresholds) {
     DailyLoginModeConfig week;
     for (int day = 1; day <= Days; ++day)
         week.cards.push_back({.card = day, .rewardIds = {fmt::format("{}_day_{}", prefix, day)}});
-    for (const int threshold : Thresholds)
+    for (const int threshold : thresholds)
         week.milestones.push_back(
             {.threshold = threshold,
              .rewardIds = {fmt::format("{}_milestone_{}", prefix, week.milestones.size() + 1)}});
-    return std::make_shared<const DailyLoginModeConfig>(std::move(week));
+    return week;
 }
 
-DailyLoginConfigSource::DailyLoginConfigSource(const RemoteConfigProviderFactory& remote)
+DailyLoginFallbackConfigs GameDailyLogin() {
+    return {.global = {.hasFirstTimeCycle = true, .offersDouble = true, .locksAfterMissedDay = true},
+            .ftue = DailyLoginWeek("dl_ftue", {2, 4, 6, 7}),
+            .regular7d = DailyLoginWeek("dl", {2, 4, 6, 7})};
+}
+
+DailyLoginConfigSource::DailyLoginConfigSource(DailyLoginFallbackConfigs fallbacks,
+                                               const RemoteConfigProviderFactory& remote)
     : _isEnabled(remote.Create<bool>("daily_login_enabled", true)),
       _global(remote.Create<DailyLoginConfig>(
-          "daily_login_global",
-          std::make_shared<const DailyLoginConfig>(DailyLoginConfig{
-              .hasFirstTimeCycle = true, .offersDouble = true, .locksAfterMissedDay = true}))) {
-    _modes[std::size_t(DailyLoginMode::Ftue)].provider =
-        remote.Create<DailyLoginModeConfig>("daily_login_ftue", Week("dl_ftue"));
-    _modes[std::size_t(DailyLoginMode::Regular7d)].provider =
-        remote.Create<DailyLoginModeConfig>("daily_login_regular_7d", Week("dl"));
+          "daily_login_global", std::make_shared<const DailyLoginConfig>(std::move(fallbacks.global)))) {
+    const auto create = [&](DailyLoginMode mode, std::string key, DailyLoginModeConfig fallback) {
+        _modes[std::size_t(mode)].provider = remote.Create<DailyLoginModeConfig>(
+            std::move(key), std::make_shared<const DailyLoginModeConfig>(std::move(fallback)));
+    };
+    create(DailyLoginMode::Ftue, "daily_login_ftue", std::move(fallbacks.ftue));
+    create(DailyLoginMode::Regular7d, "daily_login_regular_7d", std::move(fallbacks.regular7d));
 }
 
 DailyLoginConfig DailyLoginConfigSource::Global() const {

@@ -7,6 +7,7 @@
 #include <array>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 class RemoteConfigProviderFactory;
@@ -53,10 +54,22 @@ struct DailyLoginModeConfig {
     RECORD(DailyLoginModeConfig, (experiment), (cards), (milestones))
 };
 
-// The calendar's remote configuration with its defaults. Query it at every use, as values can change.
+// Seven cards with the rewards "PREFIX_day_1", …, and milestones with "PREFIX_milestone_1", …
+DailyLoginModeConfig DailyLoginWeek(std::string_view prefix, const std::vector<int>& thresholds);
+
+// Replace missing remote values. Those that aren't set are a plain week without extras.
+struct DailyLoginFallbackConfigs {
+    DailyLoginConfig global;
+    DailyLoginModeConfig ftue = DailyLoginWeek("dl", {3, 5, 7});
+    DailyLoginModeConfig regular7d = DailyLoginWeek("dl", {3, 5, 7});
+};
+// The fallbacks of this game.
+DailyLoginFallbackConfigs GameDailyLogin();
+
+// The calendar's remote configuration. Query it at every use, as values can change.
 class DailyLoginConfigSource final {
 public:
-    explicit DailyLoginConfigSource(const RemoteConfigProviderFactory& remote);
+    DailyLoginConfigSource(DailyLoginFallbackConfigs fallbacks, const RemoteConfigProviderFactory& remote);
 
     bool IsEnabled() const { return _isEnabled->GetConfig(); }
     DailyLoginConfig Global() const;
