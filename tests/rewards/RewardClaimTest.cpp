@@ -1,12 +1,16 @@
 #include "core-play/BoardRun.h"
 #include "engine/core/Cancellation.h"
 #include "engine/device/Preferences.h"
+#include "framework/haptics/HapticsEffectPlayer.h"
+#include "framework/haptics/IHapticsService.h"
 #include "outside/ads/TestAds.h"
 #include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
 #include "rewards/chests/ChestOverlay.h"
+#include "rewards/chests/ChestStage.h"
 #include "rewards/chests/LevelChestProgressService.h"
 #include "rewards/claims/RewardClaimFlow.h"
+#include "rewards/flights/RewardFlights.h"
 #include "rewards/views/RewardView.h"
 
 #include <gtest/gtest.h>
@@ -88,6 +92,30 @@ TEST(RewardClaim, OffersToDoubleOnce) {
     EXPECT_TRUE(run.stage.RunUntil([&] { return run.TapText("tap_to_claim"); }));
     run.stage.Run(3);
     EXPECT_EQ(run.Coins(), before + 320);
+}
+
+TEST(ChestStage, PlaysItsOptionalVibrations) {
+    struct Vibrator final : IHapticsService {
+        bool IsAvailable() override { return true; }
+        void Play(HapticType type) override { felt += std::to_string(int(type) + 1); }
+        std::string felt;
+    } vibrator;
+    BoardRun run([&](ContainerBuilder& services) { services.AddExisting(vibrator).As<IHapticsService>(); });
+    const HapticEffect subtle{.track = "1"}, normal{.track = "2"}, strong{.track = "3"};
+    SceneObject& canvas = run.controller->Object().AddChild("Chest");
+    canvas.Add<Canvas>({.order = int(ViewLayer::Reward)});
+    ChestStage& stage =
+        AddChestStage(canvas, {.hop = &subtle, .open = &strong, .reward = &normal, .burst = &strong});
+    const auto feel = [&](const Task<>& task) {
+        EXPECT_TRUE(run.stage.RunUntil([&] { return task.IsOver(); }));
+        return std::exchange(vibrator.felt, {});
+    };
+    EXPECT_EQ(feel(stage.BringChest({})), "11");
+    EXPECT_EQ(feel(stage.BurstOpen({})), "3");
+    EXPECT_EQ(feel(stage.ThrowOut({TenCoins, TenCoins, TenCoins}, RewardStyle::Default, 240, {})), "222");
+    EXPECT_EQ(feel(stage.SwellRewards({})), "3");
+    const FlightLook look{.appearHaptic = &subtle, .arriveHaptic = &normal};
+    EXPECT_EQ(feel(run.Get<RewardFlights>().Fly(TenCoins, 4, {500, 900}, look)), "11112222");
 }
 
 TEST(ChestOverlay, CanOpenByItself) {

@@ -34,6 +34,10 @@ public:
                         RemoteConfigProviderFactory& configs);
 
     void Play(const HapticEffect& effect);
+    // For optional effects: null plays nothing.
+    void Play(const HapticEffect* effect) {
+        if (effect) Play(*effect);
+    }
 
 private:
     using Playing = std::shared_ptr<const HapticEffect>;

@@ -1,11 +1,13 @@
 #include "rewards/chests/ChestStage.h"
 
+#include "engine/container/Resolver.h"
 #include "engine/device/Input.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/UITweens.h"
+#include "framework/haptics/HapticsEffectPlayer.h"
 #include "rewards/chests/FanLayout.h"
 #include "ui-framework/kit/Kit.h"
 
@@ -28,6 +30,7 @@ constexpr float HopHeight = 30, RockDegrees = 4, PauseBeforeOpening = 0.08f;
 constexpr float FlightSeconds = 0.55f, FlightScale = 0.4f, FromBelow = -990;
 constexpr float ShakeSeconds = 0.35f, ShakeStrength = 14;
 constexpr float JumpSeconds = 0.4f, JumpInterval = 0.08f, JumpScale = 0.2f;
+constexpr float SwellScale = 1.25f, SwellSeconds = 0.25f;
 
 void ThrowSparks(SceneObject& view, glm::vec2 from, const SparksLook& look) {
     SceneObject& sparks = view.AddChild("Sparks");
@@ -81,9 +84,9 @@ static ParticleSystem& AddGlitter(SceneObject& air) {
          .layer = SortingLayer::OnCanvas});
 }
 
-ChestStage& AddChestStage(SceneObject& view) {
+ChestStage& AddChestStage(SceneObject& view, ChestStage::Haptics haptics) {
     view.Add<UIRect>(UIRect::Settings::Filling());
-    ChestStage::Settings stage;
+    ChestStage::Settings stage{.haptics = haptics};
     SceneObject& background = view.AddChild("Background");
     background.Add<UIRect>(UIRect::Settings::Filling());
     stage.background = background.Add<OpacityGroup>({.opacity = 0});
@@ -115,6 +118,10 @@ ChestStage& AddChestStage(SceneObject& view) {
     flash.Add<UIRect>(UIRect::Settings::Filling());
     stage.flash = flash.Add<Image>({.tint = WithAlpha(FlashColor, 0), .catchesTouches = false});
     return view.Add<ChestStage>(std::move(stage));
+}
+
+void ChestStage::Inject(Resolver& from) {
+    from.Fill(_haptics);
 }
 
 void ChestStage::ShineAround(float y, Sprite token, Color light) {
@@ -166,6 +173,7 @@ Task<> ChestStage::Hop(CancellationToken token) {
             return ScaleTo(chest, size * glm::vec2(x, y), seconds).SetEase(ease);
         };
         const float up = at + 0.4f * HopSeconds, down = at + 0.75f * HopSeconds;
+        hops.InsertCall(at, [this] { _haptics->Play(_settings.haptics.hop); });
         hops.Insert(at, scale(1 + s, 1 - 0.75f * s, 0.4f * HopSeconds, Ease::InQuad));
         hops.Insert(up, scale(1 - 0.5f * s, 1 + s, 0.35f * HopSeconds, Ease::OutQuad));
         hops.Insert(up, MoveTo(place, ground + glm::vec2(0, HopHeight * more), 0.35f * HopSeconds));
@@ -185,6 +193,7 @@ Task<> ChestStage::BurstOpen(CancellationToken token) {
     if (chest) co_await chest->Brace(token);
     if (chest && !chest->ShowsItsInside())
         _settings.beam->Object().SetSiblingIndex(ChestPlace().SiblingIndex());
+    _haptics->Play(_settings.haptics.open);
     PlayBurst();
     ScaleTo(ChestPlace(), glm::vec2(OpenedScale), OpenedSeconds).SetEase(Ease::OutBack).Unscaled();
     if (chest) co_await chest->Open(token);
@@ -260,6 +269,7 @@ Task<> ChestStage::ThrowOut(Rewards rewards, RewardStyle style, float size, Canc
         view.SetScale(0);
         const float at = JumpInterval * float(i);
         const auto appear = [&view](float part) { view.SetScale(JumpScale + (1 - JumpScale) * part); };
+        jumps.InsertCall(at, [this] { _haptics->Play(_settings.haptics.reward); });
         jumps.Insert(at, MoveTo(rect, {0, 0}, JumpSeconds).SetEase(Ease::OutCubic));
         jumps.Insert(at, Tween::Between(0, 1, JumpSeconds, appear).SetEase(Ease::OutBack).LinkTo(view));
     }
@@ -270,6 +280,14 @@ Task<> ChestStage::MultiplyRewards(int multiplier, CancellationToken token) {
     std::vector<AnyTask> counting;
     for (const auto& reward : _rewards) counting.emplace_back(reward->AnimateMultiplier(multiplier));
     co_await All(std::move(counting)).Wait(token);
+}
+
+Task<> ChestStage::SwellRewards(CancellationToken token) {
+    const Sequence swelling = Sequence::Create();
+    for (const auto& reward : _rewards)
+        swelling.Join(ScaleTo(reward->Object(), glm::vec2(SwellScale), SwellSeconds).SetEase(Ease::InBack));
+    co_await swelling.Unscaled().Wait(token);
+    _haptics->Play(_settings.haptics.burst);
 }
 
 void ChestStage::DimLight() {

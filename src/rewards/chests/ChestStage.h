@@ -11,9 +11,11 @@
 #include <optional>
 #include <vector>
 
+class HapticsEffectPlayer;
 class Image;
 class OpacityGroup;
 class UIText;
+struct HapticEffect;
 
 // The stage on which a chest is opened: a dark background with rays, a glow and a beam of light.
 class ChestStage final : public Component {
@@ -21,6 +23,14 @@ public:
     // The height of hints and buttons, from the middle of the screen. Leaves room for a banner on the
     // shortest screens.
     static constexpr float HintY = -700;
+
+    // Optional vibrations; null plays nothing.
+    struct Haptics {
+        const HapticEffect* hop = nullptr;  // with each hop of the closed chest
+        const HapticEffect* open = nullptr;
+        const HapticEffect* reward = nullptr;  // with each reward that jumps out
+        const HapticEffect* burst = nullptr;   // when the swollen rewards burst
+    };
 
     struct Settings {
         Ref<OpacityGroup> background;
@@ -31,8 +41,11 @@ public:
         Ref<ParticleSystem> glitter;
         Ref<SceneObject> rewards;  // a fan above the chest
         Ref<UIText> hint;
+        Haptics haptics;
     };
     explicit ChestStage(Settings settings) : _settings(std::move(settings)) {}
+
+    void Inject(Resolver& from) override;
 
     SceneObject& ChestPlace() const { return _settings.chestPlace->Object(); }
     // The rewards that were thrown out so far.
@@ -53,6 +66,8 @@ public:
     // The rewards jump out of the chest one after another, each to its place.
     Task<> ThrowOut(Rewards rewards, RewardStyle style, float size, CancellationToken token);
     Task<> MultiplyRewards(int multiplier, CancellationToken token);
+    // The rewards swell until they burst. The caller then hides them and shows what flies out.
+    Task<> SwellRewards(CancellationToken token);
     void DimLight();
     Task<> HideChest(CancellationToken token);
     // Shows a pulsing hint until the player taps anywhere.
@@ -63,12 +78,13 @@ private:
     void PlayBurst();
 
     Settings _settings;
+    HapticsEffectPlayer* _haptics = nullptr;
     Sprite _token;
     std::vector<Ref<RewardView>> _rewards;
 };
 
 // Adds a stage with all its parts below a view.
-ChestStage& AddChestStage(SceneObject& view);
+ChestStage& AddChestStage(SceneObject& view, ChestStage::Haptics haptics = {});
 
 struct SparksLook {
     Range direction{20, 160};  // in degrees; upwards

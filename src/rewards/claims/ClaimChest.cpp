@@ -1,7 +1,6 @@
 #include "rewards/claims/ClaimChest.h"
 
 #include "engine/core/Attempt.h"
-#include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Canvas.h"
 #include "rewards/chests/ChestStage.h"
@@ -12,7 +11,7 @@
 #include "ui-framework/kit/Kit.h"
 
 constexpr float ViewSize = 262;
-constexpr float HoldSeconds = 0.1f, SwellScale = 1.25f, SwellSeconds = 0.25f;
+constexpr float HoldSeconds = 0.1f;
 
 namespace {
 
@@ -88,10 +87,7 @@ private:
     // The rewards swell, burst and fly to their counters.
     Task<> Collect(int multiplier) {
         std::vector<AnyTask> flights;
-        const Sequence swelling = Sequence::Create();
-        for (const auto& view : View().stage->RewardViews())
-            swelling.Join(ScaleTo(view->Object(), glm::vec2(SwellScale), SwellSeconds).SetEase(Ease::InBack));
-        co_await swelling.Unscaled().Wait(Token());
+        co_await View().stage->SwellRewards(Token());
         const auto& contents = _chest.bundle.contents;
         for (std::size_t i = 0; i < contents.size(); ++i) {
             SceneObject& view = View().stage->RewardViews()[i]->Object();

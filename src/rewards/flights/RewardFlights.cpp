@@ -1,6 +1,7 @@
 #include "rewards/flights/RewardFlights.h"
 
 #include "boosters/BoosterType.h"
+#include "engine/container/Resolver.h"
 #include "engine/core/Random.h"
 #include "engine/scene/ObjectTweens.h"
 #include "engine/scene/Scene.h"
@@ -8,6 +9,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/UITweens.h"
+#include "framework/haptics/HapticsEffectPlayer.h"
 #include "rewards/CurrencyIds.h"
 #include "rewards/counters/IRewardCounter.h"
 #include "rewards/flights/RewardContainer.h"
@@ -30,6 +32,10 @@ RewardFlights& AddRewardFlights(SceneObject& scene) {
     SceneObject& canvas = scene.AddChild("Flights");
     canvas.Add<Canvas>({.order = int(ViewLayer::Reward) + 1});
     return canvas.Add<RewardFlights>();
+}
+
+void RewardFlights::Inject(Resolver& from) {
+    from.Fill(_haptics);
 }
 
 static RewardContainerType ContainerOf(const RewardInfo& reward) {
@@ -79,6 +85,7 @@ Task<> RewardFlights::Fly(RewardInfo reward, int amount, glm::vec2 from, FlightL
         SceneObject& icon = AddIcon(reward, middle, look.size);
         icons.emplace_back(icon);
         const float at = look.growInterval * float(i);
+        growing.InsertCall(at, [this, look] { _haptics->Play(look.appearHaptic); });
         const auto grow = Ease(Ease::OutBack, GrowOvershoot);
         growing.Insert(at, ScaleTo(icon, glm::vec2(1), look.growSeconds).SetEase(grow));
         growing.Insert(
@@ -94,8 +101,11 @@ Task<> RewardFlights::Fly(RewardInfo reward, int amount, glm::vec2 from, FlightL
     for (int i = 0; i < count; ++i) {
         const int carried = i + 1 < count ? share : amount - share * (count - 1);
         const Tween flight = FlyTo(target, *icons[std::size_t(i)], i);
-        flight.OnComplete([this, target, counter, carried, icon = icons[std::size_t(i)]] {
-            if (target) Arrive(target, counter, carried);
+        flight.OnComplete([this, target, counter, carried, look, icon = icons[std::size_t(i)]] {
+            if (target) {
+                Arrive(target, counter, carried);
+                _haptics->Play(look.arriveHaptic);
+            }
             icon->Destroy();
         });
         flying.Insert(look.flyInterval * float(i), flight);

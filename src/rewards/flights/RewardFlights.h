@@ -6,8 +6,10 @@
 #include "engine/scene/Ref.h"
 #include "liveops/rewards/RewardInfo.h"
 
+class HapticsEffectPlayer;
 class IRewardCounter;
 class UIRect;
+struct HapticEffect;
 
 // How the icons of a reward appear before they fly.
 struct FlightLook {
@@ -18,6 +20,8 @@ struct FlightLook {
     float minSeconds = 0;        // from the first icon to the first flight
     float flyInterval = 0.06f;
     float size = 104;
+    // Optional vibrations when an icon appears and when it reaches its counter; null plays nothing.
+    const HapticEffect *appearHaptic = nullptr, *arriveHaptic = nullptr;
 };
 namespace FlightLooks {
 inline constexpr FlightLook Reward{};  // out of a visible reward
@@ -36,6 +40,8 @@ inline constexpr FlightLook Chest{
 // rewards have been granted before.
 class RewardFlights final : public Component {
 public:
+    void Inject(Resolver& from) override;
+
     // The target of a reward, which is the latest container of its kind; empty if the screen has none.
     static Ref<UIRect> FindTarget(const RewardInfo& reward);
     static Ref<IRewardCounter> FindCounter(const Ref<UIRect>& target);
@@ -52,6 +58,7 @@ private:
     Tween FlyTo(const Ref<UIRect>& target, SceneObject& icon, int number);
     void Arrive(const Ref<UIRect>& target, const Ref<IRewardCounter>& counter, int amount);
 
+    HapticsEffectPlayer* _haptics = nullptr;
     Tween _punch;
 };
 
