@@ -6,7 +6,7 @@
 #include "framework/texts/LocalText.h"
 #include "ui-framework/kit/Kit.h"
 
-constexpr float PopSeconds = 0.2f, PromoteScale = 0.35f, PromoteSeconds = 0.45f;
+constexpr float PopSeconds = 0.2f, PromoteScale = 0.2f, PromoteSeconds = 0.45f;
 constexpr float MarkWidth = 124, MarkGap = 22;
 
 NextLevelButton& AddNextLevelButton(SceneObject& safe) {
