@@ -10,6 +10,7 @@
 
 constexpr float Width = 262;  // size at the player's node; other lengths are relative to it
 constexpr float NumberSize = 0.27f * Width, NumberUp = 6 / 256.0f * Width;
+constexpr float CrownHeight = Width / 8;  // crystals and stars rise above the node's square
 constexpr float ChestSize = 0.74f * Width, ChestUp = 0.26f * Width;
 constexpr float RewardSize = 80, RewardGap = 14, CapsuleHeight = 104;
 constexpr float PunchScale = 0.07f, PunchRise = 0.066f, PunchFall = 0.154f;
@@ -69,7 +70,8 @@ SagaMapNodeView& AddSagaMapNode(SceneObject& road, const SagaMapNode& node) {
     SceneObject& object = road.AddChild("Node");
     object.Add<UIRect>({.anchorMin{0.5f, 0}, .anchorMax{0.5f, 0}, .size{Width, Width}});
     object.Add<OpacityGroup>();
-    Kit::AddIcon(object, look.sprite, UIRect::Settings::Filling())->SetCatchesTouches(true);
+    Kit::AddIcon(object, look.sprite, Kit::Middle({Width, Width + CrownHeight}, {0, CrownHeight / 2}))
+        ->SetCatchesTouches(true);
     SagaMapNodeView::Settings parts;
     if (node.kind != SagaMapNodeKind::Reward) {
         Kit::AddText(object, {}, Kit::TextLook{.size = NumberSize}.In(look.number),
