@@ -10,7 +10,8 @@
 
 constexpr float Width = 262;  // size at the player's node; other lengths are relative to it
 constexpr float NumberSize = 0.27f * Width, NumberUp = 6 / 256.0f * Width;
-constexpr float CrownHeight = Width / 8;  // crystals and stars rise above the node's square
+constexpr float NumberWidth = 0.5f * Width;  // of the node's white middle
+constexpr float CrownHeight = Width / 8;     // crystals and stars rise above the node's square
 constexpr float ChestSize = 0.74f * Width, ChestUp = 0.26f * Width;
 constexpr float RewardSize = 80, RewardGap = 14, CapsuleHeight = 104;
 constexpr float PunchScale = 0.07f, PunchRise = 0.066f, PunchFall = 0.154f;
@@ -75,7 +76,7 @@ SagaMapNodeView& AddSagaMapNode(SceneObject& road, const SagaMapNode& node) {
     SagaMapNodeView::Settings parts;
     if (node.kind != SagaMapNodeKind::Reward) {
         Kit::AddText(object, {}, Kit::TextLook{.size = NumberSize}.In(look.number),
-                     Kit::Middle({Width, Width / 2}, {0, NumberUp}))
+                     Kit::Middle({NumberWidth, Width / 2}, {0, NumberUp}))
             ->SetText(std::to_string(node.levelNumber));
     } else {
         const char* const usual = "saga_1";
