@@ -1,3 +1,4 @@
+#include "framework/app/StatsService.h"
 #include "framework/config/RemoteConfigProvider.h"
 #include "framework/time/ITimeProvider.h"
 #include "liveops/LiveOpsRun.h"
@@ -41,7 +42,7 @@ protected:
             : LiveOpsRun(folder),
               configs(std::move(fallbacks), scope->Get<RemoteConfigProviderFactory>()),
               calendar(configs, scope->Get<StorageFactory>(), moment, scope->Get<RewardService>(),
-                       scope->Get<IAnalytics>()) {
+                       scope->Get<IAnalytics>(), scope->Get<StatsService>()) {
             Play(0.5);
         }
         DailyLoginConfigSource configs;
@@ -166,6 +167,15 @@ TEST_F(DailyLoginTest, WrongDateGainsNothingAndCostsAtMostOneCycle) {
     EXPECT_FALSE(canClaimOn(2030, 14));
     EXPECT_TRUE(canClaimOn(2030, 15));
     EXPECT_EQ(Describe(Run(folder, moment).calendar.Read()), "cycle 2 regular: 2 of 7, done");
+}
+
+TEST_F(DailyLoginTest, FirstCardOnAWrongDateCostsOneCycle) {
+    moment.now = DateTime::Of(2040, 5, 1, 9h, DateTime::Kind::Local);
+    EXPECT_FALSE(Run(folder, moment).calendar.ClaimCard(false).empty());
+    moment.now = DateTime::Of(2030, 5, 1, 9h, DateTime::Kind::Local);
+    EXPECT_TRUE(Run(folder, moment).calendar.ClaimCard(false).empty());
+    moment.now += 8 * 24h;
+    EXPECT_FALSE(Run(folder, moment).calendar.ClaimCard(false).empty());
 }
 
 TEST_F(DailyLoginTest, FollowsItsRemoteValues) {

@@ -3,6 +3,7 @@
 #include "engine/core/ClampedCount.h"
 #include "engine/core/Random.h"
 #include "framework/analytics/IAnalytics.h"
+#include "framework/app/StatsService.h"
 #include "framework/storage/StorageFactory.h"
 #include "framework/time/ITimeProvider.h"
 #include "liveops/rewards/RewardService.h"
@@ -67,12 +68,14 @@ bool DailyLoginSnapshot::HasReachedMilestone() const {
 }
 
 DailyLoginService::DailyLoginService(DailyLoginConfigSource& configs, StorageFactory& storages,
-                                     ITimeProvider& time, RewardService& rewards, IAnalytics& analytics)
+                                     ITimeProvider& time, RewardService& rewards, IAnalytics& analytics,
+                                     const StatsService& stats)
     : _configs(configs),
       _storage(storages.Create("daily_login", DailyLoginState())),
       _time(time),
       _rewards(rewards),
-      _analytics(analytics) {}
+      _analytics(analytics),
+      _stats(stats) {}
 
 void DailyLoginService::Refresh() {
     if (!_configs.IsEnabled()) return;
@@ -90,7 +93,7 @@ void DailyLoginService::Refresh() {
 // Setting the clock back gains nothing: the next card stays locked until the date catches up. Clamping limits
 // that wait to the length of a cycle.
 bool DailyLoginService::CorrectTimes(DailyLoginState& state, const Now& now) {
-    if (now.today < state.firstClaimDate) return false;
+    if (now.moment < _stats.InstallDate()) return false;
     const TimeSpan cycle = LengthOf(state) * 24h;
     const auto correct = [](std::int64_t& ticks, std::int64_t latest) {
         return std::exchange(ticks, std::min(ticks, latest)) != ticks;

@@ -15,6 +15,7 @@
 class IAnalytics;
 class ITimeProvider;
 class RewardService;
+class StatsService;
 class StorageFactory;
 
 // Persistent state of the calendar. Times and dates are ticks of the game's clock; 0 means never.
@@ -81,7 +82,7 @@ struct DailyLoginSnapshot {
 class DailyLoginService final {
 public:
     DailyLoginService(DailyLoginConfigSource& configs, StorageFactory& storages, ITimeProvider& time,
-                      RewardService& rewards, IAnalytics& analytics);
+                      RewardService& rewards, IAnalytics& analytics, const StatsService& stats);
 
     Event<> OnStateChanged;
 
@@ -125,4 +126,5 @@ private:
     ITimeProvider& _time;
     RewardService& _rewards;
     IAnalytics& _analytics;
+    const StatsService& _stats;
 };
