@@ -178,6 +178,19 @@ TEST_F(DailyLoginTest, FirstCardOnAWrongDateCostsOneCycle) {
     EXPECT_FALSE(Run(folder, moment).calendar.ClaimCard(false).empty());
 }
 
+TEST_F(DailyLoginTest, DamagedFileClosesTheCalendarForOneCycle) {
+    for (const char* damaged : {R"({"CycleNumber":1,"CollectedCards":9})",
+                                R"({"CycleNumber":1,"LastClaimDateTicks":-9223372036854775808})",
+                                R"({"CycleNumber":1,"FirstClaimDateTicks":9223372036854775807,
+                                    "LastClaimDateTicks":9223372036854775807})"}) {
+        folder.Write("daily_login.json", damaged);
+        moment.now = DateTime::Of(2030, 5, 1, 9h, DateTime::Kind::Local);
+        Run(folder, moment).calendar.Read();
+        moment.now += 8 * 24h;
+        EXPECT_FALSE(Run(folder, moment).calendar.ClaimCard(false).empty()) << damaged;
+    }
+}
+
 TEST_F(DailyLoginTest, FollowsItsRemoteValues) {
     moment.now = DateTime::Of(2030, 5, 1, 9h, DateTime::Kind::Local);
     folder.Write("values.json", R"({

@@ -143,7 +143,7 @@ void CollectEventService::Begin(const Definitions& events, int index, DateTime n
     state.phase = CollectEventState::Active;
     state.eventId = event.id.ToString();
     state.eventIndex = int(&event - events.data());
-    ++state.sequence;
+    CountUp(state.sequence);
     state.startedAtTicks = now.Ticks();
     state.nextStartAtTicks = 0;
     state.tierIndex = 0;

@@ -1,5 +1,6 @@
 #include "framework/app/StatsService.h"
 
+#include "engine/core/ClampedCount.h"
 #include "framework/storage/StorageFactory.h"
 
 #include <random>
@@ -46,7 +47,7 @@ StatsService::StatsService(StorageFactory& storages)
     StatsInfo& info = storage->Load();
     if (!info.installDate.IsSet()) info.installDate = _sessionStartedAt;
     CorrectInstallDate(info, _sessionStartedAt);
-    ++info.sessionNumber;
+    CountUp(info.sessionNumber);
     _installDate = info.installDate;
     _sessionNumber = info.sessionNumber;
     storage->Save(info);

@@ -57,7 +57,7 @@ DateTime DateTime::Now() {
 DateTime DateTime::ToLocal() const {
     if (_kind == Kind::Local) return *this;
     if (!IsSet()) return DateTime(0, Kind::Local);
-    return DateTime(std::max<std::int64_t>(_ticks + LocalOffset(_ticks), 0), Kind::Local);
+    return DateTime(_ticks + LocalOffset(_ticks), Kind::Local);
 }
 
 // The hour repeated in autumn is read as standard time; the hour skipped in spring uses the previous offset.
@@ -68,7 +68,7 @@ DateTime DateTime::ToUniversal() const {
     std::int64_t offset = std::min(before, after);
     if (LocalOffset(_ticks - offset) != offset) offset = std::max(before, after);
     if (LocalOffset(_ticks - offset) != offset) offset = before;
-    return DateTime(std::max<std::int64_t>(_ticks - offset, 0));
+    return DateTime(_ticks - offset);
 }
 
 std::int64_t DateTime::ToUnixMilliseconds() const {
@@ -130,6 +130,5 @@ std::optional<DateTime> DateTime::Parse(std::string_view iso) {
         digits.Take("Zz");
     }
     if (!digits.AtEnd()) return std::nullopt;
-    const DateTime moment = Of(year, month, day, timeOfDay) - offset;
-    return DateTime(std::max<std::int64_t>(moment.Ticks(), 0));
+    return Of(year, month, day, timeOfDay) - offset;
 }

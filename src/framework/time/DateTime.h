@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <chrono>
 #include <compare>
 #include <cstdint>
@@ -32,10 +33,12 @@ public:
     static constexpr std::int64_t TicksPerSecond = 10'000'000;
     static constexpr std::int64_t TicksPerDay = 86'400 * TicksPerSecond;
     static constexpr std::int64_t UnixEpochTicks = 719'162 * TicksPerDay;
+    static constexpr std::int64_t EndTicks = 3'652'059 * TicksPerDay;  // of the year 9999
 
     constexpr DateTime() = default;
+    // Clamped to the years 1 to 9999, so that a stored value can't let calculations overflow.
     constexpr explicit DateTime(std::int64_t ticks, Kind kind = Kind::Universal)
-        : _ticks(ticks), _kind(kind) {}
+        : _ticks(std::clamp<std::int64_t>(ticks, 0, EndTicks - 1)), _kind(kind) {}
     // The fields must form a valid date and time.
     static constexpr DateTime Of(int year, int month, int day, TimeSpan timeOfDay = {},
                                  Kind kind = Kind::Universal) {
@@ -91,9 +94,8 @@ public:
 
 private:
     static constexpr DateTime FromUnix(std::int64_t count, std::int64_t ticksEach) {
-        constexpr std::int64_t end = 3'652'059 * TicksPerDay;
         const std::int64_t first = -(UnixEpochTicks / ticksEach),
-                           last = (end - UnixEpochTicks) / ticksEach - 1;
+                           last = (EndTicks - UnixEpochTicks) / ticksEach - 1;
         return DateTime(UnixEpochTicks + (count < first ? first : count > last ? last : count) * ticksEach);
     }
     std::int64_t TicksBeside(const DateTime& other) const {

@@ -17,7 +17,7 @@ struct DailyLoginService::Now {
     explicit Now(const ITimeProvider& time) : moment(time.Now()), today(moment.Date().Ticks()) {}
 
     int DaysSince(std::int64_t date) const {
-        return date ? int((today - date) / DateTime::TicksPerDay) : Never;
+        return date ? int((today - DateTime(date).Ticks()) / DateTime::TicksPerDay) : Never;
     }
 
     DateTime moment;
@@ -80,7 +80,8 @@ DailyLoginService::DailyLoginService(DailyLoginConfigSource& configs, StorageFac
 void DailyLoginService::Refresh() {
     if (!_configs.IsEnabled()) return;
     DailyLoginState& state = _storage->Load();
-    state.collectedCards = std::max(state.collectedCards, 0);
+    // Otherwise a damaged count would close the calendar for good: only a started cycle ends.
+    state.collectedCards = state.cycleStart ? std::max(state.collectedCards, 0) : 0;
     const Now now(_time);
     const bool isPrepared = Prepare(state);
     const bool isCorrected = CorrectTimes(state, now);
@@ -123,7 +124,7 @@ bool DailyLoginService::TryRollOver(DailyLoginState& state, const Now& now) {
     if (!state.cycleStart || now.moment < EndOf(state, LengthOf(state), now.moment.GetKind())) return false;
     ReportCycleEnd(state);
     state.missedDayPopups = 0;
-    ++state.cycleNumber;
+    CountUp(state.cycleNumber);
     state.mode = DailyLoginMode::Regular7d;
     ResetProgress(state);
     return true;
@@ -322,7 +323,7 @@ void DailyLoginService::MarkMilestonesShown() {
 
 void DailyLoginService::CountMissedDayPopup() {
     DailyLoginState& state = _storage->Load();
-    ++state.missedDayPopups;
+    CountUp(state.missedDayPopups);
     _storage->Save(state);
 }
 

@@ -181,7 +181,7 @@ void CoffeeBreakService::BeginBreak() {
     const bool isExtended = now < end;
     const DateTime newEnd = (isExtended ? end : now) + std::chrono::minutes(settings->durationMinutes);
     _data.breakEndTicks = std::min(newEnd.Ticks(), EndOfTime.Ticks());
-    _data.lifetimeBreaks = ClampedCount(std::int64_t(_data.lifetimeBreaks) + 1);
+    CountUp(_data.lifetimeBreaks);
     Save();
     _analytics.LogEvent("coffee_break_activated", {{"duration_min", settings->durationMinutes},
                                                    {"coffee_max", settings->maxCoffees},
