@@ -135,5 +135,6 @@ int main(int count, char** words) try {
     return DataFile::FinishWrites() ? EXIT_SUCCESS : EXIT_FAILURE;
 } catch (const std::exception& error) {
     fmt::print(stderr, "{}\n", error.what());
-    return EXIT_FAILURE;  // unlike an abort, this completes pending writes
+    DataFile::FinishWrites();  // after main(), failures could no longer be logged
+    return EXIT_FAILURE;
 }
