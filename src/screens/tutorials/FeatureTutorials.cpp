@@ -19,7 +19,7 @@ struct FeatureCard {
     const char* name;
     BoardScript film;
     const char* picture = nullptr;  // shown on rays instead of the film
-    CancellationToken whose{};      // closes the card when cancelled
+    CancellationToken token{};      // closes the card when cancelled
 };
 
 const std::vector<FeatureCard>& Cards() {
@@ -124,7 +124,7 @@ private:
             View().film->Play(_about.film);
         Listen(View().gotIt->OnClicked, &FeatureCardPresenter::Close);
         Listen(View().close->OnClicked, &FeatureCardPresenter::Close);
-        _ending = _about.whose.OnCancelled([this, film = View().film] {
+        _ending = _about.token.OnCancelled([this, film = View().film] {
             // At once, so that features which look at all balls only find those of the new level.
             if (film) film->Object().Destroy();
             Close();
@@ -210,7 +210,7 @@ Task<> FeatureTutorialManager::ShowTutorial(FeatureTutorialType type, bool isAbo
     if (const FeatureCard* const card = FindCard(type)) {
         const char* const view = isAboveHome ? FeatureCardAboveHomeViewId : FeatureCardViewId;
         FeatureCard shown = *card;
-        shown.whose = token;
+        shown.token = token;
         Log::Message("[FeatureTutorialManager] Showing tutorial: {}", card->name);
         co_await _navigation.OpenPopupAsync(view, std::move(shown), token);
         token.ThrowIfCancelled();
