@@ -44,13 +44,11 @@ TEST(StepOrder, MatchesTheRegistration) {
                 ElementsAre("CollectEventPendingWinRewardModifier"));
     EXPECT_THAT(StepsOfHome(run, "control"),
                 ElementsAre("HomePresenter", "GrantWinRewardsStep", "CollectEventWidgetPresenter",
-                            "CollectChestAndSeasonRewardsStep", "PromotePlayButtonStep", "ShowHomeFirstStep",
-                            "ShowRateUsStep", "ShowDailyLoginStep", "ShowBeginnerBonusStep",
-                            "ShowCollectEventIntroStep"));
-    EXPECT_THAT(
-        StepsOfHome(run, "saga"),
-        ElementsAre("HomePresenter", "ShowWisdomProgressStep", "GrantWinRewardsStep",
-                    "CollectEventWidgetPresenter", "CollectChestAndSeasonRewardsStep", "SagaMapPresenter",
-                    "PromotePlayButtonStep", "ShowHomeFirstStep", "ShowRateUsStep", "ShowDailyLoginStep",
-                    "ShowBeginnerBonusStep", "ShowCollectEventIntroStep"));
+                            "CollectChestAndSeasonRewardsStep", "PromotePlayButtonStep", "ShowRateUsStep",
+                            "ShowDailyLoginStep", "ShowBeginnerBonusStep", "ShowCollectEventIntroStep"));
+    EXPECT_THAT(StepsOfHome(run, "saga"),
+                ElementsAre("HomePresenter", "ShowWisdomProgressStep", "GrantWinRewardsStep",
+                            "CollectEventWidgetPresenter", "CollectChestAndSeasonRewardsStep",
+                            "SagaMapPresenter", "PromotePlayButtonStep", "ShowRateUsStep",
+                            "ShowDailyLoginStep", "ShowBeginnerBonusStep", "ShowCollectEventIntroStep"));
 }

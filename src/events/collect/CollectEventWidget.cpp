@@ -9,6 +9,7 @@
 #include "retention/calendar/DailyCalendar.h"
 #include "rewards/claims/RewardClaimFlow.h"
 #include "rewards/flights/RewardContainer.h"
+#include "screens/home/HomeScreen.h"
 #include "ui-framework/kit/Kit.h"
 #include "ui-framework/navigation/Navigation.h"
 #include "ui-framework/navigation/ViewFlow.h"
@@ -151,12 +152,14 @@ private:
 
 class ShowCollectEventIntroStep final : public IViewFlowStep, public Kept {
 public:
-    ShowCollectEventIntroStep(CollectEventService& events, DailyCalendar& calendar, Navigation& navigation)
-        : _events(events), _calendar(calendar), _navigation(navigation) {}
+    ShowCollectEventIntroStep(IHomeEntrance& home, CollectEventService& events, DailyCalendar& calendar,
+                              Navigation& navigation)
+        : _home(home), _events(events), _calendar(calendar), _navigation(navigation) {}
 
     Task<Next> ExecuteAsync(CancellationToken token) override {
         const auto event = _events.GetCurrentEvent();
         if (event && _events.IsIntroPending() && !_calendar.IsOpen()) {
+            co_await _home.WaitUntilSeen(token);
             _events.MarkIntroShown();
             co_await _navigation.OpenPopupAsync(CollectEventStartViewId, token);
         }
@@ -164,6 +167,7 @@ public:
     }
 
 private:
+    IHomeEntrance& _home;
     CollectEventService& _events;
     DailyCalendar& _calendar;
     Navigation& _navigation;

@@ -12,7 +12,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/OpacityGroup.h"
-#include "events/collect/CollectEventService.h"
 #include "events/collect/CollectEventViews.h"
 #include "events/saga/SagaMapPresenter.h"
 #include "liveops/levels/ILevelProgressionService.h"
@@ -128,7 +127,7 @@ Template MakeScreen(bool hasMap) {
             }};
 }
 
-class HomePresenter final : public Presenter<Parts>, public IViewFlowStep {
+class HomePresenter final : public Presenter<Parts>, public IViewFlowStep, public IHomeEntrance {
 public:
     HomePresenter(ViewOf<Parts>& view, HomeScreenEntryState& entry, ILevelProgressionService& levels,
                   GameController& game, BoardInput& input, Navigation& navigation, GameScreens& screens,
@@ -153,8 +152,14 @@ public:
     }
 
     bool IsAfterWin() const { return _isAfterWin; }
-    void SetInteractable(bool isInteractable) {
-        View().transition->Object().Find<OpacityGroup>()->SetInteractable(isInteractable);
+
+    Task<> WaitUntilSeen(CancellationToken token) override {
+        const double rest = _openedAt + PopupsAfterSeconds - Clock::Get().Time();
+        if (rest <= 0) co_return;
+        const Ref<OpacityGroup> home(*View().transition->Object().Find<OpacityGroup>());
+        home->SetInteractable(false);
+        co_await Seconds(rest, token);
+        home->SetInteractable(true);
     }
 
     // The home screen's own step after a win: wisdom counts up and Play appears. With a map, separate steps
@@ -252,6 +257,7 @@ private:
     IAnalytics& _events;
     BoardInput::Hold _hold;
     bool _isAfterWin;
+    const double _openedAt = Clock::Get().Time();
     LevelResults _results;
     bool _holdsPlay = false;
 };
@@ -327,60 +333,37 @@ private:
     HomePresenter& _home;
 };
 
-// Lets the player see home before the following steps open popups. Blocks touches meanwhile: the popup would
-// cover whatever the player opens.
-class ShowHomeFirstStep final : public HomeStep {
-public:
-    ShowHomeFirstStep(HomePresenter& home, RateUs& rating, DailyCalendar& calendar,
-                      BeginnerBonusLobbyFeature& bonus, CollectEventService& events)
-        : _home(home), _rating(rating), _calendar(calendar), _bonus(bonus), _events(events) {}
-
-private:
-    Task<> Run(CancellationToken token) override {
-        const double rest = _openedAt + PopupsAfterSeconds - Clock::Get().Time();
-        if (rest <= 0 || !IsPopupDue()) co_return;
-        _home.SetInteractable(false);
-        co_await Seconds(rest, token);
-        _home.SetInteractable(true);
-    }
-
-    bool IsPopupDue() const {
-        return _rating.CanAsk() || (!_home.IsAfterWin() && _calendar.WantsToOpen()) || _bonus.WantsToOpen() ||
-               (_events.GetCurrentEvent() && _events.IsIntroPending());
-    }
-
-    HomePresenter& _home;
-    RateUs& _rating;
-    DailyCalendar& _calendar;
-    BeginnerBonusLobbyFeature& _bonus;
-    CollectEventService& _events;
-    const double _openedAt = Clock::Get().Time();
-};
-
 class ShowRateUsStep final : public HomeStep {
 public:
-    ShowRateUsStep(RateUs& rating, Navigation& navigation) : _rating(rating), _navigation(navigation) {}
+    ShowRateUsStep(IHomeEntrance& home, RateUs& rating, Navigation& navigation)
+        : _home(home), _rating(rating), _navigation(navigation) {}
 
 private:
     Task<> Run(CancellationToken token) override {
-        if (_rating.CanAsk()) co_await _navigation.OpenPopupAsync(RateUsViewId, std::move(token));
+        if (!_rating.CanAsk()) co_return;
+        co_await _home.WaitUntilSeen(token);
+        co_await _navigation.OpenPopupAsync(RateUsViewId, token);
     }
 
+    IHomeEntrance& _home;
     RateUs& _rating;
     Navigation& _navigation;
 };
 
 class ShowBeginnerBonusStep final : public HomeStep {
 public:
-    ShowBeginnerBonusStep(BeginnerBonusLobbyFeature& bonus, DailyCalendar& calendar)
-        : _bonus(bonus), _calendar(calendar) {}
+    ShowBeginnerBonusStep(IHomeEntrance& home, BeginnerBonusLobbyFeature& bonus, DailyCalendar& calendar)
+        : _home(home), _bonus(bonus), _calendar(calendar) {}
 
 private:
     // Skipped while the calendar is open, so that only one of them appears.
     Task<> Run(CancellationToken token) override {
-        if (!_calendar.IsOpen()) co_await _bonus.OpenByItself(std::move(token));
+        if (_calendar.IsOpen() || !_bonus.WantsToOpen()) co_return;
+        co_await _home.WaitUntilSeen(token);
+        co_await _bonus.OpenByItself(token);
     }
 
+    IHomeEntrance& _home;
     BeginnerBonusLobbyFeature& _bonus;
     DailyCalendar& _calendar;
 };
@@ -390,9 +373,10 @@ public:
     ShowDailyLoginStep(HomePresenter& home, DailyCalendar& calendar) : _home(home), _calendar(calendar) {}
 
 private:
-    Task<> Run(CancellationToken) override {
-        if (!_home.IsAfterWin()) _calendar.TryOpenByItself();
-        co_return;
+    Task<> Run(CancellationToken token) override {
+        if (_home.IsAfterWin() || !_calendar.WantsToOpen()) co_return;
+        co_await _home.WaitUntilSeen(std::move(token));
+        _calendar.TryOpenByItself();
     }
 
     HomePresenter& _home;
@@ -401,14 +385,13 @@ private:
 
 // The steps run in registration order.
 void InstallSteps(ContainerBuilder& services, bool hasMap) {
-    AddPresenter<Parts, HomePresenter>(services).As<IPresenter, IViewFlowStep>();
+    AddPresenter<Parts, HomePresenter>(services).As<IPresenter, IViewFlowStep, IHomeEntrance>();
     if (hasMap) services.Add<ShowWisdomProgressStep>().As<IViewFlowStep>();
     services.Add<GrantWinRewardsStep>().As<IViewFlowStep>();
     InstallCollectEventWidget(services);
     services.Add<CollectChestAndSeasonRewardsStep>().As<IViewFlowStep>();
     if (hasMap) InstallSagaMap(services);
     services.Add<PromotePlayButtonStep>().As<IViewFlowStep>();
-    services.Add<ShowHomeFirstStep>().As<IViewFlowStep>();
     services.Add<ShowRateUsStep>().As<IViewFlowStep>();
     services.Add<ShowDailyLoginStep>().As<IViewFlowStep>();
     services.Add<ShowBeginnerBonusStep>().As<IViewFlowStep>();

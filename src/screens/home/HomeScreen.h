@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Task.h"
 #include "ui-framework/navigation/ViewEntry.h"
 
 inline constexpr const char* HomeViewId = "home";
@@ -11,3 +12,12 @@ inline constexpr const char* HomeWithOwl = "control";
 
 // The screen between levels.
 ViewEntry HomeScreen();
+
+// A service for steps of the home screen that open a popup by themselves.
+class IHomeEntrance {
+public:
+    virtual ~IHomeEntrance() = default;
+    // Lets the player see home before the popup. Touches are blocked meanwhile, as the popup would cover
+    // whatever they open.
+    virtual Task<> WaitUntilSeen(CancellationToken token) = 0;
+};
