@@ -2,7 +2,7 @@
 #include "SharedCode/Messages.h"
 #include "SharedCode/PlayerActions.h"
 #include "SharedCode/PlayerModel.h"
-#include "framework/records/TaggedCodec.h"
+#include "framework/records/TypeSerializer.h"
 
 TAGGED_BINARY(std::shared_ptr<const UaInfo>)
 TAGGED_BINARY(std::shared_ptr<const InventoryData>)

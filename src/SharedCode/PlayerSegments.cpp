@@ -104,7 +104,7 @@ std::string PlayerPropertyIdCurrency::DisplayName() const {
     return "Currency/" + currencyId.ToString();
 }
 
-PropertyValue PlayerPropertyIdCurrency::ValueFor(const PlayerModel& player) const {
+PropertyValue PlayerPropertyIdCurrency::GetTypedValueForPlayer(const PlayerModel& player) const {
     if (!player.inventory || !player.inventory->currencies) return std::int64_t{0};
     const auto held = player.inventory->currencies->find(currencyId);
     return held == player.inventory->currencies->end() ? std::int64_t{0} : held->second;
@@ -115,8 +115,8 @@ std::string PlayerPropertyIdStringCheck::DisplayName() const {
                        value.value_or(""));
 }
 
-PropertyValue PlayerPropertyIdStringCheck::ValueFor(const PlayerModel& player) const {
-    const PropertyValue found = inner ? inner->ValueFor(player) : PropertyValue();
+PropertyValue PlayerPropertyIdStringCheck::GetTypedValueForPlayer(const PlayerModel& player) const {
+    const PropertyValue found = inner ? inner->GetTypedValueForPlayer(player) : PropertyValue();
     const auto* playersText = std::get_if<std::string>(&found);
     if (!playersText || !value) return false;
     const std::string text = InLowerCase(*playersText);
@@ -133,7 +133,7 @@ PropertyValue PlayerPropertyIdStringCheck::ValueFor(const PlayerModel& player) c
 }
 
 bool PlayerPropertyRequirement::IsMetBy(const PlayerModel& player) const {
-    const PropertyValue value = property ? property->ValueFor(player) : PropertyValue();
+    const PropertyValue value = property ? property->GetTypedValueForPlayer(player) : PropertyValue();
     if (std::holds_alternative<std::monostate>(value)) return false;
     const PropertyType type = property->ValueType();
     return (!min || value >= ParsePropertyValue(type, *min)) &&

@@ -30,7 +30,7 @@ struct PlayerPropertyId {
     virtual ~PlayerPropertyId() = default;
     virtual std::string DisplayName() const = 0;
     virtual PropertyType ValueType() const = 0;
-    virtual PropertyValue ValueFor(const PlayerModel& player) const = 0;
+    virtual PropertyValue GetTypedValueForPlayer(const PlayerModel& player) const = 0;
 };
 
 // Properties without parameters. The numbers are their type codes.
@@ -57,7 +57,9 @@ template <PlayerProperty Property>
 struct PlainPlayerProperty final : PlayerPropertyId {
     std::string DisplayName() const override { return DisplayNameOf(Property); }
     PropertyType ValueType() const override { return ValueTypeOf(Property); }
-    PropertyValue ValueFor(const PlayerModel& player) const override { return ValueOf(Property, player); }
+    PropertyValue GetTypedValueForPlayer(const PlayerModel& player) const override {
+        return ValueOf(Property, player);
+    }
 
     RECORD(PlainPlayerProperty)
 };
@@ -71,7 +73,7 @@ struct PlayerPropertyIdCurrency final : PlayerPropertyId {
 
     std::string DisplayName() const override;
     PropertyType ValueType() const override { return PropertyType::Number; }
-    PropertyValue ValueFor(const PlayerModel& player) const override;
+    PropertyValue GetTypedValueForPlayer(const PlayerModel& player) const override;
 
     RECORD(PlayerPropertyIdCurrency, (currencyId, 1))
 };
@@ -92,7 +94,7 @@ struct PlayerPropertyIdStringCheck final : PlayerPropertyId {
 
     std::string DisplayName() const override;
     PropertyType ValueType() const override { return PropertyType::Bool; }
-    PropertyValue ValueFor(const PlayerModel& player) const override;
+    PropertyValue GetTypedValueForPlayer(const PlayerModel& player) const override;
 
     RECORD(PlayerPropertyIdStringCheck, (inner, 1), (comparison, 2), (value, 3))
 };

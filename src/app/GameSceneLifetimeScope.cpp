@@ -1,7 +1,7 @@
 #include "app/GameSceneLifetimeScope.h"
 
 #include "app/deep-links/CustomLevelDeepLinkHandler.h"
-#include "app/level-end/BeginnerBonusStart.h"
+#include "app/level-end/BeginnerBonusUnlockEndGameStep.h"
 #include "app/level-end/GameEndFlowController.h"
 #include "app/level-end/LaunchNextGameStep.h"
 #include "app/level-end/LevelEndRewardsProcessor.h"
@@ -25,18 +25,18 @@
 #include "core-play/level/LevelSpawner.h"
 #include "core-play/model/LevelCodec.h"
 #include "engine/container/Container.h"
-#include "events/collect/CollectEventLevel.h"
+#include "events/collect/CollectEventLevelSession.h"
 #include "events/missions/DailyMissionsTracker.h"
 #include "events/missions/DailyMissionsViews.h"
 #include "events/season/SeasonService.h"
 #include "framework/app/ServiceQueueManager.h"
 #include "framework/config/RemoteConfigProvider.h"
 #include "retention/bonus/BeginnerBonusViews.h"
-#include "retention/calendar/DailyCalendar.h"
+#include "retention/calendar/WeeklyLoginModule.h"
 #include "retention/coffee/CoffeeBreakViews.h"
 #include "retention/coffee/CoffeeCups.h"
-#include "retention/pack/DailyPackService.h"
-#include "retention/pack/DailyPackViews.h"
+#include "retention/pack/DailyRewardService.h"
+#include "retention/pack/DailyRewardViews.h"
 #include "retention/wheel/LuckyWheelService.h"
 #include "retention/wheel/LuckyWheelViews.h"
 #include "rewards/CoinBalanceReport.h"
@@ -61,15 +61,15 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
     builder.AddMade([](Resolver& from) {
         return from.Get<RemoteConfigProviderFactory>().Create<PieceInputConfig>("piece_input_config");
     });
-    InstallBoardViews(builder);
+    RegisterBoardView(builder);
     builder.Add<BoardInput>();
     builder.Add<LiveOpsVariantKeyProvider>().As<IVariantKeyProvider>();
-    InstallNavigation(builder, GameViews(), {.layerRoot = views});
-    InstallRewards(builder, views);
+    RegisterNavigation(builder, GameViews(), {.layerRoot = views});
+    RegisterRewards(builder, views);
     builder.Add<HomeScreenEntryState>();
     builder.Add<ViewForesight>();
     builder.Add<GameScreens>();
-    builder.Add<DailyCalendar>().As<ILobbyFeature>();
+    builder.Add<WeeklyLoginModule>().As<ILobbyFeature>();
     builder.Add<BoosterManager>();
     builder.Add<BoosterUnlockCards>().As<ILevelStartCard>();
     builder.Add<BoosterUseTutorial>().As<ILevelStartCard>();
@@ -80,10 +80,10 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
     builder.Add<BeginnerBonusLobbyFeature>().As<ILobbyFeature>();
     builder.Add<LuckyWheelService>(GameLuckyWheel());
     builder.Add<LuckyWheelLobbyFeature>().As<ILobbyFeature>();
-    builder.Add<DailyPackService>();
-    builder.Add<DailyPackLobbyFeature>().As<ILobbyFeature>();
+    builder.Add<DailyRewardService>();
+    builder.Add<DailyRewardLobbyFeature>().As<ILobbyFeature>();
     builder.Add<CoffeeBreakLobbyFeature>().As<ILobbyFeature>();
-    builder.Add<CollectEventLevel>();
+    builder.Add<CollectEventLevelSession>();
     builder.Add<CollectEventEndScreenRewardModifier>().As<IEndScreenRewardModifier>();
     builder.Add<CollectEventPendingWinRewardModifier>().As<IPendingWinRewardModifier>();
     builder.AddExisting(gameController);
@@ -95,7 +95,7 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
     builder.Add<SagaMapEndProcessor>().As<IGameEndProcessStep>();
     builder.Add<CoffeeCupEndScreenRewardModifier>().As<IEndScreenRewardModifier>();
     builder.Add<LevelEndRewardsProcessor>().As<IGameEndProcessStep>();
-    builder.Add<BeginnerBonusStart>().As<IGameEndProcessStep, IInitializableService>();
+    builder.Add<BeginnerBonusUnlockEndGameStep>().As<IGameEndProcessStep, IInitializableService>();
     builder.Add<ShowPreEndGameAdStep>().As<IGameEndFlowStep>();
     builder.Add<WinScreenStep>().As<IGameEndFlowStep>();
     builder.Add<LaunchNextGameStep>().As<IGameEndFlowStep>();

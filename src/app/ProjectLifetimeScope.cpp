@@ -14,7 +14,7 @@
 #include "engine/container/Container.h"
 #include "engine/device/Device.h"
 #include "engine/device/Resources.h"
-#include "events/collect/CollectEventService.h"
+#include "events/collect/CollectEventModel.h"
 #include "events/missions/DailyMissionsService.h"
 #include "events/saga/SagaMapProgressState.h"
 #include "events/season/CollectionFeatureToggles.h"
@@ -33,28 +33,28 @@
 
 void ProjectLifetimeScope(ContainerBuilder& builder) {
     const auto& dataFolder = Device::Get().DataFolder();
-    InstallOutside(builder, dataFolder, Resources::PathOf("remote-config.json"),
-                   Resources::ProgramFolder() / "content/GameConfig.bin");
-    InstallFramework(builder, dataFolder, &Resources::ReadText);
+    RegisterOutside(builder, dataFolder, Resources::PathOf("remote-config.json"),
+                    Resources::ProgramFolder() / "content/GameConfig.bin");
+    RegisterFramework(builder, dataFolder, &Resources::ReadText);
     builder.Add<DeviceReports>();
 
     builder.Add<HapticsWarmup>();
     builder.Add<TimerDispatcher>();
     builder.Add<DeeplinkController>();
-    InstallLiveOps(builder);
+    RegisterLiveOpsService(builder);
     builder.Add<CollectionFeatureToggles>();
     builder.Add<SagaMapProgressState>();
     builder.Add<DailyLoginConfigSource>(GameDailyLogin());
     builder.Add<DailyLoginService>();
-    builder.Add<DailyLoginNotificationState>().As<INotificationFeature>();
+    builder.Add<DailyLoginNotificationState>().As<INotificationFeatureState>();
     builder.Add<NavigationInspector>();
-    InstallEconomy(builder);
+    RegisterEconomy(builder);
     builder.Add<EverySecondTickableController>().As<IEverySecondTickable>();
-    InstallSound(builder);
+    RegisterSound(builder);
     builder.Add<LogService>();
     builder.Add<GameCoffeeBreakSettings>().As<IConfigProvider<CoffeeBreakSettings>>();
     builder.Add<CoffeeBreakService>();
-    InstallAdRestrictions(builder);
+    RegisterAdRestrictions(builder);
     builder.Add<CoffeeBreakAdsRestriction>().As<IAdsRestriction>();
     builder.Add<CoffeeCupRewardBridge>();
     builder.Add<AnalyticsManager>();
@@ -65,5 +65,5 @@ void ProjectLifetimeScope(ContainerBuilder& builder) {
     builder.Add<DailyMissionsService>(GameDailyMissions());
     builder.Add<BeginnerBonusService>();
     builder.Add<RateUs>();
-    builder.Add<CollectEventService>();
+    builder.Add<CollectEventModel>();
 }

@@ -3,7 +3,7 @@
 #include "board-views/BallLayerController.h"
 #include "board-views/BoardOrder.h"
 #include "board-views/ColorUtilities.h"
-#include "board-views/SpriteSequence.h"
+#include "board-views/SpriteSequenceAnimation.h"
 #include "board-views/pieces/PieceSegmentView.h"
 #include "core-play/model/PieceModel.h"
 #include "engine/container/Resolver.h"

@@ -16,7 +16,7 @@ class HapticsEffectPlayer;
 class Renderer;
 class Sprite;
 class SpriteRenderer;
-class SpriteSequence;
+class SpriteSequenceAnimation;
 struct AbsorbSlot;
 enum class Layer : std::uint8_t;
 enum class SortingLayer : std::uint8_t;
@@ -33,7 +33,7 @@ public:
         Ref<SceneObject> key, star, hand;
         Ref<SpriteRenderer> keyDeep, keyBase, keyLight;
         Ref<SpriteRenderer> seasonToken;
-        Ref<SpriteSequence> animation;  // empty for skins without animation
+        Ref<SpriteSequenceAnimation> animation;  // empty for skins without animation
     };
     explicit BallView(Settings settings);
 

@@ -90,7 +90,7 @@ BoardViewTheme BallsIn(const BoardSkin& skin) {
 
 }  // namespace
 
-void InstallBoardViews(ContainerBuilder& builder) {
+void RegisterBoardView(ContainerBuilder& builder) {
     using Skin = const BoardSkin&;
     Add<BoardViewBallsProvider>(builder, "BallViewLibrary", Balls, BallsIn);
     Add<BoardViewBackgroundProvider>(builder, "BackgroundViewLibrary", Background, [](Skin skin) {

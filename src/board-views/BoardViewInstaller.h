@@ -4,4 +4,4 @@ class ContainerBuilder;
 
 // Registers the theme providers: the BoardView…Providers, the home screen's background and the palette.
 // Without a game configuration all of them use the default theme.
-void InstallBoardViews(ContainerBuilder& builder);
+void RegisterBoardView(ContainerBuilder& builder);

@@ -30,21 +30,21 @@ constexpr float AimPanelWay = 240, AimPanelInSeconds = 0.2f, AimPanelOutSeconds 
 // the same place, must not buy a booster.
 constexpr double RestSeconds = 0.8;
 
-void BoosterButton::Inject(Resolver& services) {
+void BoosterButtonView::Inject(Resolver& services) {
     services.Fill(_boosters);
     services.Fill(_game);
     services.Fill(_views);
 }
 
-void BoosterButton::OnCreate() {
+void BoosterButtonView::OnCreate() {
     Listen(_game->OnLevelLoaded, [this](int) {
         if (_views->IsOpen(HomeViewId)) _restsUntil = Clock::Get().UnscaledTime() + RestSeconds;
     });
-    Listen(_boosters->OnChanged, &BoosterButton::Show);
-    Listen(_boosters->OnActivated, [this](BoosterType type) {
+    Listen(_boosters->OnChanged, &BoosterButtonView::Show);
+    Listen(_boosters->OnBoosterActivated, [this](BoosterType type) {
         if (type == _settings.type) PlayPunch();
     });
-    Listen(_boosters->OnUsed, [this](BoosterType type) {
+    Listen(_boosters->OnBoosterUsed, [this](BoosterType type) {
         if (type == _settings.type) PlayCooldown();
     });
     Listen(_settings.button->OnClicked, [this] {
@@ -53,7 +53,7 @@ void BoosterButton::OnCreate() {
     Show();
 }
 
-void BoosterButton::Show() {
+void BoosterButtonView::Show() {
     const BoosterType type = _settings.type;
     const auto& availability = _boosters->GetAvailability(type);
     const bool isUnlocked = availability.isUnlocked;
@@ -77,12 +77,12 @@ void BoosterButton::Show() {
     _settings.adTag->SetActive(showsTag && count < 1 && !canAfford);
 }
 
-void BoosterButton::PlayPunch() {
+void BoosterButtonView::PlayPunch() {
     _punch.Complete();
     _punch = PunchBy(Object(), PunchScale, PunchSeconds, PunchSwings, 0.5f);
 }
 
-void BoosterButton::PlayCooldown() {
+void BoosterButtonView::PlayCooldown() {
     _isCooling = true;
     Tween::Between(0, 1, CooldownSeconds, [this](float part) { _settings.wipe->SetShown(part); })
         .SetEase(Ease::Linear)
@@ -93,7 +93,7 @@ void BoosterButton::PlayCooldown() {
         .LinkTo(*this);
 }
 
-void BoosterButton::SetHandShown(bool isShown) {
+void BoosterButtonView::SetTutorialHandActive(bool isShown) {
     _settings.hand->SetActive(isShown);
     Object().Find<CanvasOrder>()->SetEnabled(isShown);
 }
@@ -111,7 +111,7 @@ static SceneObject& AddGroup(SceneObject& parent, const char* name, UIRect::Sett
 
 static void AddBoosterButton(SceneObject& bar, BoosterType type, float aside) {
     SceneObject& place = AddGroup(bar, EnumName(type).data(), Kit::Middle(Ring, {aside, 0}));
-    BoosterButton::Settings parts{.type = type};
+    BoosterButtonView::Settings parts{.type = type};
     parts.ring =
         Kit::AddIcon(place, "hud/booster_button_active", Kit::Middle(Ring), Kit::Gold.base)->Object();
     parts.button = Kit::AddPressable(place, Kit::Middle(Face));
@@ -153,13 +153,13 @@ static void AddBoosterButton(SceneObject& bar, BoosterType type, float aside) {
     parts.hand = hand;
     // Draws the button above the dimmed screen while the hand is shown.
     place.Add<CanvasOrder>({.order = int(ViewLayer::TutorialBlocker) + 1}).SetEnabled(false);
-    place.Add<BoosterButton>(std::move(parts));
+    place.Add<BoosterButtonView>(std::move(parts));
 }
 
 namespace {
 
 // Replaces the upper bar while a booster is aimed, and says what to aim at.
-class AimPanel final : public Component {
+class BoosterInfoPanelView final : public Component {
 public:
     struct Settings {
         Ref<SceneObject> panel, header;
@@ -167,13 +167,13 @@ public:
         Ref<LocalText> hint;
         Ref<Button> close;
     };
-    explicit AimPanel(Settings settings) : _settings(std::move(settings)) {}
+    explicit BoosterInfoPanelView(Settings settings) : _settings(std::move(settings)) {}
 
     void Inject(Resolver& services) override { services.Fill(_boosters); }
     void OnCreate() override {
         _rest = _settings.panel->Find<UIRect>()->Position();
-        Listen(_boosters->OnChanged, &AimPanel::Show);
-        Listen(_settings.close->OnClicked, [this] { _boosters->CancelWaiting(); });
+        Listen(_boosters->OnChanged, &BoosterInfoPanelView::Show);
+        Listen(_settings.close->OnClicked, [this] { _boosters->CancelBooster(); });
     }
 
 private:
@@ -218,11 +218,11 @@ static void AddAimPanel(SceneObject& header) {
     const auto close =
         Kit::AddRoundButton(panel, "hud/icon_close", Kit::At({912, 80}, {100, 100}), Kit::IronBlue);
     panel.SetActive(false);
-    place.Add<AimPanel>({.panel = panel,
-                         .header = header,
-                         .tool = tool,
-                         .hint = *hint->Object().Find<LocalText>(),
-                         .close = close});
+    place.Add<BoosterInfoPanelView>({.panel = panel,
+                                     .header = header,
+                                     .tool = tool,
+                                     .hint = *hint->Object().Find<LocalText>(),
+                                     .close = close});
 }
 
 void AddBoosters(const Hud& hud) {

@@ -6,7 +6,7 @@
 #include "board-views/ColorUtilities.h"
 #include "board-views/pieces/PieceView.h"
 #include "boosters/BoosterEffects.h"
-#include "boosters/BoosterHighlight.h"
+#include "boosters/BoosterHighlightController.h"
 #include "core-play/drag/BallInFlight.h"
 #include "core-play/level/GameController.h"
 #include "core-play/level/LevelSpawner.h"
@@ -31,8 +31,8 @@ constexpr float ScreenMargin = 0.12f;
 struct BoosterManager::Use {
     BoosterType type;
     BoardInput::Hold hold;
-    std::unique_ptr<BoosterHighlight> highlight;  // as long as it waits for its target
-    Ref<SceneObject> tool{};                      // destroyed when the use ends early
+    std::unique_ptr<BoosterHighlightController> highlight;  // as long as it waits for its target
+    Ref<SceneObject> tool{};                                // destroyed when the use ends early
     CancellationSource ending{};
 };
 
@@ -65,7 +65,7 @@ void BoosterManager::Initialize() {
     const auto endUse = [this] { End(_use, false); };
     Listen(_game.OnLevelLoaded, [this](int) { HandleLevelLoaded(); });
     Listen(_game.OnLevelLeft, endUse);
-    Listen(_game.OnLevelTimerExpired, [this] { CancelWaiting(); });
+    Listen(_game.OnLevelTimerExpired, [this] { CancelBooster(); });
     Listen(_game.OnLevelCompleted, endUse);
     Listen(_currencies.OnBalanceChanged, [this](const CurrencyId&, std::int64_t) { OnChanged(); });
 }
@@ -75,38 +75,38 @@ void BoosterManager::Dispose() {
     End(_use, false);
 }
 
-// --- Availability
+// --- BoosterAvailability
 
 void BoosterManager::HandleLevelLoaded() {
     End(_use, false);
     _uses.fill(0);
     for (const BoosterType type : AllBoosters) {
-        Availability& availability = _availability[std::size_t(type)];
+        BoosterAvailability& availability = _availability[std::size_t(type)];
         const bool wasUnlocked = availability.isUnlocked;
         const auto feature = _features.GetFeature(NamesOf(type).feature);
         if (!feature)
             Log::Warning("[BoosterManager] Feature config for {} is not available: {}", EnumName(type),
                          feature.ToString());
-        availability = feature ? Availability{feature.Value().isEnabled,
-                                              feature.Value().isEnabled && feature.Value().isUnlocked,
-                                              feature.Value().unlockLevel}
-                               : Availability();
+        availability = feature ? BoosterAvailability{feature.Value().isEnabled,
+                                                     feature.Value().isEnabled && feature.Value().isUnlocked,
+                                                     feature.Value().unlockLevel}
+                               : BoosterAvailability();
         if (!availability.isUnlocked) continue;
-        if (!wasUnlocked) OnUnlocked(type);
+        if (!wasUnlocked) OnBoosterUnlocked(type);
         GrantInitialCharges(type);
     }
     OnChanged();
 }
 
 void BoosterManager::GrantInitialCharges(BoosterType type) {
-    if (BoosterSaves::WereInitialChargesGranted(type)) return;
+    if (BoosterSaveService::WereInitialChargesGranted(type)) return;
     const auto currency = _currencyConfig.GetCurrency(NamesOf(type).charges);
     if (!currency) return;
     const int before = GetCount(type);
     const auto rewards = _rewards.GetRewardsOrNone(currency.Value()->initialReward);
     const bool isGranted = _rewardHandler.Credit(rewards).IsSuccess();
     // A grant that has succeeded in part isn't repeated.
-    if (isGranted || GetCount(type) > before) BoosterSaves::MarkInitialChargesGranted(type);
+    if (isGranted || GetCount(type) > before) BoosterSaveService::MarkInitialChargesGranted(type);
 }
 
 int BoosterManager::GetCount(BoosterType type) const {
@@ -165,7 +165,7 @@ Task<> BoosterManager::EarnCharge(BoosterType type) {
 void BoosterManager::Press(BoosterType type) {
     const auto waiting = Waiting();
     if (!waiting && (_use || _input.IsHeld())) return;
-    CancelWaiting();
+    CancelBooster();
     if (waiting == type || !GetAvailability(type).isUnlocked) return;
     if (GetCount(type) < 1) {
         if (!BoosterTargets::HasAny(_board, type)) return;  // never sells a booster without a target
@@ -179,16 +179,16 @@ std::optional<BoosterType> BoosterManager::Waiting() const {
     return _use && _use->highlight ? std::optional(_use->type) : std::nullopt;
 }
 
-void BoosterManager::CancelWaiting() {
+void BoosterManager::CancelBooster() {
     if (Waiting()) End(_use, false);
 }
 
 void BoosterManager::Activate(BoosterType type) {
     _use = std::make_shared<Use>(
-        Use{type, _input.HoldPieces(), std::make_unique<BoosterHighlight>(_board, type)});
+        Use{type, _input.HoldPieces(), std::make_unique<BoosterHighlightController>(_board, type)});
     Run(_use).Forget();
     OnChanged();
-    OnActivated(type);
+    OnBoosterActivated(type);
 }
 
 Task<> BoosterManager::Run(std::shared_ptr<Use> use) {
@@ -213,9 +213,9 @@ Task<> BoosterManager::Run(std::shared_ptr<Use> use) {
                 if (!TryHook(*tap)) continue;
                 break;
             case BoosterType::Blaster: {
-                const auto target =
-                    BoosterTargets::FindCell(_board, *tap, [](const PieceModel&) { return true; });
-                if (!target || !BoosterTargets::CanBeShrunk(*target->piece->GetModel())) continue;
+                const auto target = BoosterTargets::FindNearestPieceCell(
+                    _board, *tap, [](const PieceModel&) { return true; });
+                if (!target || !BoosterTargets::IsValidBlasterTarget(*target->piece->GetModel())) continue;
                 isCompleted = co_await Shoot(use, *target);
                 break;
             }
@@ -240,7 +240,7 @@ static View& AddEffect(PieceView& beside, typename View::Settings settings) {
 }
 
 bool BoosterManager::TryMagnet(glm::vec2 tap) {
-    const auto target = BoosterTargets::FindCell(_board, tap, &BoosterTargets::TakesBalls);
+    const auto target = BoosterTargets::FindNearestPieceCell(_board, tap, &BoosterTargets::TakesBalls);
     if (!target) return false;
     _use->highlight.reset();  // a segment that is filled at once must not leave its piece highlighted
     const auto color = target->piece->GetModel()->TryGetActiveColorAtLocal(target->local);
@@ -273,7 +273,7 @@ Task<bool> BoosterManager::Shoot(std::shared_ptr<Use> use, BoosterTargets::Piece
     use->tool = blaster.Object();
     co_await blaster.Charge().Wait(use->ending.Token());
     const bool hasHit = piece && piece->GetModel() == model;
-    if (hasHit) BoosterTargets::Shrink(_board, target);
+    if (hasHit) BoosterTargets::ShrinkPiece(_board, target);
     co_await blaster.Shoot().Wait(use->ending.Token());
     co_return hasHit;
 }
@@ -284,11 +284,11 @@ void BoosterManager::End(const std::shared_ptr<Use>& use, bool isCompleted) {
     ended->highlight.reset();
     ended->hold.reset();
     if (ended->tool) ended->tool->Destroy();
-    const BoosterNames& names = NamesOf(ended->type);
+    const BoosterIds& names = NamesOf(ended->type);
     if (isCompleted) {
         _currencies.Remove(names.charges, 1);
         ++_uses[std::size_t(ended->type)];
-        OnUsed(ended->type);
+        OnBoosterUsed(ended->type);
     }
     ended->ending.Cancel();
     OnChanged();

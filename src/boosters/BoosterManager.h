@@ -35,13 +35,15 @@ public:
                    AnalyticsManager& analytics, AdsManager& ads);
     ~BoosterManager() override;
 
-    struct Availability {
+    struct BoosterAvailability {
         bool isEnabled = false;   // whether the game has it at all
         bool isUnlocked = false;  // whether the player has it, too
         int unlockLevel = 0;
     };
     // Updated whenever a level is loaded.
-    const Availability& GetAvailability(BoosterType type) const { return _availability[std::size_t(type)]; }
+    const BoosterAvailability& GetAvailability(BoosterType type) const {
+        return _availability[std::size_t(type)];
+    }
     int GetCount(BoosterType type) const;
     // In coins; empty when it can't be bought.
     std::optional<int> GetPrice(BoosterType type) const;
@@ -52,15 +54,15 @@ public:
     void Press(BoosterType type);
     // The booster that waits for its target.
     std::optional<BoosterType> Waiting() const;
-    void CancelWaiting();
+    void CancelBooster();
     // Completed uses since the level was loaded.
     int CountUses(BoosterType type) const { return _uses[std::size_t(type)]; }
 
-    Event<BoosterType> OnUnlocked;
-    Event<BoosterType> OnActivated;  // it waits for its target
-    Event<BoosterType> OnUsed;       // its charge is taken
-    Event<int> OnBought;             // the number of charges, paid in coins
-    Event<> OnChanged;               // anything that a button shows
+    Event<BoosterType> OnBoosterUnlocked;
+    Event<BoosterType> OnBoosterActivated;  // it waits for its target
+    Event<BoosterType> OnBoosterUsed;       // its charge is taken
+    Event<int> OnBought;                    // the number of charges, paid in coins
+    Event<> OnChanged;                      // anything that a button shows
 
     void Initialize() override;
     void Dispose() override;
@@ -95,7 +97,7 @@ private:
     AnalyticsManager& _analytics;
     AdsManager& _ads;
 
-    std::array<Availability, AllBoosters.size()> _availability;
+    std::array<BoosterAvailability, AllBoosters.size()> _availability;
     std::array<int, AllBoosters.size()> _uses{};
     std::shared_ptr<Use> _use;
 };

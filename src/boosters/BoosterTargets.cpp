@@ -131,21 +131,21 @@ bool BoosterTargets::TakesBalls(const PieceModel& piece) {
            !piece.IsIced();
 }
 
-bool BoosterTargets::CanBeShrunk(const PieceModel& piece) {
+bool BoosterTargets::IsValidBlasterTarget(const PieceModel& piece) {
     return piece.MustLeave() && !piece.IsConnectedPiece() && piece.Footprint().size() > 1 &&
            piece.OrientationConstraint() == MovementConstraint::Free;
 }
 
 bool BoosterTargets::HasAny(const LevelSpawner& board, BoosterType type) {
     if (type == BoosterType::GrapplingHook) return !FindHookableBalls(board).empty();
-    const auto isTarget = type == BoosterType::Magnet ? &TakesBalls : &CanBeShrunk;
+    const auto isTarget = type == BoosterType::Magnet ? &TakesBalls : &IsValidBlasterTarget;
     return std::ranges::any_of(board.ActivePieces(), [isTarget](const PieceView* piece) {
         return piece->GetModel() && isTarget(*piece->GetModel());
     });
 }
 
-std::optional<BoosterTargets::PieceCell> BoosterTargets::FindCell(const LevelSpawner& board, glm::vec2 tap,
-                                                                  bool (*isSought)(const PieceModel&)) {
+std::optional<BoosterTargets::PieceCell> BoosterTargets::FindNearestPieceCell(
+    const LevelSpawner& board, glm::vec2 tap, bool (*isSought)(const PieceModel&)) {
     const float cellSize = board.GetBoardContext().CellSize();
     const CellSet covered = board.GetClosedCrateCoveredCellsSet();
     std::optional<PieceCell> nearest;
@@ -227,7 +227,7 @@ std::shared_ptr<BallInFlight> BoosterTargets::HookBall(LevelSpawner& board, glm:
     return flight;
 }
 
-void BoosterTargets::Shrink(LevelSpawner& board, PieceCell target) {
+void BoosterTargets::ShrinkPiece(LevelSpawner& board, PieceCell target) {
     const auto piece = target.piece->GetModel();
     const Cell position = piece->Position();
     const std::vector<Cell> footprint = piece->Footprint();

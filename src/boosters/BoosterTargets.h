@@ -21,7 +21,7 @@ namespace BoosterTargets {
 // Magnet and hook need pieces without locks and covers. The blaster also takes covered ones, but only pieces
 // of several cells that aren't connected or limited to one axis.
 bool TakesBalls(const PieceModel& piece);
-bool CanBeShrunk(const PieceModel& piece);
+bool IsValidBlasterTarget(const PieceModel& piece);
 // Whether the booster has any target.
 bool HasAny(const LevelSpawner& board, BoosterType type);
 
@@ -30,8 +30,8 @@ struct PieceCell {
     Cell local;
 };
 // The cell whose middle is nearest to a tap and within reach. Cells under closed crates can't be hit.
-std::optional<PieceCell> FindCell(const LevelSpawner& board, glm::vec2 tap,
-                                  bool (*isSought)(const PieceModel&));
+std::optional<PieceCell> FindNearestPieceCell(const LevelSpawner& board, glm::vec2 tap,
+                                              bool (*isSought)(const PieceModel&));
 
 using Balls = std::vector<std::shared_ptr<BallInFlight>>;
 
@@ -47,6 +47,6 @@ std::vector<BallView*> FindHookableBalls(const LevelSpawner& board);
 std::shared_ptr<BallInFlight> HookBall(LevelSpawner& board, glm::vec2 tap);
 
 // Shrinks the piece to this cell.
-void Shrink(LevelSpawner& board, PieceCell target);
+void ShrinkPiece(LevelSpawner& board, PieceCell target);
 
 }  // namespace BoosterTargets

@@ -10,9 +10,9 @@ constexpr const char* InitialChargesGranted = "booster_initial_charges_granted_"
 constexpr const char* UseTutorialShown = "booster_use_tutorial_shown_";
 constexpr const char* LegacyCount = "booster_count_";
 
-const BoosterNames& NamesOf(BoosterType type) {
+const BoosterIds& NamesOf(BoosterType type) {
     using namespace AnalyticEvents;
-    static const BoosterNames names[] = {
+    static const BoosterIds names[] = {
         {"magnet", FeatureIds::Magnet, CurrencyIds::Magnet, PriceId("booster_magnet_coins"), "booster.magnet",
          "boosters/icon_magnet", MagnetClicked.data(), MagnetFinished.data(), MagnetCancelled.data(),
          MagnetTutorialStarted.data(), MagnetTutorialFinished.data()},
@@ -37,25 +37,25 @@ static void Mark(const char* prefix, BoosterType type) {
     Preferences::Get().SetInt(KeyOf(prefix, type), 1);
 }
 
-bool BoosterSaves::WasCardShown(BoosterType type) {
+bool BoosterSaveService::WasUnlockPopupShown(BoosterType type) {
     return IsMarked(CardShown, type);
 }
-void BoosterSaves::MarkCardShown(BoosterType type) {
+void BoosterSaveService::MarkUnlockPopupShown(BoosterType type) {
     Mark(CardShown, type);
 }
-bool BoosterSaves::WereInitialChargesGranted(BoosterType type) {
+bool BoosterSaveService::WereInitialChargesGranted(BoosterType type) {
     return IsMarked(InitialChargesGranted, type) || Preferences::Get().Has(KeyOf(LegacyCount, type));
 }
-void BoosterSaves::MarkInitialChargesGranted(BoosterType type) {
+void BoosterSaveService::MarkInitialChargesGranted(BoosterType type) {
     Mark(InitialChargesGranted, type);
 }
-bool BoosterSaves::WasUseTutorialShown(BoosterType type) {
+bool BoosterSaveService::WasUseTutorialShown(BoosterType type) {
     return IsMarked(UseTutorialShown, type);
 }
-void BoosterSaves::MarkUseTutorialShown(BoosterType type) {
+void BoosterSaveService::MarkUseTutorialShown(BoosterType type) {
     Mark(UseTutorialShown, type);
 }
-void BoosterSaves::ResetAll() {
+void BoosterSaveService::ResetAll() {
     for (const BoosterType type : AllBoosters)
         for (const char* prefix : {CardShown, InitialChargesGranted, UseTutorialShown, LegacyCount})
             Preferences::Get().Delete(KeyOf(prefix, type));

@@ -13,7 +13,7 @@ inline constexpr std::array AllBoosters = {BoosterType::Magnet, BoosterType::Gra
                                            BoosterType::Blaster};
 
 // A booster's names in other systems. Its texts are the terms "booster.NAME.title", ".text" and ".hint".
-struct BoosterNames {
+struct BoosterIds {
     const char* analytics;
     FeatureId feature;
     CurrencyId charges;
@@ -23,16 +23,16 @@ struct BoosterNames {
     // Analytics events.
     const char *clicked, *finished, *cancelled, *tutorialStarted, *tutorialFinished;
 };
-const BoosterNames& NamesOf(BoosterType type);
+const BoosterIds& NamesOf(BoosterType type);
 
 // What is stored on the device about each booster.
-namespace BoosterSaves {
-bool WasCardShown(BoosterType type);
-void MarkCardShown(BoosterType type);
+namespace BoosterSaveService {
+bool WasUnlockPopupShown(BoosterType type);
+void MarkUnlockPopupShown(BoosterType type);
 // Also true for players with charges from earlier versions of the game.
 bool WereInitialChargesGranted(BoosterType type);
 void MarkInitialChargesGranted(BoosterType type);
 bool WasUseTutorialShown(BoosterType type);
 void MarkUseTutorialShown(BoosterType type);
 void ResetAll();
-}  // namespace BoosterSaves
+}  // namespace BoosterSaveService

@@ -34,9 +34,9 @@ Template MakePopup() {
             }};
 }
 
-class BoosterUnlockPresenter final : public Presenter<Parts> {
+class BoosterUnlockPresenter final : public PresenterBase<Parts> {
 public:
-    BoosterUnlockPresenter(ViewOf<Parts>& view, BoosterCard& about) : Presenter(view), _about(about) {}
+    BoosterUnlockPresenter(ViewOf<Parts>& view, BoosterCard& about) : PresenterBase(view), _about(about) {}
 
 private:
     void OnOpened() override {
@@ -57,12 +57,13 @@ private:
 
 Task<> BoosterUnlockCards::ShowAsync(CancellationToken token) {
     for (const BoosterType type : AllBoosters) {
-        if (!_boosters.GetAvailability(type).isUnlocked || BoosterSaves::WasCardShown(type)) continue;
-        if (!BoosterSaves::WasUseTutorialShown(type))
+        if (!_boosters.GetAvailability(type).isUnlocked || BoosterSaveService::WasUnlockPopupShown(type))
+            continue;
+        if (!BoosterSaveService::WasUseTutorialShown(type))
             _analytics.SendCustomEvent(NamesOf(type).tutorialStarted);
         co_await ShowSingle(type, token);
         token.ThrowIfCancelled();
-        BoosterSaves::MarkCardShown(type);
+        BoosterSaveService::MarkUnlockPopupShown(type);
     }
 }
 

@@ -29,35 +29,35 @@ Template MakePopup() {
             }};
 }
 
-class BoosterUsePresenter final : public Presenter<Parts> {
+class BoosterUsePresenter final : public PresenterBase<Parts> {
 public:
     BoosterUsePresenter(ViewOf<Parts>& view, BoosterLesson& about, BoosterManager& boosters,
                         BoardInput& input, AnalyticsManager& analytics)
-        : Presenter(view), _about(about), _boosters(boosters), _analytics(analytics) {
+        : PresenterBase(view), _about(about), _boosters(boosters), _analytics(analytics) {
         // This short hold ends a drag in progress. After that the dimmed screen blocks all touches.
         const BoardInput::Hold hold = input.HoldPieces();
     }
 
 private:
     void OnOpened() override {
-        for (BoosterButton* button : Scenes::Get().FindAll<BoosterButton>()) {
+        for (BoosterButtonView* button : Scenes::Get().FindAll<BoosterButtonView>()) {
             const bool isNew = button->Type() == _about.type;
-            button->SetLocked(!isNew);
-            button->SetHandShown(isNew);
+            button->SetTutorialLock(!isNew);
+            button->SetTutorialHandActive(isNew);
         }
-        Listen(_boosters.OnActivated, [this](BoosterType type) {
+        Listen(_boosters.OnBoosterActivated, [this](BoosterType type) {
             if (type != _about.type) return;
-            BoosterSaves::MarkUseTutorialShown(type);
+            BoosterSaveService::MarkUseTutorialShown(type);
             Log::Message("[BoosterUseTutorial] Tutorial for {} completed", EnumName(type));
             _analytics.SendCustomEvent(NamesOf(type).tutorialFinished);
             Close();
         });
         _ending = _about.token.OnCancelled([this] { Close(); });
     }
-    void OnClosed() override {
-        for (BoosterButton* button : Scenes::Get().FindAll<BoosterButton>()) {
-            button->SetLocked(false);
-            button->SetHandShown(false);
+    void OnDispose() override {
+        for (BoosterButtonView* button : Scenes::Get().FindAll<BoosterButtonView>()) {
+            button->SetTutorialLock(false);
+            button->SetTutorialHandActive(false);
         }
     }
 
@@ -73,7 +73,7 @@ private:
 Task<> BoosterUseTutorial::ShowAsync(CancellationToken token) {
     std::optional<BoosterType> pending;
     for (const BoosterType type : AllBoosters)
-        if (_boosters.GetAvailability(type).isUnlocked && !BoosterSaves::WasUseTutorialShown(type))
+        if (_boosters.GetAvailability(type).isUnlocked && !BoosterSaveService::WasUseTutorialShown(type))
             pending = type;
     if (!pending || _boosters.GetCount(*pending) < 1) co_return;
     Log::Message("[BoosterUseTutorial] Tutorial shown for {}", EnumName(*pending));

@@ -20,7 +20,7 @@ struct Hud;
 
 // The button of one booster in the lower bar. Shows whether the booster is unlocked and how many charges are
 // left, or what a press costs when there are none.
-class BoosterButton final : public Component {
+class BoosterButtonView final : public Component {
 public:
     struct Settings {
         BoosterType type;
@@ -30,12 +30,12 @@ public:
         Ref<LocalText> level;
         Ref<UIText> count, price;
     };
-    explicit BoosterButton(Settings settings) : _settings(std::move(settings)) {}
+    explicit BoosterButtonView(Settings settings) : _settings(std::move(settings)) {}
 
     BoosterType Type() const { return _settings.type; }
     // For tutorials: a locked button ignores presses; the hand points at the button.
-    void SetLocked(bool isLocked) { _isLocked = isLocked; }
-    void SetHandShown(bool isShown);
+    void SetTutorialLock(bool isLocked) { _isLocked = isLocked; }
+    void SetTutorialHandActive(bool isShown);
 
     void Inject(Resolver& services) override;
     void OnCreate() override;

@@ -1,7 +1,7 @@
 #include "debug/DebugTools.h"
 
 #include "debug/overlay/DebugToolUI.h"
-#include "debug/panel/DebugPanel.h"
+#include "debug/panel/DebugScreenController.h"
 
 void AddDebugTools() {
     AddDebugOverlay();

@@ -3,7 +3,7 @@
 #include "engine/container/Container.h"
 #include "framework/app/ApplicationLifecycle.h"
 #include "framework/app/StatsService.h"
-#include "framework/config/ConversionDataListener.h"
+#include "framework/config/ConversionDataListenerController.h"
 #include "framework/config/RemoteConfigProvider.h"
 #include "framework/haptics/DeviceHaptics.h"
 #include "framework/haptics/HapticsEffectPlayer.h"
@@ -16,15 +16,15 @@ static void AddUnlessThere(ContainerBuilder& builder, Values&&... values) {
     if (!builder.Has<T>()) builder.Add<T>(std::forward<Values>(values)...);
 }
 
-void InstallFramework(ContainerBuilder& builder, std::filesystem::path dataFolder,
-                      ReadResource readResource) {
+void RegisterFramework(ContainerBuilder& builder, std::filesystem::path dataFolder,
+                       ReadResource readResource) {
     AddUnlessThere<StorageFactory>(builder, std::move(dataFolder));
     AddUnlessThere<ConfigProviderFactory>(builder, std::move(readResource));
     if (!builder.Has<ITimeProvider>()) builder.Add<SystemTimeProvider>().As<ITimeProvider>();
     AddUnlessThere<ApplicationLifecycle>(builder);
     AddUnlessThere<StatsService>(builder);
     AddUnlessThere<RemoteConfigService>(builder);
-    AddUnlessThere<ConversionDataListener>(builder);
+    AddUnlessThere<ConversionDataListenerController>(builder);
     AddUnlessThere<RemoteConfigProviderFactory>(builder);
     if (!builder.Has<IHapticsService>()) builder.Add<DeviceHaptics>().As<IHapticsService>();
     AddUnlessThere<HapticsSettings>(builder);

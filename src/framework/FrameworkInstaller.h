@@ -8,4 +8,5 @@ class ContainerBuilder;
 
 // Registers every framework service that isn't registered yet. The caller has to register an IAnalytics, an
 // IConversionDataEvents and an IRemoteConfigClient.
-void InstallFramework(ContainerBuilder& builder, std::filesystem::path dataFolder, ReadResource readResource);
+void RegisterFramework(ContainerBuilder& builder, std::filesystem::path dataFolder,
+                       ReadResource readResource);

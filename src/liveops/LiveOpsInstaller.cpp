@@ -8,10 +8,10 @@
 #include "liveops/config/VantricLocalizationProvider.h"
 #include "liveops/economy/EconomyConfigProviders.h"
 #include "liveops/economy/InventoryService.h"
-#include "liveops/features/CollectEventConfigProvider.h"
 #include "liveops/features/FeaturesModel.h"
-#include "liveops/features/PackRewardConfigProvider.h"
-#include "liveops/features/SagaMapConfigProvider.h"
+#include "liveops/features/LiveOpsCollectEventConfigProvider.h"
+#include "liveops/features/LiveOpsPackRewardConfigProvider.h"
+#include "liveops/features/LiveOpsSagaMapConfigProvider.h"
 #include "liveops/journeys/JourneyService.h"
 #include "liveops/levels/LevelProgressionAnalyticsController.h"
 #include "liveops/levels/LevelProgressionService.h"
@@ -27,7 +27,7 @@
 
 // The order matters: entry points start and session listeners are notified in order of registration.
 
-static void InstallSession(ContainerBuilder& builder) {
+static void RegisterSession(ContainerBuilder& builder) {
     builder.Add<SharedGameConfigProvider>().As<IConfigProvider<SharedGameConfig>, ISessionStartListener>();
     builder.Add<LiveOpsInitialize>();
     builder.Add<UaAttributionController>();
@@ -38,9 +38,9 @@ static void InstallSession(ContainerBuilder& builder) {
     builder.Add<LiveOpsConfigProviderFactory>();
     builder.Add<GameConfigEntryProvider<CoffeeBreakConfig>>(&SharedGameConfig::coffeeBreakConfig)
         .As<IConfigProvider<CoffeeBreakConfig>>();
-    builder.Add<PackRewardConfigProvider>();
-    builder.Add<SagaMapConfigProvider>();
-    builder.Add<CollectEventConfigProvider>();
+    builder.Add<LiveOpsPackRewardConfigProvider>();
+    builder.Add<LiveOpsSagaMapConfigProvider>();
+    builder.Add<LiveOpsCollectEventConfigProvider>();
     builder.Add<GameConfigEntryProvider<BeginnerBonusConfig>>(&SharedGameConfig::beginnerBonusConfig)
         .As<IConfigProvider<BeginnerBonusConfig>>();
     builder.Add<LiveOpsTimeProvider>().As<ITimeProvider, ISessionStartListener>();
@@ -53,7 +53,7 @@ static void InstallSession(ContainerBuilder& builder) {
     builder.Add<SessionListenersService>();
 }
 
-static void InstallSyncedValues(ContainerBuilder& builder) {
+static void RegisterSyncedValues(ContainerBuilder& builder) {
     builder.Add<UaInfoPlayerModelBinding>().As<IPlayerModelBinding<UaInfo>>();
     builder.Add<SyncedValue<UaInfo>>("Sync/ua_info", nullptr)
         .As<IStorage<std::shared_ptr<const UaInfo>>, ISessionStartListener>();
@@ -62,15 +62,15 @@ static void InstallSyncedValues(ContainerBuilder& builder) {
         .As<IStorage<std::shared_ptr<const InventoryData>>, ISessionStartListener>();
 }
 
-static void InstallFeatures(ContainerBuilder& builder) {
+static void RegisterFeatures(ContainerBuilder& builder) {
     builder.Add<SessionListenerController>();
     builder.Add<LevelProgressionAnalyticsController>("LevelProgression/attempt_state");
     builder.Add<RewardService>();
     builder.Add<CurrencyConfigProvider>();
     builder.Add<PriceConfigProvider>();
     builder.Add<InAppProductConfigProvider>();
-    builder.Add<NotificationMessages>();
-    builder.Add<NotificationHistory>();
+    builder.Add<NotificationMessageResolver>();
+    builder.Add<NotificationDeliveryTracker>();
     builder.Add<NotificationService>();
     builder.Add<JourneyService>("Journey/journey_data");
     builder.Add<LevelProgressionService>("LevelProgression")
@@ -78,8 +78,8 @@ static void InstallFeatures(ContainerBuilder& builder) {
     builder.Add<FeaturesModel>().As<IFeaturesModel>();
 }
 
-void InstallLiveOps(ContainerBuilder& builder) {
-    InstallSession(builder);
-    InstallSyncedValues(builder);
-    InstallFeatures(builder);
+void RegisterLiveOpsService(ContainerBuilder& builder) {
+    RegisterSession(builder);
+    RegisterSyncedValues(builder);
+    RegisterFeatures(builder);
 }

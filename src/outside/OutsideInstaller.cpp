@@ -6,20 +6,20 @@
 #include "outside/attribution/AttributionService.h"
 #include "outside/liveops/LocalBackend.h"
 #include "outside/liveops/VantricClient.h"
-#include "outside/notifications/DeviceNotifications.h"
+#include "outside/notifications/NotificationPlatformAdapter.h"
 #include "outside/notifications/PushMessages.h"
 #include "outside/remote-config/LocalRemoteConfig.h"
-#include "outside/review/StoreReview.h"
+#include "outside/review/LoggingReviewAdapter.h"
 
-void InstallOutside(ContainerBuilder& builder, const std::filesystem::path& dataFolder,
-                    std::filesystem::path remoteValues, std::filesystem::path gameConfig) {
+void RegisterOutside(ContainerBuilder& builder, const std::filesystem::path& dataFolder,
+                     std::filesystem::path remoteValues, std::filesystem::path gameConfig) {
     builder.Add<Analytics>(dataFolder / "Analytics").As<IAnalytics>();
     builder.Add<AttributionService>().As<IConversionDataEvents>();
     builder.Add<TestAdNetwork>();
     builder.Add<LocalRemoteConfig>(std::move(remoteValues)).As<IRemoteConfigClient>();
     builder.Add<LocalBackend>(gameConfig).As<IBackendLine>();
-    builder.Add<VantricClient>(GlobalOptions(), std::move(gameConfig));
-    builder.Add<DeviceNotifications>();
+    builder.Add<VantricClient>(BrindlemoorGlobalOptions(), std::move(gameConfig));
+    builder.Add<NotificationPlatformAdapter>();
     builder.Add<PushMessages>();
-    builder.Add<StoreReview>();
+    builder.Add<LoggingReviewAdapter>();
 }

@@ -6,5 +6,5 @@ class ContainerBuilder;
 
 // Registers local stand-ins for all external services. `remoteValues` is a JSON file, `gameConfig` the
 // archive that ships with the game.
-void InstallOutside(ContainerBuilder& builder, const std::filesystem::path& dataFolder,
-                    std::filesystem::path remoteValues, std::filesystem::path gameConfig);
+void RegisterOutside(ContainerBuilder& builder, const std::filesystem::path& dataFolder,
+                     std::filesystem::path remoteValues, std::filesystem::path gameConfig);

@@ -7,12 +7,12 @@
 #include "rewards/claims/RewardClaimFlow.h"
 #include "rewards/flights/RewardFlights.h"
 
-void InstallEconomy(ContainerBuilder& builder) {
+void RegisterEconomy(ContainerBuilder& builder) {
     builder.Add<CurrencyService>();
     builder.Add<RewardHandler>();
 }
 
-void InstallRewards(ContainerBuilder& builder, SceneObject& scene) {
+void RegisterRewards(ContainerBuilder& builder, SceneObject& scene) {
     builder.AddExisting(AddRewardFlights(scene));
     builder.Add<RewardClaimFlow>();
     // Opens after levels 11, 21 and 31, so never together with the road's chests after every fifth level.

@@ -4,6 +4,6 @@ class ContainerBuilder;
 class SceneObject;
 
 // Registers balances and grants, which last for the whole run.
-void InstallEconomy(ContainerBuilder& builder);
+void RegisterEconomy(ContainerBuilder& builder);
 // Registers the animated payment of rewards, for a scene with views.
-void InstallRewards(ContainerBuilder& builder, SceneObject& scene);
+void RegisterRewards(ContainerBuilder& builder, SceneObject& scene);

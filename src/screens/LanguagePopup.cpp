@@ -70,9 +70,9 @@ std::string LabelOf(const std::string& name) {
     return end == std::string::npos ? name : label.substr(0, end + 1);
 }
 
-class LanguagePresenter final : public Presenter<Parts> {
+class LanguagePresenter final : public PresenterBase<Parts> {
 public:
-    LanguagePresenter(ViewOf<Parts>& view, ITexts& texts) : Presenter(view), _texts(texts) {}
+    LanguagePresenter(ViewOf<Parts>& view, ITexts& texts) : PresenterBase(view), _texts(texts) {}
 
 private:
     void OnOpened() override {

@@ -20,9 +20,9 @@ Template MakePopup() {
             }};
 }
 
-class NoInternetPresenter final : public Presenter<Parts> {
+class NoInternetPresenter final : public PresenterBase<Parts> {
 public:
-    explicit NoInternetPresenter(ViewOf<Parts>& view) : Presenter(view) {}
+    explicit NoInternetPresenter(ViewOf<Parts>& view) : PresenterBase(view) {}
 
 private:
     void OnOpened() override { Listen(View().dismiss->OnClicked, &NoInternetPresenter::Close); }

@@ -1,6 +1,6 @@
 #include "screens/SettingsPopup.h"
 
-#include "SharedCode/GlobalOptions.h"
+#include "SharedCode/BrindlemoorGlobalOptions.h"
 #include "engine/ui/Button.h"
 #include "framework/haptics/HapticsSettings.h"
 #include "framework/texts/ITexts.h"
@@ -57,11 +57,11 @@ Template MakePopup() {
         }};
 }
 
-class SettingsPresenter final : public Presenter<Parts> {
+class SettingsPresenter final : public PresenterBase<Parts> {
 public:
     SettingsPresenter(ViewOf<Parts>& view, SoundService& sounds, MusicService& music,
                       HapticsSettings& haptics, AudioManager& audio, ITexts& texts, GameScreens& screens)
-        : Presenter(view),
+        : PresenterBase(view),
           _sounds(sounds),
           _music(music),
           _haptics(haptics),
@@ -81,7 +81,7 @@ private:
         Follow(View().vibrationToggle, vibration == HapticStatus::Enabled,
                [this](bool isOn) { _haptics.SetSetting(isOn); });
 
-        const GlobalOptions version;
+        const BrindlemoorGlobalOptions version;
         View().version->SetText(
             fmt::format("v {}.{}.0", version.clientLogicVersion, version.clientPatchVersion));
         Listen(View().languageButton->OnClicked, [this] { _screens.HandleLanguageScreen(); });

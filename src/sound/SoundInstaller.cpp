@@ -5,7 +5,7 @@
 #include "sound/AudioManager.h"
 #include "sound/SoundSettings.h"
 
-void InstallSound(ContainerBuilder& builder) {
+void RegisterSound(ContainerBuilder& builder) {
     builder.Add<SoundService>();
     builder.Add<MusicService>();
     builder.Add<AudioManager>();

@@ -3,4 +3,4 @@
 class ContainerBuilder;
 
 // Registers the player's sound and music settings and the players of sound effects.
-void InstallSound(ContainerBuilder& builder);
+void RegisterSound(ContainerBuilder& builder);

@@ -3,7 +3,7 @@
 #include "SharedCode/PlayerActions.h"
 #include "SharedCode/PlayerModel.h"
 #include "SharedCode/PlayerSegments.h"
-#include "framework/records/TaggedCodec.h"
+#include "framework/records/TypeSerializer.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

@@ -91,7 +91,7 @@ TEST_F(AdsTest, OnlyCompletedAdsEarnRewards) {
     EXPECT_THAT(NewEvents(), ElementsAre("ad_loaded", "ad_opportunity_triggered",
                                          "ad_show_failed ad_failed_to_show", "ad_request_sent", "ad_loaded"));
 
-    AdsDebugToggles::Set(AdsDebugToggles::KeyFor(AdFormat::Rewarded), false);
+    AdsDebugTogglePrefs::Set(AdsDebugTogglePrefs::KeyFor(AdFormat::Rewarded), false);
     EXPECT_FALSE(manager.IsRewardedAdAvailable());
     const auto refused = ads.Rewarded().Show("revive_rewarded");
     EXPECT_TRUE(refused.IsOver());
@@ -176,10 +176,10 @@ TEST_F(AdsTest, BannersAndRectanglesAppearAtTheirPosition) {
     EXPECT_EQ(middleOf("Rectangle"), usual + glm::vec2(30, -60));
 }
 
-struct Rule final : AdsRestriction {
-    using AdsRestriction::AdsRestriction;
+struct Rule final : BaseAdsRestriction {
+    using BaseAdsRestriction::BaseAdsRestriction;
     bool Allows(const std::string&) override { return allows; }
-    void ProcessShowResult(const AdShowResult&) override { ++results; }
+    void ProcessAdShowResult(const AdShowResult&) override { ++results; }
     bool allows = false;
     int results = 0;
 };
@@ -195,7 +195,7 @@ TEST_F(AdsTest, FirstRefusingRestrictionGivesTheReason) {
     EXPECT_EQ(chain.CanShow("claim").ToString(), "ad_type_disabled");
     EXPECT_TRUE(chain.CanShow("my debug claim"));
     EXPECT_FALSE(chain.CanShow("Debug"));
-    chain.ProcessShowResult(AdShowResult::Success({"claim"}));
+    chain.ProcessAdShowResult(AdShowResult::Success({"claim"}));
     EXPECT_EQ(rule.results, 1);
     EXPECT_EQ(another.results, 0);
 }

@@ -8,7 +8,7 @@
 #include "events/missions/DailyMissionsService.h"
 #include "liveops/features/FeaturesModel.h"
 #include "retention/calendar/DailyLoginService.h"
-#include "retention/pack/DailyPackService.h"
+#include "retention/pack/DailyRewardService.h"
 #include "retention/wheel/LuckyWheelService.h"
 #include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
@@ -124,7 +124,7 @@ private:
     }
     void Press(BoosterType type) {
         Canvas::LayOutAll();
-        for (const BoosterButton* button : Scenes::Get().FindAll<BoosterButton>())
+        for (const BoosterButtonView* button : Scenes::Get().FindAll<BoosterButtonView>())
             if (button->Type() == type)
                 _run.stage.Tap(button->Object().Find<UIRect>()->ScreenPoint({0.5f, 0.5f}));
     }
@@ -140,7 +140,7 @@ private:
             if (boosters.Waiting() != type) break;
             _run.stage.Tap(_run.ScreenPosition(glm::vec2(cell)));
         }
-        boosters.CancelWaiting();
+        boosters.CancelBooster();
         return _run.stage.RunUntil([&] { return boosters.CountUses(type) > 0; }, 4);
     }
 
@@ -153,13 +153,15 @@ private:
             return found && found.Value().isUnlocked;
         };
         if (auto& calendar = _run.Get<DailyLoginService>(); has(FeatureIds::WeeklyReward))
-            for (const Rewards& gifts : {calendar.ClaimCard(false), calendar.ClaimMilestones()})
+            for (const Rewards& gifts : {calendar.ClaimDayReward(false), calendar.ClaimMilestoneReward()})
                 _run.Get<RewardHandler>().Grant(gifts);
-        if (auto& wheel = _run.Get<LuckyWheelService>(); has(FeatureIds::LuckyWheel) && wheel.IsNextFree()) {
+        if (auto& wheel = _run.Get<LuckyWheelService>();
+            has(FeatureIds::LuckyWheel) && wheel.FreeSpinAvailable()) {
             wheel.SpinAsync().Forget();
             wheel.PayPrize();
         }
-        if (auto& pack = _run.Get<DailyPackService>(); has(FeatureIds::DailyPack) && pack.Taken().Get() == 0)
+        if (auto& pack = _run.Get<DailyRewardService>();
+            has(FeatureIds::DailyReward) && pack.Taken().Get() == 0)
             pack.TakeNextAsync({540, 1170}).Forget();
         if (!has(FeatureIds::DailyMission)) return;
         auto& missions = _run.Get<DailyMissionsService>();
@@ -167,7 +169,7 @@ private:
         while (missions.HasUnclaimedCompletedMission())
             for (const MissionProgress& mission : std::vector(missions.Missions()))
                 missions.TryClaim(mission.id);
-        for (int chest = 0; chest < missions.ChestCount(); ++chest) missions.TryOpenChest(chest);
+        for (int chest = 0; chest < missions.ChestCount(); ++chest) missions.TryOpenMilestone(chest);
     }
 
     Help _help;

@@ -12,7 +12,7 @@ namespace {
 // A connection to a backend that can't be reached.
 struct DeadLine : IBackendLine {
     explicit DeadLine(bool isSilent) : isSilent(isSilent) {}
-    void Open(const GlobalOptions&) override {}
+    void Open(const BrindlemoorGlobalOptions&) override {}
     void Close() override {}
     bool Send(std::string) override { return false; }
     Result<std::optional<std::string>, ConnectionLost> Receive() override {

@@ -2,7 +2,7 @@
 #include "engine/device/DataFile.h"
 #include "framework/json/Json.h"
 #include "retention/calendar/DailyLoginService.h"
-#include "retention/pack/DailyPackService.h"
+#include "retention/pack/DailyRewardService.h"
 #include "retention/wheel/LuckyWheelService.h"
 #include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
@@ -56,7 +56,7 @@ TEST(DamagedSave, ExtremeNumbersEndNeitherTheGameNorAFeature) {
             run.ClosePopups();
         };
         openHome();
-        run.Get<DailyLoginService>().ClaimCard(false);
+        run.Get<DailyLoginService>().ClaimDayReward(false);
         DataFile::FinishWrites();
         SetNumbersIn(run.stage.DataFolder(), number);
         run.Kill();
@@ -66,8 +66,8 @@ TEST(DamagedSave, ExtremeNumbersEndNeitherTheGameNorAFeature) {
         openHome();
         EXPECT_GE(run.Get<CurrencyService>().GetBalance(CurrencyIds::Coins), 0);
         EXPECT_GT(run.Get<LuckyWheelService>().Spins().Get(), 0);
-        EXPECT_EQ(run.Get<DailyPackService>().Taken().Get(), 0);
-        EXPECT_TRUE(run.Get<DailyLoginService>().Read().HasNews());
+        EXPECT_EQ(run.Get<DailyRewardService>().Taken().Get(), 0);
+        EXPECT_TRUE(run.Get<DailyLoginService>().Read().HasActionableReward());
         EXPECT_TRUE(run.PlayFromHome());
     }
 }

@@ -35,7 +35,7 @@ TEST(StepOrder, MatchesTheRegistration) {
     Resolver& game = run.Get<Resolver>();
     EXPECT_THAT(NamesOf(game.All<IGameEndProcessStep>()),
                 ElementsAre("LevelProgressionEndProcessor", "SagaMapEndProcessor", "LevelEndRewardsProcessor",
-                            "BeginnerBonusStart"));
+                            "BeginnerBonusUnlockEndGameStep"));
     EXPECT_THAT(NamesOf(game.All<IGameEndFlowStep>()),
                 ElementsAre("ShowPreEndGameAdStep", "WinScreenStep", "LaunchNextGameStep", "HomeScreenStep"));
     EXPECT_THAT(NamesOf(game.All<IEndScreenRewardModifier>()),

@@ -329,7 +329,7 @@ int main() {
 
     // Otherwise the cards that explain the pieces lie above the board.
     for (int type = 0; type <= int(FeatureTutorialType::DailyReward); ++type)
-        FeatureTutorialSaves::MarkShown(FeatureTutorialType(type));
+        FeatureTutorialSaveService::MarkShown(FeatureTutorialType(type));
     Scenes::Get().Find<GameController>()->LoadLevel(LevelCodec::Decode(FullBoard));
     Measure("A full board at rest", [](int) {});
 

@@ -80,7 +80,7 @@ TEST_F(BoosterTest, ChargesAreTakenOnlyForEffects) {
     run.stage.Run(1);
     boosters.Press(Blaster);
     boosters.Press(Magnet);
-    boosters.CancelWaiting();
+    boosters.CancelBooster();
     EXPECT_EQ(boosters.GetCount(Blaster), 2) << "it hasn't shot yet";
     run.stage.Run(2);
     EXPECT_EQ(boosters.GetCount(Blaster), 1);
@@ -90,7 +90,7 @@ TEST_F(BoosterTest, ChargesAreTakenOnlyForEffects) {
     boosters.Press(Blaster);
     Tap({1, 0});
     EXPECT_EQ(boosters.Waiting(), Blaster) << "it can't get smaller";
-    boosters.CancelWaiting();
+    boosters.CancelBooster();
     currencies.Remove(CurrencyIds::Blaster, 1);
     currencies.Add(CurrencyIds::Coins, *boosters.GetPrice(Blaster));
     boosters.Press(Blaster);
@@ -165,7 +165,7 @@ TEST_F(BoosterTest, TakeTheBallsThatTheirTargetNeeds) {
         Tap(each.tap);
         EXPECT_EQ(taken, each.taken);
         EXPECT_EQ(!boosters.Waiting(), each.isUsed);
-        boosters.CancelWaiting();
+        boosters.CancelBooster();
     }
 }
 
@@ -173,7 +173,7 @@ TEST_F(BoosterTest, TakeTheBallsThatTheirTargetNeeds) {
 TEST_F(BoosterTest, RandomUseLosesNoBalls) {
     for (const BoosterType type : AllBoosters) currencies.Add(NamesOf(type).charges, 500);
     int used = 0;
-    const Subscription listening = boosters.OnUsed.Subscribe([&](BoosterType) { ++used; });
+    const Subscription listening = boosters.OnBoosterUsed.Subscribe([&](BoosterType) { ++used; });
     const auto countCharges = [&] {
         return boosters.GetCount(Magnet) + boosters.GetCount(Hook) + boosters.GetCount(Blaster);
     };
@@ -222,7 +222,7 @@ TEST_F(BoosterTest, RandomUseLosesNoBalls) {
         }
         played.insert(run.controller->CurrentLevelId());
         if (step % 20 != 19) continue;
-        boosters.CancelWaiting();
+        boosters.CancelBooster();
         run.stage.Run(6);
         ASSERT_EQ(countBalls(), countNeeded())
             << "step " << step << " of " << run.controller->CurrentLevelId();
@@ -243,7 +243,7 @@ TEST_F(BoosterTest, DoubleTapOnPlayBuysNothing) {
     ASSERT_TRUE(run.WaitFor("home"));
     run.stage.Run(2);
     run.ClosePopups();
-    const auto buttons = Scenes::Get().FindAll<BoosterButton>();
+    const auto buttons = Scenes::Get().FindAll<BoosterButtonView>();
     const auto hook = std::ranges::find(buttons, Hook, [](const auto& button) { return button->Type(); });
     const glm::vec2 place = (*hook)->Object().Find<UIRect>()->ScreenPoint({0.5f, 0.6f});
     run.stage.Tap(place);
@@ -262,7 +262,7 @@ TEST_F(BoosterTest, DoubleTapOnPlayBuysNothing) {
 
 TEST(BoosterTutorial, FirstPressShowsTheTutorialOnceAndBlocksTheBoard) {
     BoardRun run;
-    BoosterSaves::ResetAll();
+    BoosterSaveService::ResetAll();
     while (run.controller->DisplayLevelNumber() < 7) run.controller->ForceNext();
     ASSERT_TRUE(run.WaitFor("booster_unlock"));
     run.stage.Run(1);

@@ -163,10 +163,10 @@ private:
     }
     static void ExplainNothing() {
         for (int type = 0; type <= int(FeatureTutorialType::DailyReward); ++type)
-            FeatureTutorialSaves::MarkShown(FeatureTutorialType(type));
+            FeatureTutorialSaveService::MarkShown(FeatureTutorialType(type));
         for (const BoosterType type : AllBoosters) {
-            BoosterSaves::MarkCardShown(type);
-            BoosterSaves::MarkUseTutorialShown(type);
+            BoosterSaveService::MarkUnlockPopupShown(type);
+            BoosterSaveService::MarkUseTutorialShown(type);
         }
     }
 

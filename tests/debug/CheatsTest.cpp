@@ -27,7 +27,7 @@ protected:
         AddDebugTools();
     }
 
-    bool IsOpen() { return Scenes::Get().Find<DebugToolUI>()->IsVisible(); }
+    bool IsOpen() { return Scenes::Get().Find<DebugToolUI>()->IsOverlayVisible(); }
     void PressF1() {
         Keyboard::Get().Press("F1");
         run.stage.Frame();
@@ -122,8 +122,8 @@ TEST_F(Cheats, DoWhatTheySay) {
         {"Game", "Add 150 coins", [&] { return Coins() == coins + 150; }},
         {"Game", "Complete All Missions",
          [&] {
-             return std::ranges::all_of(missions.Missions(),
-                                        [&](const auto& each) { return missions.IsReadyToClaim(each); });
+             return std::ranges::all_of(
+                 missions.Missions(), [&](const auto& each) { return missions.IsMissionReadyToClaim(each); });
          }},
         {"Game", "Add Chest Progress +1", [&] { return chest.CurrentChestLevels() == 1; }},
         {"Game", "Reset Chest Progress", [&] { return chest.CurrentChestLevels() == 0; }},

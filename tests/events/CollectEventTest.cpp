@@ -2,14 +2,14 @@
 #include "SharedCode/Library.h"
 #include "core-play/BoardRun.h"
 #include "core-play/model/LevelCodec.h"
-#include "events/collect/CollectEventLevel.h"
-#include "events/collect/CollectEventService.h"
+#include "events/collect/CollectEventLevelSession.h"
+#include "events/collect/CollectEventModel.h"
 #include "framework/time/ITimeProvider.h"
 #include "liveops/LiveOpsRun.h"
 #include "liveops/levels/ILevelProgressionService.h"
 #include "outside/SentEvents.h"
 #include "retention/bonus/BeginnerBonusService.h"
-#include "retention/calendar/DailyCalendar.h"
+#include "retention/calendar/WeeklyLoginModule.h"
 #include "retention/rating/RateUs.h"
 #include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
@@ -56,10 +56,10 @@ protected:
         explicit Run(const TemporaryFolder& folder)
             : LiveOpsRun(folder,
                          [](ContainerBuilder& builder) {
-                             InstallEconomy(builder);
-                             builder.Add<CollectEventService>();
+                             RegisterEconomy(builder);
+                             builder.Add<CollectEventModel>();
                          }),
-              events(scope->Get<CollectEventService>()),
+              events(scope->Get<CollectEventModel>()),
               currencies(scope->Get<CurrencyService>()) {
             Play(1);
         }
@@ -74,7 +74,7 @@ protected:
             return fmt::format("{} {}{}", event->id.ToString(), event->run, event->isActive ? "" : " over");
         }
 
-        CollectEventService& events;
+        CollectEventModel& events;
         CurrencyService& currencies;
     };
 
@@ -102,7 +102,7 @@ TEST_F(CollectEventTest, EventsFollowEachOtherHoweverLongThePlayerIsAway) {
         PassDays(0.2);
         EXPECT_EQ(run.Event(), "spring 1 over");
         run.BringGems(7);
-        EXPECT_FALSE(run.events.TakeGain()) << "there is nothing to fill";
+        EXPECT_FALSE(run.events.TryTakeLevelResult()) << "there is nothing to fill";
         PassDays(1);
         EXPECT_EQ(run.Event(), "autumn 2");
         EXPECT_EQ(run.Gems(), 0);
@@ -176,14 +176,14 @@ TEST_F(CollectEventTest, GemsFillTiersAndEachIsPaidOnce) {
         const auto listening =
             run.events.OnTiersReached.Subscribe([&](int tiers) { reached.push_back(tiers); });
         run.BringGems(4);
-        EXPECT_EQ(run.events.TakeGain()->gemsAfter, 4);
+        EXPECT_EQ(run.events.TryTakeLevelResult()->gemsAfter, 4);
         run.BringGems(21);
-        const auto gain = run.events.TakeGain();
+        const auto gain = run.events.TryTakeLevelResult();
         EXPECT_EQ(gain->tierBefore, 0);
         EXPECT_EQ(gain->gemsBefore, 4);
         EXPECT_EQ(gain->tierAfter, 2);
         EXPECT_EQ(gain->gemsAfter, 5);
-        EXPECT_FALSE(run.events.TakeGain());
+        EXPECT_FALSE(run.events.TryTakeLevelResult());
         EXPECT_THAT(reached, ElementsAre(2));
         EXPECT_EQ(run.Coins(), 0) << "paid when they are shown";
         EXPECT_FALSE(run.events.TakePendingReward(RewardId("gems")));
@@ -194,7 +194,7 @@ TEST_F(CollectEventTest, GemsFillTiersAndEachIsPaidOnce) {
     EXPECT_EQ(run.Coins(), 50);
     run.BringGems(9);
     EXPECT_EQ(run.Event(), "spring 1 over") << "the last tier";
-    EXPECT_EQ(run.events.TakeGain()->tierAfter, 3);
+    EXPECT_EQ(run.events.TryTakeLevelResult()->tierAfter, 3);
     EXPECT_EQ(run.Gems(), 0);
     EXPECT_TRUE(run.events.TakePendingReward(RewardId("coins")));
     run.events.GrantPendingRewards();
@@ -245,7 +245,7 @@ TEST_F(CollectEventTest, AnEventThatIsNoLongerConfiguredEnds) {
     EXPECT_EQ(run.Event(), "winter 2");
 }
 
-TEST(CollectEventLevel, TheEventsColourGetsTheMostBalls) {
+TEST(CollectEventLevelSession, TheEventsColourGetsTheMostBalls) {
     struct Case {
         const char *level, *painted;
         const char* what;
@@ -271,7 +271,7 @@ TEST(CollectEventLevel, TheEventsColourGetsTheMostBalls) {
 
 // Keeps other offers from opening on the home screen.
 static void SettleOtherOffers(BoardRun& run) {
-    run.Get<RateUs>().MarkAsked();
+    run.Get<RateUs>().MarkSeen();
     run.Get<BeginnerBonusService>().StartIfUnlocked();
     run.Get<BeginnerBonusService>().Collect();
 }
@@ -281,14 +281,14 @@ TEST(CollectEvent, AWinBringsGemsThatFillTheBarAtHome) {
     BoardRun run;
     while (run.controller->DisplayLevelNumber() < 22) run.controller->ForceNext();
     SettleOtherOffers(run);
-    auto& events = run.Get<CollectEventService>();
+    auto& events = run.Get<CollectEventModel>();
     EXPECT_FALSE(events.GetCurrentEvent());
     run.controller->ForceNext();
     ASSERT_EQ(events.GetCurrentEvent()->color, ElementColor::Blue);
     run.stage.Run(2);
     run.stage.SavePicture("gems/level");
     run.Get<CurrencyService>().Add(CurrencyIds::Collectible, 8);
-    events.TakeGain();
+    events.TryTakeLevelResult();
 
     run.Load("v1;g=5,1;p=1:RE3@0,0;b=RE@4,0|RE@3,0|RE@2,0");
     run.WaitForBoard();
@@ -346,12 +346,12 @@ TEST(CollectEvent, AWinBringsGemsThatFillTheBarAtHome) {
 
     // The next event doesn't open behind the calendar.
     run.ClosePopups();
-    run.Get<DailyCalendar>().Open();
+    run.Get<WeeklyLoginModule>().Open();
     run.stage.Frame(5.1 * 86400);
     run.stage.Run(2);
     run.stage.Frame(86400);
     run.stage.Run(2);
-    EXPECT_TRUE(run.Get<DailyCalendar>().IsOpen());
+    EXPECT_TRUE(run.Get<WeeklyLoginModule>().IsOpen());
     EXPECT_FALSE(run.IsOpen("collect_event_start"));
     EXPECT_TRUE(events.IsIntroPending());
 }
@@ -359,7 +359,7 @@ TEST(CollectEvent, AWinBringsGemsThatFillTheBarAtHome) {
 TEST(CollectEvent, TheLastTierOpensABoxAndEndsTheEvent) {
     BoardRun run;
     while (run.controller->DisplayLevelNumber() < 23) run.controller->ForceNext();
-    auto& events = run.Get<CollectEventService>();
+    auto& events = run.Get<CollectEventModel>();
     auto& currencies = run.Get<CurrencyService>();
     currencies.Add(CurrencyIds::Collectible, 98);
     events.GrantPendingRewards();

@@ -52,7 +52,7 @@ TEST(DailyMissions, AWeekOfMissions) {
     std::vector<std::string> ready;
     const auto listening = missions.OnMissionReadyToClaim.Subscribe([&](auto& id) { ready.push_back(id); });
     EXPECT_FALSE(missions.TryClaim(monday[0])) << "nothing is done yet";
-    missions.CompleteAllMissions();
+    missions.CompleteAllMissionsForDebug();
     EXPECT_GE(ready.size(), 9u) << "opening the game may have been one of them";
     for (const std::string& id : monday) {
         EXPECT_TRUE(missions.TryClaim(id));
@@ -65,15 +65,15 @@ TEST(DailyMissions, AWeekOfMissions) {
     const std::int64_t coins = currencies.GetBalance(CurrencyIds::Coins);
     // Midnight passes while the last chest pays its coins, which must not affect the new day.
     SetDate(7, 0s);
-    const auto rewards = missions.TryOpenChest(2);
+    const auto rewards = missions.TryOpenMilestone(2);
     ASSERT_TRUE(rewards);
     EXPECT_EQ(currencies.GetBalance(CurrencyIds::Coins), coins + 100);
     EXPECT_NE(IdsOf(missions), monday);
     EXPECT_EQ(missions.Points(), 0);
     EXPECT_FALSE(missions.HasReadyMilestone());
     for (int chest = 0; chest < 3; ++chest) {
-        EXPECT_FALSE(missions.IsChestOpened(chest));
-        EXPECT_FALSE(missions.TryOpenChest(chest));
+        EXPECT_FALSE(missions.IsMilestoneOpened(chest));
+        EXPECT_FALSE(missions.TryOpenMilestone(chest));
     }
 
     // Progress survives a restart on the same day, and is gone days later.
@@ -92,7 +92,7 @@ TEST(DailyMissions, AWeekOfMissions) {
     EXPECT_NE(IdsOf(again), tuesday);
     EXPECT_EQ(again.Points(), 0);
     if (const auto* opened = Find(again, DailyMissionType::OpenAppToday)) EXPECT_EQ(opened->currentAmount, 1);
-    for (const DailyMissionsChest& chest : again.Config().chests)
+    for (const MilestonePool& chest : again.Config().chests)
         for (const auto& variant : chest.variants)
             EXPECT_FALSE(run.Get<RewardService>().GetRewards(variant.reward).empty());
 
@@ -138,7 +138,7 @@ TEST(DailyMissions, LevelsReportProgress) {
                                    *run.Get<BoosterManager>().GetPrice(BoosterType::Magnet));
     run.Get<CurrencyService>().Remove(CurrencyIds::Magnet, 2);
     run.Get<BoosterManager>().Press(BoosterType::Magnet);
-    run.Get<BoosterManager>().CancelWaiting();
+    run.Get<BoosterManager>().CancelBooster();
     run.Get<LevelChestProgressService>().SetCurrentChestLevels(9);
     play();
     run.Load(Level);  // restarted
@@ -268,7 +268,7 @@ TEST(DailyMissions, ThePlayerSeesWhatIsDoneAndClaimsIt) {
     run.stage.Run(2);
     std::set<float> heights;
     for (const double pause : {1.4, 1.4, 0.3}) {
-        missions.SimulateReadyMission();
+        missions.DebugSimulateMissionReadyToClaim();
         run.stage.Run(pause);
     }
     for (const LocalText* text : Scenes::Get().FindAll<LocalText>())
@@ -279,7 +279,7 @@ TEST(DailyMissions, ThePlayerSeesWhatIsDoneAndClaimsIt) {
     run.stage.SavePicture("missions/toasts");
     run.stage.Run(3);
     run.stage.SavePicture("missions/button");
-    missions.SimulateReadyMission();
+    missions.DebugSimulateMissionReadyToClaim();
     run.Get<GameScreens>().HandleDailyMissions();
     run.stage.Run(1);
     EXPECT_FALSE(run.TapText("missions.done")) << "it would lie over the missions";
@@ -313,14 +313,14 @@ TEST(DailyMissions, ThePlayerSeesWhatIsDoneAndClaimsIt) {
     run.stage.SavePicture("missions/some-claimed");
     for (const MissionProgress& mission : missions.Missions()) missions.TryClaim(mission.id);
     run.stage.Run(1);
-    missions.TryOpenChest(0);
+    missions.TryOpenMilestone(0);
     run.stage.Run(1);
     run.stage.SavePicture("missions/all-claimed");
 
     run.ClosePopups();
     run.Get<Navigation>().OpenScreen(HomeViewId);
     run.Open("lucky_wheel");
-    missions.SimulateReadyMission();
+    missions.DebugSimulateMissionReadyToClaim();
     run.stage.Run(0.5);
     run.stage.SavePicture("missions/toast-at-home");
     for (const LocalText* text : Scenes::Get().FindAll<LocalText>())

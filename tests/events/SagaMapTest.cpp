@@ -6,7 +6,7 @@
 #include "events/saga/SagaMapPresenter.h"
 #include "events/saga/SagaMapProgressState.h"
 #include "events/saga/SagaMapView.h"
-#include "liveops/features/SagaMapConfigProvider.h"
+#include "liveops/features/LiveOpsSagaMapConfigProvider.h"
 #include "liveops/levels/ILevelProgressionService.h"
 #include "liveops/rewards/RewardService.h"
 #include "rewards/CurrencyService.h"
@@ -32,7 +32,7 @@ public:
                 services.AddExisting(AddRewardFlights(_screen));
                 services.Add<RewardClaimFlow>();
             }
-            InstallSagaMap(services);
+            RegisterSagaMap(services);
         });
         map = _screen.FindBelow<SagaMapView>();
         _scope->Get<SagaMapPresenter>().ExecuteAsync(view.Token()).Forget();
@@ -112,7 +112,7 @@ TEST(SagaMap, ShowsTheRoadAroundThePlayer) {
         {7, 6, std::nullopt, "?0", "[7] 8 "},   {7, 6, "0?", std::nullopt, "5 6 [7x] "},
     };
     ChestsConfig config;
-    SagaMapConfigProvider chests(config);
+    LiveOpsSagaMapConfigProvider chests(config);
     RewardService rewards(config);
     for (const Case& test : cases) {
         SomeLevels levels;

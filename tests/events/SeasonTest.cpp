@@ -27,7 +27,7 @@ TEST(Season, ABallBringsItsTokenToTheCounterAndTheWinPays) {
     run.stage.SavePicture("season/level-11");
     do {
         run.Load("v1;g=4,1;p=1:RE2@0,0;b=RE@3,0|RE@2,0");
-    } while (season.TokensInLevel() < 2);
+    } while (season.ProgressCapThisLevel() < 2);
     run.WaitForBoard();
     run.stage.SavePicture("season/token-on-ball");
     Preferences::Get().SetInt("season_wallet", 12);
@@ -39,7 +39,7 @@ TEST(Season, ABallBringsItsTokenToTheCounterAndTheWinPays) {
         run.stage.Run(0.1);
         run.stage.SavePicture(fmt::format("season/flight-{}", frame));
     }
-    EXPECT_EQ(season.CollectedTokens(), 2);
+    EXPECT_EQ(season.CollectedThisLevel(), 2);
     run.stage.Release();
     run.stage.Run(3);
     EXPECT_EQ(season.Wallet(), 14);
@@ -130,9 +130,9 @@ TEST(Season, TheNextOneBeginsAtHome) {
 
 TEST(Season, PaysEachTierOnceAndSkipsUnpayableOnes) {
     BoardRun run;
-    SeasonConfig config = GameSeasons();
+    SeasonEventConfig config = GameSeasons();
     config.pass.tiers[1].reward = RewardId("nobody_knows");
-    const SeasonPass pass(config, 0);
+    const SeasonPassMilestoneProgress pass(config, 0);
     run.stage.ExpectError("nobody_knows");
     run.stage.ExpectError("\"nobody_knows\" could not be granted");
     const auto coins = [&] { return run.Get<CurrencyService>().GetBalance(CurrencyIds::Coins); };
@@ -143,7 +143,7 @@ TEST(Season, PaysEachTierOnceAndSkipsUnpayableOnes) {
         EXPECT_EQ(coins(), coinsBefore + 30);
         EXPECT_EQ(magnets(), magnetsBefore + 1);
     }
-    for (const SeasonPassTier& tier : GameSeasons().pass.tiers)
+    for (const SeasonPassRewardTier& tier : GameSeasons().pass.tiers)
         EXPECT_FALSE(run.Get<RewardService>().GetRewards(tier.reward).empty()) << tier.reward.ToString();
 }
 
@@ -153,8 +153,8 @@ TEST(Season, ABarShowsTheWayToTheNextTier) {
         int has, needs;
         float fill;
     };
-    const SeasonConfig config = GameSeasons();
-    const SeasonPass pass(config, 0);
+    const SeasonEventConfig config = GameSeasons();
+    const SeasonPassMilestoneProgress pass(config, 0);
     for (const Case& at : {Case{0, 0, 5, 0},
                            {2.99995, 3, 5, 0.6f},
                            {5, 0, 8, 0},
@@ -170,6 +170,6 @@ TEST(Season, ABarShowsTheWayToTheNextTier) {
     }
     EXPECT_EQ(pass.StopsBetween(3, 20), (std::vector<std::int64_t>{5, 13, 20}));
     EXPECT_EQ(pass.StopsBetween(3, 13), (std::vector<std::int64_t>{5, 13}));
-    const SeasonConfig withoutPass;
-    EXPECT_EQ(SeasonPass(withoutPass, 0).StopsBetween(0, 4), (std::vector<std::int64_t>{4}));
+    const SeasonEventConfig withoutPass;
+    EXPECT_EQ(SeasonPassMilestoneProgress(withoutPass, 0).StopsBetween(0, 4), (std::vector<std::int64_t>{4}));
 }

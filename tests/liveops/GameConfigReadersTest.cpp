@@ -2,9 +2,9 @@
 #include "SharedCode/Library.h"
 #include "liveops/config/GameConfigEntryProvider.h"
 #include "liveops/config/LiveOpsConfigProvider.h"
-#include "liveops/features/CollectEventConfigProvider.h"
-#include "liveops/features/PackRewardConfigProvider.h"
-#include "liveops/features/SagaMapConfigProvider.h"
+#include "liveops/features/LiveOpsCollectEventConfigProvider.h"
+#include "liveops/features/LiveOpsPackRewardConfigProvider.h"
+#include "liveops/features/LiveOpsSagaMapConfigProvider.h"
 #include "liveops/rewards/RewardService.h"
 
 #include <gmock/gmock.h>
@@ -60,7 +60,7 @@ TEST_F(GameConfigReaders, RarestSagaRewardWins) {
                                                          {SagaMapRewardId("K"), 10, reward, "k"},
                                                          {SagaMapRewardId("never"), 0, reward, ""},
                                                          {SagaMapRewardId("empty"), 7, RewardId(), ""}});
-    const auto values = SagaMapConfigProvider(*this).TryGetConfig();
+    const auto values = LiveOpsSagaMapConfigProvider(*this).TryGetConfig();
     const auto styleAt = [&](int level) {
         const SagaMapRewardRule* rule = values->TryGetRule(level);
         return rule ? rule->nodeStyle : "none";
@@ -72,7 +72,7 @@ TEST_F(GameConfigReaders, RarestSagaRewardWins) {
 }
 
 TEST_F(GameConfigReaders, ARewardPackNeedsAllItsPrices) {
-    const PackRewardConfigProvider pack(*this);
+    const LiveOpsPackRewardConfigProvider pack(*this);
     EXPECT_EQ(pack.GetConfig().Error(), PackRewardConfigError::ConfigIsEmpty);
 
     config->packRewardConfig.packs = {{PriceId("gift"), PriceId("ad")}};
@@ -97,7 +97,7 @@ TEST_F(GameConfigReaders, SkipsInvalidCollectEvents) {
             std::make_shared<const CollectEventTierInfo>(CollectEventTierInfo{required, RewardId("r")}));
         return info;
     };
-    const CollectEventConfigProvider provider(*this);
+    const LiveOpsCollectEventConfigProvider provider(*this);
     config->collectEvents = Library<CollectEventConfigInfo>({event("no effort", 1, 0)});
     EXPECT_EQ(provider.GetConfig().Error(), CollectEventConfigError::NoEvents);
 

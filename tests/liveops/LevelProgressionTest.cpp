@@ -48,7 +48,7 @@ protected:
 
     StorageFactory storages{folder.Path()};
     LocalBackend backend{folder.Path() / "GameConfig.bin"};
-    VantricClient client{GlobalOptions(), folder.Path() / "GameConfig.bin", backend};
+    VantricClient client{BrindlemoorGlobalOptions(), folder.Path() / "GameConfig.bin", backend};
 };
 
 }  // namespace

@@ -23,7 +23,7 @@ class Cable final : public IBackendLine {
 public:
     explicit Cable(LocalBackend& backend) : _backend(backend) {}
 
-    void Open(const GlobalOptions& game) override {
+    void Open(const BrindlemoorGlobalOptions& game) override {
         ++tries;
         if (isPlugged) _backend.Open(game);
     }
@@ -89,12 +89,12 @@ struct LiveOpsRun {
     explicit LiveOpsRun(const TemporaryFolder& folder, const Scope::Install& installMore = {})
         : scope(Scope::Build("game", nullptr,
                              [&](ContainerBuilder& builder) {
-                                 InstallOutside(builder, folder.Path(), folder.Path() / "values.json",
-                                                folder.Path() / "GameConfig.bin");
+                                 RegisterOutside(builder, folder.Path(), folder.Path() / "values.json",
+                                                 folder.Path() / "GameConfig.bin");
                                  builder.Add<Cable>().As<IBackendLine>();
-                                 InstallFramework(builder, folder.Path(),
-                                                  [](std::string_view) { return std::nullopt; });
-                                 InstallLiveOps(builder);
+                                 RegisterFramework(builder, folder.Path(),
+                                                   [](std::string_view) { return std::nullopt; });
+                                 RegisterLiveOpsService(builder);
                                  if (installMore) installMore(builder);
                              })),
           cable(scope->Get<Cable>()),

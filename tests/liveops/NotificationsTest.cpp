@@ -2,7 +2,7 @@
 #include "liveops/LiveOpsRun.h"
 #include "liveops/notifications/NotificationService.h"
 #include "outside/SentEvents.h"
-#include "outside/notifications/DeviceNotifications.h"
+#include "outside/notifications/NotificationPlatformAdapter.h"
 
 #include <gmock/gmock.h>
 
@@ -48,8 +48,8 @@ TEST(NotificationPlan, EveryDayKeepsTheRules) {
     const auto challenge = [](NotificationTimeWindow window, int priority = 1) {
         return Type("challenge", "DailyChallengeNotDone", 1, priority, window);
     };
-    const NotificationFeatures features{.dailyGift = DailyGiftState{true, true},
-                                        .dailyChallenge = DailyChallengeState{true, true, true}};
+    const NotificationFeatures features{.dailyGift = DailyGiftLocalState{true, true},
+                                        .dailyChallenge = DailyChallengeLocalState{true, true, true}};
     const PushNotificationGlobalRules usual{.maxNotificationsPerDay = 1,
                                             .quietHoursStart = 21h,
                                             .quietHoursEnd = 10h,
@@ -113,23 +113,23 @@ TEST(NotificationPlan, EveryDayKeepsTheRules) {
     for (const Case& test : cases) {
         Texts plan;
         for (const auto& candidate :
-             PlanNotifications(monday + test.now, test.rules, Library(test.types), features, test.shown))
+             ComputeSchedule(monday + test.now, test.rules, Library(test.types), features, test.shown))
             plan.push_back(TextOf(candidate));
         EXPECT_EQ(plan, test.plan) << test.name;
     }
-    EXPECT_EQ(PlanNotifications(monday, {}, Library(Types{gift(0)}), features, {}).size(), 50u);
+    EXPECT_EQ(ComputeSchedule(monday, {}, Library(Types{gift(0)}), features, {}).size(), 50u);
 }
 
 TEST(NotificationPlan, FeaturesChooseTheirDays) {
     const DateTime today = DateTime::Of(2025, 6, 2, {}, DateTime::Kind::Local);
     const auto season = [&](TimeSpan start, TimeSpan end, int left, int played) {
-        return JourneySeasonState{.isUnlocked = true,
-                                  .activeStart = today + start,
-                                  .activeEnd = today + end,
-                                  .nextStart = today + 73h,
-                                  .levelsRemaining = left,
-                                  .levelsPlayed = played,
-                                  .lastPlayed = today + 20h};
+        return JourneyLocalState{.isUnlocked = true,
+                                 .activeStart = today + start,
+                                 .activeEnd = today + end,
+                                 .nextStart = today + 73h,
+                                 .levelsRemaining = left,
+                                 .levelsPlayed = played,
+                                 .lastPlayed = today + 20h};
     };
     struct Case {
         const char* condition;
@@ -137,16 +137,16 @@ TEST(NotificationPlan, FeaturesChooseTheirDays) {
         std::string days;  // by day, beginning today: "-" never, "+" at any time, else the hours
     };
     const Case cases[] = {
-        {"DailyGiftAvailable", {.dailyGift = DailyGiftState{true, false}}, "+ + + +"},
-        {"DailyGiftAvailable", {.dailyGift = DailyGiftState{true, true}}, "- + + +"},
-        {"DailyGiftAvailable", {.dailyGift = DailyGiftState{false, false}}, "- - - -"},
-        {"DailyGiftAvailable", {.dailyGift = DailyGiftState{true, true, 40h}}, "- - 10-24 +"},
-        {"DailyChallengeNotDone", {.dailyChallenge = DailyChallengeState{true, true, false}}, "- + + +"},
-        {"DailyChallengeRecover", {.dailyChallenge = DailyChallengeState{true, true, false}}, "+ - + +"},
-        {"DailyChallengeRecover", {.dailyChallenge = DailyChallengeState{true, false, true}}, "- + + +"},
-        {"StreakAtRisk", {.streak = StreakState{true, 3, false}}, "+ - - -"},
-        {"StreakAtRisk", {.streak = StreakState{true, 3, true}}, "- + - -"},
-        {"StreakAtRisk", {.streak = StreakState{true, 2, true}}, "- - - -"},
+        {"DailyGiftAvailable", {.dailyGift = DailyGiftLocalState{true, false}}, "+ + + +"},
+        {"DailyGiftAvailable", {.dailyGift = DailyGiftLocalState{true, true}}, "- + + +"},
+        {"DailyGiftAvailable", {.dailyGift = DailyGiftLocalState{false, false}}, "- - - -"},
+        {"DailyGiftAvailable", {.dailyGift = DailyGiftLocalState{true, true, 40h}}, "- - 10-24 +"},
+        {"DailyChallengeNotDone", {.dailyChallenge = DailyChallengeLocalState{true, true, false}}, "- + + +"},
+        {"DailyChallengeRecover", {.dailyChallenge = DailyChallengeLocalState{true, true, false}}, "+ - + +"},
+        {"DailyChallengeRecover", {.dailyChallenge = DailyChallengeLocalState{true, false, true}}, "- + + +"},
+        {"StreakAtRisk", {.streak = StreakLocalState{true, 3, false}}, "+ - - -"},
+        {"StreakAtRisk", {.streak = StreakLocalState{true, 3, true}}, "- + - -"},
+        {"StreakAtRisk", {.streak = StreakLocalState{true, 2, true}}, "- - - -"},
         {"JourneyStart", {.journey = season(9h, 50h, 5, 0)}, "9-24 + - 1-24"},
         {"JourneyStart", {.journey = season(9h, 50h, 5, 1)}, "- - - 1-24"},
         {"JourneyEndingSoon", {.journey = season(0h, 60h, 5, 1)}, "- - - -"},
@@ -159,7 +159,7 @@ TEST(NotificationPlan, FeaturesChooseTheirDays) {
     for (const Case& test : cases) {
         std::string days;
         for (int i = 0; i < 4; ++i) {
-            const auto window = NotificationCondition::Find(test.condition)
+            const auto window = NotificationConditionCheck::Find(test.condition)
                                     ->window({today + i * 24h, today + 18h, params, test.features});
             if (i > 0) days += ' ';
             days += !window            ? "-"
@@ -173,7 +173,7 @@ TEST(NotificationPlan, FeaturesChooseTheirDays) {
 namespace {
 
 // A gift that is available every day.
-struct Gift : INotificationFeature {
+struct Gift : INotificationFeatureState {
     void Describe(NotificationFeatures& features) const override { features.dailyGift = {true, false}; }
 };
 
@@ -199,7 +199,7 @@ void StoreGifts(const TemporaryFolder& folder) {
 
 Texts ScheduledIn(const LiveOpsRun& run) {
     Texts texts;
-    for (const auto& record : run.scope->Get<NotificationHistory>().Scheduled())
+    for (const auto& record : run.scope->Get<NotificationDeliveryTracker>().Scheduled())
         texts.push_back(TextOf(record.candidate));
     return texts;
 }
@@ -214,7 +214,7 @@ TEST_F(LiveOpsTest, CountsNotificationsByLocalDay) {
         Clock::Get().Hold(Clock::Moment(std::chrono::milliseconds(moment.ToUnixMilliseconds())), 10h);
     };
     const Scope::Install addGift = [](ContainerBuilder& builder) {
-        builder.Add<Gift>().As<INotificationFeature>();
+        builder.Add<Gift>().As<INotificationFeatureState>();
         builder.Add<SettingsModel>().As<INotificationSettingsModel>();
     };
     startAt("2025-06-02T22:30:00+10:00");
@@ -242,8 +242,8 @@ TEST_F(LiveOpsTest, CountsNotificationsByLocalDay) {
     EXPECT_THAT(ScheduledIn(run), ElementsAre("Wed 08:00 gift", "Thu 08:00 gift"))
         << "one was already shown today";
 
-    for (bool* isAllowed :
-         {&run.scope->Get<SettingsModel>().isAllowed, &run.scope->Get<DeviceNotifications>().isAllowed}) {
+    for (bool* isAllowed : {&run.scope->Get<SettingsModel>().isAllowed,
+                            &run.scope->Get<NotificationPlatformAdapter>().isAllowed}) {
         *isAllowed = false;
         lifecycle.SetPaused(false);
         lifecycle.SetPaused(true);
@@ -256,7 +256,7 @@ TEST_F(LiveOpsTest, NotificationTextsRepeatOnlyAfterAllWereShown) {
     StoreGifts(folder);
     LiveOpsRun run(folder);
     run.Play(1);
-    auto& messages = run.scope->Get<NotificationMessages>();
+    auto& messages = run.scope->Get<NotificationMessageResolver>();
     EXPECT_FALSE(messages.Choose("unheard of"));
     std::set<int> variants;
     for (int i = 0; i < 20; ++i) variants.insert(messages.Choose("gift")->variantIndex);

@@ -23,13 +23,13 @@ protected:
 
     Scope::Owner Start(std::string settings) {
         return Scope::Build("game", nullptr, [&](ContainerBuilder& builder) {
-            InstallOutside(builder, folder.Path(), folder.Path() / "values.json",
-                           folder.Path() / "GameConfig.bin");
-            InstallFramework(builder, folder.Path(),
-                             [settings](std::string_view name) -> std::optional<std::string> {
-                                 if (name != "Tarrowick/DtdAnalytics") return std::nullopt;
-                                 return settings;
-                             });
+            RegisterOutside(builder, folder.Path(), folder.Path() / "values.json",
+                            folder.Path() / "GameConfig.bin");
+            RegisterFramework(builder, folder.Path(),
+                              [settings](std::string_view name) -> std::optional<std::string> {
+                                  if (name != "Tarrowick/DtdAnalytics") return std::nullopt;
+                                  return settings;
+                              });
         });
     }
     std::vector<std::string> NewEvents(const char* file = "events") {

@@ -31,10 +31,10 @@ protected:
         explicit Run(const TemporaryFolder& folder)
             : scope(Scope::Build("game", nullptr,
                                  [&](ContainerBuilder& builder) {
-                                     InstallOutside(builder, folder.Path(), folder.Path() / "values.json",
-                                                    folder.Path() / "GameConfig.bin");
-                                     InstallFramework(builder, folder.Path(),
-                                                      [](std::string_view) { return std::nullopt; });
+                                     RegisterOutside(builder, folder.Path(), folder.Path() / "values.json",
+                                                     folder.Path() / "GameConfig.bin");
+                                     RegisterFramework(builder, folder.Path(),
+                                                       [](std::string_view) { return std::nullopt; });
                                  })),
               configs(scope->Get<RemoteConfigProviderFactory>()),
               attribution(scope->Get<IConversionDataEvents>()) {}

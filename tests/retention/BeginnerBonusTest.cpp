@@ -71,7 +71,7 @@ TEST(BeginnerBonus, PaysOnceHoweverItIsCollected) {
             run.Get<BeginnerBonusService>().StartIfUnlocked();
         }
         run.stage.Frame(test.hours * 3600);
-        run.Get<DailyLoginService>().MarkOpenedToday();  // it would open, too
+        run.Get<DailyLoginService>().MarkAutoOpenedToday();  // it would open, too
         run.stage.Run(1);
         EXPECT_EQ(state().kind,
                   test.level > 10 ? BeginnerBonusState::RewardReady : BeginnerBonusState::Failed);

@@ -2,8 +2,8 @@
 #include "core-play/BoardRun.h"
 #include "liveops/rewards/RewardService.h"
 #include "outside/ads/TestAds.h"
-#include "retention/calendar/DailyCalendar.h"
 #include "retention/calendar/DailyLoginService.h"
+#include "retention/calendar/WeeklyLoginModule.h"
 #include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
 
@@ -45,7 +45,7 @@ TEST(Calendar, GreetsThePlayerOnANewDay) {
     EXPECT_EQ(coins(), before + 30);
     run.stage.Run(2);
     EXPECT_FALSE(run.IsOpen("calendar")) << "once a day is enough";
-    run.Get<DailyCalendar>().Open();
+    run.Get<WeeklyLoginModule>().Open();
     run.stage.Run(1);
     run.stage.SavePicture("calendar/claimed");
 
@@ -70,7 +70,7 @@ TEST(Calendar, GreetsThePlayerOnANewDay) {
     // A missed day is forgiven for watching an ad.
     PlayOnDay(run, 4);
     ASSERT_TRUE(run.WaitFor("missed_day"));
-    EXPECT_TRUE(run.Get<DailyCalendar>().IsOpen());
+    EXPECT_TRUE(run.Get<WeeklyLoginModule>().IsOpen());
     run.stage.Run(1);
     run.stage.SavePicture("calendar/missed-day");
     run.TapText("missed_day.keep");
@@ -78,12 +78,12 @@ TEST(Calendar, GreetsThePlayerOnANewDay) {
     EXPECT_TRUE(run.Get<DailyLoginService>().Read().isNextCardClaimable);
 
     // A milestone that wasn't paid in time is paid as soon as the calendar opens.
-    run.Get<DailyLoginService>().ClaimCard(false);
+    run.Get<DailyLoginService>().ClaimDayReward(false);
     PlayOnDay(run, 5);
-    run.Get<DailyLoginService>().ClaimCard(false);
+    run.Get<DailyLoginService>().ClaimDayReward(false);
     PlayOnDay(run, 5);
     const std::int64_t unpaid = coins();
-    run.Get<DailyCalendar>().Open();
+    run.Get<WeeklyLoginModule>().Open();
     ASSERT_TRUE(run.WaitFor("calendar"));
     EXPECT_EQ(coins(), unpaid + 60);
     SavePictures(run, "late-milestone", 3, 0.4);
@@ -96,7 +96,7 @@ TEST(Calendar, StayingOpenOverMidnightKeepsStreakAndAdReward) {
         BoardRun run;
         while (run.controller->DisplayLevelNumber() < 8) run.controller->ForceNext();
         PlayOnDay(run, 1);
-        run.Get<DailyLoginService>().ClaimCard(false);
+        run.Get<DailyLoginService>().ClaimDayReward(false);
         PlayOnDay(run, 2);
         ASSERT_TRUE(run.WaitFor("calendar"));
         run.stage.Frame(15 * 3600);
@@ -123,10 +123,10 @@ TEST(Calendar, AllItsRewardsAreConfigured) {
     BoardRun run;
     for (const DailyLoginMode mode : {DailyLoginMode::Ftue, DailyLoginMode::Regular7d}) {
         const DailyLoginModeConfig& week = run.Get<DailyLoginConfigSource>().Of(mode);
-        for (const DailyLoginCard& card : week.cards)
+        for (const CardRewardEntry& card : week.cards)
             for (const std::string& id : card.rewardIds)
                 EXPECT_FALSE(run.Get<RewardService>().GetRewards(RewardId(id)).empty()) << id;
-        for (const DailyLoginMilestone& milestone : week.milestones)
+        for (const MilestoneEntry& milestone : week.milestones)
             for (const std::string& id : milestone.rewardIds) {
                 const auto rewards = run.Get<RewardService>().GetRewards(RewardId(id));
                 ASSERT_EQ(rewards.size(), 1u) << id;

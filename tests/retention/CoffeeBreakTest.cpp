@@ -78,7 +78,7 @@ TEST_F(CoffeeBreak, FullCupsBecomeBreaks) {
         SCOPED_TRACE(fmt::format("{} + {} of {}", inCup, poured, cupSize));
         settings.config->maxCoffees = cupSize;
         CoffeeBreakService coffee = Start({.coffeeCount = inCup, .initialGranted = true});
-        const CoffeeEarning earned = coffee.Grant(poured);
+        const CoffeeEarnResult earned = coffee.Grant(poured);
         EXPECT_EQ(earned.coffeeCount, left);
         EXPECT_EQ(earned.isBreakActivated, breaks > 0);
         EXPECT_EQ(coffee.CoffeeCount(), left);
@@ -93,7 +93,7 @@ TEST_F(CoffeeBreak, CoffeesWaitForThePlayerToReachTheFeature) {
     EXPECT_EQ(coffee.Grant(14).coffeeCount, 14);
     EXPECT_EQ(coffee.CoffeeCount(), 14);
     EXPECT_FALSE(coffee.IsBreakActive());
-    EXPECT_EQ(coffee.CanEarn(CoffeeSource::Rewarded).Error(), CoffeeFailure::Disabled);
+    EXPECT_EQ(coffee.CanEarn(CoffeeSource::Rewarded).Error(), EarnFailure::Disabled);
     settings.config->isEnabled = true;
     EXPECT_EQ(coffee.CoffeeCount(), 3) << "with the nine that a new player gets";
     EXPECT_EQ(coffee.BreakRemaining(), 60min);
@@ -107,7 +107,7 @@ TEST_F(CoffeeBreak, BreaksSuppressInterstitialsAndEndOnce) {
     EXPECT_TRUE(rule.CanShow("end_game"));
     coffee.Credit(CoffeeSource::Rewarded);
     EXPECT_FALSE(rule.CanShow("end_game"));
-    EXPECT_EQ(coffee.CanEarn(CoffeeSource::Rewarded).Error(), CoffeeFailure::BreakActive);
+    EXPECT_EQ(coffee.CanEarn(CoffeeSource::Rewarded).Error(), EarnFailure::BreakAlreadyActive);
     clock.now += 20min;
     CoffeeBreakService nextRun(storages, settings, analytics, clock, rewards);
     EXPECT_EQ(nextRun.BreakRemaining(), 10min) << "past midnight, and after a new start";
@@ -138,7 +138,7 @@ TEST_F(CoffeeBreak, AdsHaveACooldown) {
     clock.now += 30s;
     EXPECT_TRUE(coffee.CanEarn(CoffeeSource::Rewarded));
     settings.config->rewardedRewardId.clear();
-    EXPECT_EQ(coffee.CanEarn(CoffeeSource::Rewarded).Error(), CoffeeFailure::RewardUnavailable);
+    EXPECT_EQ(coffee.CanEarn(CoffeeSource::Rewarded).Error(), EarnFailure::RewardUnavailable);
 }
 
 TEST_F(CoffeeBreak, CupsInBoxesCount) {
@@ -174,7 +174,7 @@ TEST(CoffeeBreakScreens, TwoAdsFillTheFirstCup) {
             run.stage.SavePicture(fmt::format("coffee/{:02}", picture++));
         }
     };
-    const auto open = [&] { run.stage.Tap(RewardFlights::FindTarget(Cup)->ScreenPoint({0.5f, 0.5f})); };
+    const auto open = [&] { run.stage.Tap(RewardFlights::GetFlyTarget(Cup)->ScreenPoint({0.5f, 0.5f})); };
     film(1, 0.1);
     open();
     ASSERT_TRUE(run.WaitFor("coffee_earn"));

@@ -128,8 +128,8 @@ TEST_F(DailyLoginTest, DaysOfAPlayer) {
                 break;
             case Claim:
             case ClaimDoubled:
-                won = run->calendar.ClaimCard(step.deed == ClaimDoubled);
-                for (const RewardInfo& reward : run->calendar.ClaimMilestones()) won.push_back(reward);
+                won = run->calendar.ClaimDayReward(step.deed == ClaimDoubled);
+                for (const RewardInfo& reward : run->calendar.ClaimMilestoneReward()) won.push_back(reward);
                 break;
             case SaveStreak:
                 run->calendar.SaveStreak();
@@ -152,7 +152,7 @@ TEST_F(DailyLoginTest, DaysOfAPlayer) {
 TEST_F(DailyLoginTest, WrongDateGainsNothingAndCostsAtMostOneCycle) {
     const auto canClaimOn = [&](int year, int day) {
         moment.now = DateTime::Of(year, 5, day, 9h, DateTime::Kind::Local);
-        return !Run(folder, moment).calendar.ClaimCard(false).empty();
+        return !Run(folder, moment).calendar.ClaimDayReward(false).empty();
     };
     EXPECT_TRUE(canClaimOn(2030, 4));
     EXPECT_FALSE(canClaimOn(2030, 2));
@@ -171,11 +171,11 @@ TEST_F(DailyLoginTest, WrongDateGainsNothingAndCostsAtMostOneCycle) {
 
 TEST_F(DailyLoginTest, FirstCardOnAWrongDateCostsOneCycle) {
     moment.now = DateTime::Of(2040, 5, 1, 9h, DateTime::Kind::Local);
-    EXPECT_FALSE(Run(folder, moment).calendar.ClaimCard(false).empty());
+    EXPECT_FALSE(Run(folder, moment).calendar.ClaimDayReward(false).empty());
     moment.now = DateTime::Of(2030, 5, 1, 9h, DateTime::Kind::Local);
-    EXPECT_TRUE(Run(folder, moment).calendar.ClaimCard(false).empty());
+    EXPECT_TRUE(Run(folder, moment).calendar.ClaimDayReward(false).empty());
     moment.now += 8 * 24h;
-    EXPECT_FALSE(Run(folder, moment).calendar.ClaimCard(false).empty());
+    EXPECT_FALSE(Run(folder, moment).calendar.ClaimDayReward(false).empty());
 }
 
 TEST_F(DailyLoginTest, DamagedFileClosesTheCalendarForOneCycle) {
@@ -187,7 +187,7 @@ TEST_F(DailyLoginTest, DamagedFileClosesTheCalendarForOneCycle) {
         moment.now = DateTime::Of(2030, 5, 1, 9h, DateTime::Kind::Local);
         Run(folder, moment).calendar.Read();
         moment.now += 8 * 24h;
-        EXPECT_FALSE(Run(folder, moment).calendar.ClaimCard(false).empty()) << damaged;
+        EXPECT_FALSE(Run(folder, moment).calendar.ClaimDayReward(false).empty()) << damaged;
     }
 }
 
@@ -202,8 +202,8 @@ TEST_F(DailyLoginTest, FollowsItsRemoteValues) {
         const auto calendar = run.calendar.Read();
         EXPECT_EQ(calendar.autoOpenMode, DailyLoginAutoOpenMode::AfterFirstClaim);
         EXPECT_EQ(Describe(calendar), "cycle 1 regular: 0 of 2, claimable");
-        EXPECT_TRUE(run.calendar.ClaimCard(false).empty()) << "its reward is unknown";
-        EXPECT_EQ(run.calendar.RewardsOfCard(2).size(), 1u);
+        EXPECT_TRUE(run.calendar.ClaimDayReward(false).empty()) << "its reward is unknown";
+        EXPECT_EQ(run.calendar.GetCardRewards(2).size(), 1u);
     }
     // An unclaimed card whose reward no longer exists draws another. Without the lock a missed day is
     // harmless.
@@ -213,14 +213,14 @@ TEST_F(DailyLoginTest, FollowsItsRemoteValues) {
                                              {"card": 3, "reward_ids": ["late"]}]},
         "daily_login_global": {"claim_2x_enabled": true}})");
     Run run(folder, moment);
-    EXPECT_FALSE(run.calendar.ClaimCard(false).empty());
+    EXPECT_FALSE(run.calendar.ClaimDayReward(false).empty());
     moment.now += 48h;
     EXPECT_EQ(Describe(run.calendar.Read()), "cycle 1 regular: 1 of 3, claimable");
 
     folder.Write("values.json", R"({"daily_login_enabled": false})");
     Run off(folder, moment);
-    EXPECT_FALSE(off.calendar.Read().HasNews());
-    EXPECT_TRUE(off.calendar.ClaimCard(false).empty());
+    EXPECT_FALSE(off.calendar.Read().HasActionableReward());
+    EXPECT_TRUE(off.calendar.ClaimDayReward(false).empty());
 }
 
 TEST_F(DailyLoginTest, AGameWithoutOwnCardsGetsAPlainWeek) {
@@ -228,8 +228,8 @@ TEST_F(DailyLoginTest, AGameWithoutOwnCardsGetsAPlainWeek) {
     std::vector<std::size_t> rewards;
     for (int day = 1; day <= 7; ++day) {
         moment.now = DateTime::Of(2030, 5, day, 9h, DateTime::Kind::Local);
-        rewards.push_back(run.calendar.ClaimCard(false).size());
-        rewards.back() += run.calendar.ClaimMilestones().size();
+        rewards.push_back(run.calendar.ClaimDayReward(false).size());
+        rewards.back() += run.calendar.ClaimMilestoneReward().size();
     }
     EXPECT_EQ(rewards, (std::vector<std::size_t>{1, 1, 2, 1, 2, 1, 2}));
     EXPECT_EQ(Describe(run.calendar.Read()), "cycle 1 regular: 7 of 7, done");

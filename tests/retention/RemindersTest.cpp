@@ -1,6 +1,6 @@
 #include "core-play/BoardRun.h"
 #include "framework/app/ApplicationLifecycle.h"
-#include "liveops/notifications/NotificationHistory.h"
+#include "liveops/notifications/NotificationDeliveryTracker.h"
 #include "liveops/notifications/NotificationService.h"
 #include "retention/calendar/DailyLoginService.h"
 
@@ -36,7 +36,7 @@ TEST(Reminders, ArePlannedWhenThePlayerLeaves) {
     auto& login = run.Get<DailyLoginService>();
     for (int day = 1; day <= 7; ++day) {
         if (day > 1) run.stage.Frame(24 * 3600);
-        EXPECT_FALSE(login.ClaimCard(false).empty()) << day;
+        EXPECT_FALSE(login.ClaimDayReward(false).empty()) << day;
     }
     planned();
     lifecycle.SetPaused(true);
@@ -45,6 +45,6 @@ TEST(Reminders, ArePlannedWhenThePlayerLeaves) {
     // Checking for delivered notifications doesn't affect the pending ones.
     run.stage.Frame(25 * 3600);
     run.Get<NotificationService>().CheckOpenedAndDelivered();
-    EXPECT_EQ(run.Get<NotificationHistory>().Scheduled().size(), 2u);
+    EXPECT_EQ(run.Get<NotificationDeliveryTracker>().Scheduled().size(), 2u);
     EXPECT_THAT(planned(), ElementsAre());
 }

@@ -132,7 +132,7 @@ TEST(ChestOverlay, CanOpenByItself) {
 TEST(SeasonMilestone, CanTurnIntoAnotherReward) {
     ClaimRun run;
     const Task<> shown = run.Get<Navigation>().OpenPopupAsync(
-        SeasonMilestoneViewId, SeasonMilestoneReward{.rewards = {TenCoins}, .turnsInto = {Chest}});
+        SeasonMilestoneViewId, SeasonPassPresentationContext{.rewards = {TenCoins}, .turnsInto = {Chest}});
     run.stage.Run(1);
     run.stage.SavePicture("milestone");
     run.stage.Run(1);

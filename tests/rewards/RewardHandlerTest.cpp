@@ -59,7 +59,7 @@ TEST_F(RewardHandlerTest, GrantsAllKindsOfRewards) {
          0,
          ""},
     };
-    LiveOpsRun run(folder, &InstallEconomy);
+    LiveOpsRun run(folder, &RegisterEconomy);
     run.Play(1);
     auto& currencies = run.scope->Get<CurrencyService>();
     auto& rewards = run.scope->Get<RewardHandler>();
@@ -81,7 +81,7 @@ TEST_F(RewardHandlerTest, GrantsAllKindsOfRewards) {
 
 TEST_F(RewardHandlerTest, PaysOwedRewardsAtTheNextStart) {
     const auto startAndPay = [&](const std::function<void(RewardHandler&)>& play = {}) {
-        LiveOpsRun run(folder, &InstallEconomy);
+        LiveOpsRun run(folder, &RegisterEconomy);
         run.Play(1);
         auto& rewards = run.scope->Get<RewardHandler>();
         rewards.PayDebts();
@@ -105,7 +105,7 @@ TEST_F(RewardHandlerTest, PaysOwedRewardsAtTheNextStart) {
 
 TEST_F(RewardHandlerTest, NeverOverdrawsAndTransfersOldBalancesOnce) {
     const auto transfer = [&](int amount) {
-        LiveOpsRun run(folder, &InstallEconomy);
+        LiveOpsRun run(folder, &RegisterEconomy);
         run.Play(1);
         auto& currencies = run.scope->Get<CurrencyService>();
         EXPECT_TRUE(currencies.Transfer(CurrencyIds::Coins, amount));
@@ -114,7 +114,7 @@ TEST_F(RewardHandlerTest, NeverOverdrawsAndTransfersOldBalancesOnce) {
     EXPECT_EQ(transfer(70), 70);
     EXPECT_EQ(transfer(70), 70);
 
-    LiveOpsRun run(folder, &InstallEconomy);
+    LiveOpsRun run(folder, &RegisterEconomy);
     run.Play(1);
     auto& currencies = run.scope->Get<CurrencyService>();
     EXPECT_EQ(currencies.Remove(CurrencyIds::Coins, 71).Error(), "Insufficient \"coins\": have 70, need 71");

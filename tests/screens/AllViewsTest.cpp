@@ -4,7 +4,7 @@
 #include "engine/device/Device.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
-#include "events/collect/CollectEventService.h"
+#include "events/collect/CollectEventModel.h"
 #include "framework/storage/StorageFactory.h"
 #include "framework/texts/ITexts.h"
 #include "outside/ads/TestAds.h"
@@ -42,8 +42,8 @@ public:
         stage.Play(BootScene(GameScene()));
         stage.Run(2);
         services = &Scenes::Get().Services();
-        services->Get<CollectEventService>().StartNextEvent();
-        services->Get<CollectEventService>().MarkIntroShown();
+        services->Get<CollectEventModel>().StartNextEvent();
+        services->Get<CollectEventModel>().MarkIntroShown();
     }
 
     bool Open(const ViewEntry& entry, const ViewVariant& variant) {
@@ -84,7 +84,7 @@ TEST_P(AllViews, OpenAndClose) {
     const auto& [phone, language] = GetParam();
     ViewsRun run(phone);
     run.services->Get<ITexts>().ChooseLanguage(language);
-    for (const ViewEntry& entry : run.services->Get<ViewCatalog>().Entries()) {
+    for (const ViewEntry& entry : run.services->Get<NavigationCatalog>().Entries()) {
         for (const ViewVariant& variant : entry.variants) {
             SCOPED_TRACE(entry.id + " " + variant.key);
             ASSERT_TRUE(run.Open(entry, variant));
@@ -111,7 +111,7 @@ TEST(Views, AnswerFromTheirFirstFrame) {
         std::string path;
         glm::vec2 middle;
     };
-    for (const ViewEntry& entry : run.services->Get<ViewCatalog>().Entries()) {
+    for (const ViewEntry& entry : run.services->Get<NavigationCatalog>().Entries()) {
         for (const ViewVariant& variant : entry.variants) {
             if (entry.id == "lucky_wheel" || entry.id == "pack_reward") continue;
             SCOPED_TRACE(entry.id + " " + variant.key);

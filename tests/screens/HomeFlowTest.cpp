@@ -235,7 +235,7 @@ TEST(HomeFlow, ASingleScreenCanShowTheWholeWin) {
 // The game ships with fifty levels. After them, players who were never online are told why they can't go on.
 TEST(HomeFlow, WithoutANextLevelHomeStaysAndSaysWhy) {
     struct DeadLine final : IBackendLine {
-        void Open(const GlobalOptions&) override {}
+        void Open(const BrindlemoorGlobalOptions&) override {}
         void Close() override {}
         bool Send(std::string) override { return false; }
         Result<std::optional<std::string>, ConnectionLost> Receive() override {

@@ -59,7 +59,7 @@ public:
 private:
     void BeginAgain() {
         TestAds::Get() = {.fills = true, .closesAfterSeconds = 2};
-        _views = _run.Get<ViewCatalog>().Entries();
+        _views = _run.Get<NavigationCatalog>().Entries();
     }
     void Open(const ViewEntry& view) {
         const bool isScreen = view.kind == ViewKind::Screen;

@@ -13,7 +13,7 @@
 
 TEST(Tutorials, ExplainEachMechanicOnceAndWarnBeforeHardLevels) {
     BoardRun run;
-    FeatureTutorialSaves::ResetAll();
+    FeatureTutorialSaveService::ResetAll();
     LevelData level = LevelCodec::Decode("v1;g=5,1;e=1F;p=1:RE1@0,0|1:BL1@1,0i1;d=BL@4,0(RE);k=1:1@2,0");
     level.difficulty = 1;
     run.controller->LoadLevel(level);
@@ -39,7 +39,8 @@ TEST(Tutorials, ExplainEachMechanicOnceAndWarnBeforeHardLevels) {
     }
     EXPECT_EQ(cards, 3);
     using enum FeatureTutorialType;
-    for (const auto type : {Distributor, IceBlock, Crates}) EXPECT_TRUE(FeatureTutorialSaves::WasShown(type));
+    for (const auto type : {Distributor, IceBlock, Crates})
+        EXPECT_TRUE(FeatureTutorialSaveService::WasShown(type));
 
     level.difficulty = 0;
     run.controller->LoadLevel(level);
@@ -49,7 +50,7 @@ TEST(Tutorials, ExplainEachMechanicOnceAndWarnBeforeHardLevels) {
 
 TEST(Tutorials, CardsPlayTheirMechanicWithoutSoundOrProgress) {
     BoardRun run;
-    FeatureTutorialSaves::ResetAll();
+    FeatureTutorialSaveService::ResetAll();
     int taken = 0, heard = 0, askew = 0, cards = 0;
     const Subscription listening =
         BallFlights::Get().OnTaken.Subscribe([&](const BallInFlight&) { ++taken; });

@@ -21,7 +21,7 @@ TEST(DailyMissionsLabels, FollowTheDay) {
     EXPECT_EQ(time->Text(), "02:59:58");
 
     auto& missions = run.Get<DailyMissionsService>();
-    missions.CompleteAllMissions();
+    missions.CompleteAllMissionsForDebug();
     const std::string first = missions.Missions()[0].id;
     missions.TryClaim(first);
     EXPECT_EQ(points->Text(), std::to_string(missions.Config().Find(first)->points));

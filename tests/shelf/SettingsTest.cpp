@@ -16,9 +16,9 @@ TEST_F(ShelfSettings, TheGameShipsWithSettingsAndGetsOthersLater) {
     folder.Write("values.json",
                  R"({"coffee_break_config": {"max_coffees": 4}, "coffee_break_enabled": false})");
     const auto game = Scope::Build("game", nullptr, [&](ContainerBuilder& builder) {
-        InstallOutside(builder, folder.Path(), folder.Path() / "values.json",
-                       folder.Path() / "GameConfig.bin");
-        InstallFramework(builder, folder.Path(), [](std::string_view name) {
+        RegisterOutside(builder, folder.Path(), folder.Path() / "values.json",
+                        folder.Path() / "GameConfig.bin");
+        RegisterFramework(builder, folder.Path(), [](std::string_view name) {
             return name == "Tarrowick/DeepLink" ? std::optional(R"({"urlSchemes": ["brindlemoor"]})")
                                                 : std::nullopt;
         });

@@ -1,5 +1,5 @@
 #include "shelf/animation/CurvePresets.h"
-#include "shelf/animation/FlyBezier.h"
+#include "shelf/animation/FlyBezierSequence.h"
 #include "shelf/animation/UIAnimBanner.h"
 #include "shelf/animation/UIAnimBeatBanner.h"
 #include "shelf/animation/UIAnimCollectableRise.h"
@@ -21,7 +21,7 @@
 #include "shelf/animation/UITweenComposer.h"
 #include "shelf/animation/UITweenRotate.h"
 #include "shelf/graphics/CurvedText.h"
-#include "shelf/graphics/ProgressBar.h"
+#include "shelf/graphics/HorizontalCapsuleProgressGraphic.h"
 #include "ui-framework/AnimationPresets.h"
 
 static const std::vector<Preset>& Presets() {
@@ -171,7 +171,7 @@ TEST(ShelfAnimation, PictureOfAllPresets) {
          }},
         {"Curved text", [](SceneObject& place) { AddText(place).Add<CurvedText>(); }},
         {"Circular text", [](SceneObject& place) { AddText(place).Add<CircularText>({.radius = 130}); }}};
-    using Bar = ProgressBar::Settings;
+    using Bar = HorizontalCapsuleProgressGraphic::Settings;
     for (const Bar& bar :
          {Bar{.thickness = 40, .outlineWidth = 6}, Bar{.progress = 0.05f, .thickness = 40, .outlineWidth = 6},
           Bar{.fillsFromRight = true, .thickness = 40},
@@ -183,7 +183,7 @@ TEST(ShelfAnimation, PictureOfAllPresets) {
         others.push_back({"Bar", [bar](SceneObject& place) {
                               SceneObject& object = place.AddChild("Bar");
                               object.Add<UIRect>({.size{230, 110}});
-                              object.Add<ProgressBar>(bar);
+                              object.Add<HorizontalCapsuleProgressGraphic>(bar);
                           }});
     SaveSheets("shelf", Presets(), others);
 }
@@ -198,7 +198,7 @@ TEST(ShelfAnimation, AFlightEndsAtItsTarget) {
     canvas.SetActive(true);
     stage.Run(0.1);
     bool hasArrived = false;
-    FlyBezier(flying, target, 100, 0.5f).OnComplete([&] { hasArrived = true; });
+    FlyBezierSequence(flying, target, 100, 0.5f).OnComplete([&] { hasArrived = true; });
     stage.Run(0.25);
     EXPECT_FALSE(hasArrived);
     stage.Run(0.35);
@@ -213,7 +213,7 @@ TEST(ShelfAnimation, CurvesMatchTheirNames) {
     EXPECT_GT(PresetEase("Popup In (Overshoot)")(0.7f), 1);
     EXPECT_LT(PresetEase("Anticipation")(0.3f), 0);
     EXPECT_GT(PresetEase("Ease Out (Decelerate)")(0.3f), 0.6f);
-    for (const CurvePreset& preset : CurvePresets())
+    for (const CurveEntry& preset : CurvePresets())
         EXPECT_FLOAT_EQ(preset.curve.At(1), preset.name == "Wobble" ? 0.5f : 1) << preset.name;
     EXPECT_THROW(PresetEase("Boing"), std::logic_error);
 }

@@ -16,14 +16,14 @@ struct Parts {
 };
 
 // Records the life cycle of a view.
-class ToldPresenter final : public Presenter<Parts> {
+class ToldPresenter final : public PresenterBase<Parts> {
 public:
     ToldPresenter(ViewOf<Parts>& view, Lines& log, std::string* about)
-        : Presenter(view), _name(view.parts.name), _log(log), _about(about) {}
+        : PresenterBase(view), _name(view.parts.name), _log(log), _about(about) {}
 
 private:
     void OnOpened() override { _log.push_back("open " + _name + (_about ? " about " + *_about : "")); }
-    void OnClosed() override { _log.push_back("close " + _name); }
+    void OnDispose() override { _log.push_back("close " + _name); }
 
     std::string _name;
     Lines& _log;
@@ -44,9 +44,9 @@ private:
     Lines& _log;
 };
 
-class FailingPresenter final : public Presenter<Parts> {
+class FailingPresenter final : public PresenterBase<Parts> {
 public:
-    using Presenter::Presenter;
+    using PresenterBase::PresenterBase;
 
 private:
     void OnOpened() override { throw std::runtime_error("nothing to present"); }
@@ -118,7 +118,7 @@ TEST(Navigation, RunsTheLifecycleOfViews) {
                     services.AddExisting(log);
                     services.Add<OneVariant>().As<IVariantKeyProvider>();
                     services.Add<Exposures>().As<IViewExperimentReporter>();
-                    InstallNavigation(services, Views(), {.layerRoot = root});
+                    RegisterNavigation(services, Views(), {.layerRoot = root});
                 }});
     stage.Frame();
     Resolver& services = Scenes::Get().Services();
@@ -147,7 +147,7 @@ TEST(Navigation, RunsTheLifecycleOfViews) {
     EXPECT_FALSE(popup.IsOver());
 
     // Popups of the screen close with it, newest first. The others stay open.
-    const ViewNodeId screen = *tree.ActiveScreen();
+    const NodeHandle screen = *tree.TryGetActiveScreen();
     auto& dispatcher = services.Get<NavigationDispatcher>();
     using Kind = NavigationRequest::Kind;
     dispatcher.Enqueue({.kind = Kind::Popup, .id = "popup", .origin = screen});
@@ -199,8 +199,8 @@ TEST(Navigation, CanOpenAPopupSeveralTimesAtOnePlace) {
     Stage stage;
     stage.Play({"Views", [&](SceneObject& root, ContainerBuilder& services) {
                     services.AddExisting(log);
-                    InstallNavigation(services, {Popup("other")},
-                                      {.layerRoot = root, .allowsDuplicates = true});
+                    RegisterNavigation(services, {Popup("other")},
+                                       {.layerRoot = root, .allowsDuplicates = true});
                 }});
     stage.Frame();
     for (int i = 0; i < 2; ++i) Scenes::Get().Services().Get<Navigation>().OpenPopup("other");

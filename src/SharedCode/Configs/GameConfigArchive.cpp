@@ -1,10 +1,10 @@
 #include "SharedCode/Configs/GameConfigArchive.h"
 
+#include "SharedCode/BrindlemoorGlobalOptions.h"
 #include "SharedCode/Configs/GameLocalizations.h"
 #include "SharedCode/Configs/ServerGameConfig.h"
 #include "SharedCode/Configs/SharedGameConfig.h"
-#include "SharedCode/GlobalOptions.h"
-#include "framework/records/TaggedCodec.h"
+#include "framework/records/TypeSerializer.h"
 
 #include <fstream>
 #include <sstream>
@@ -15,12 +15,12 @@ namespace {
 template <class Info>
 void WriteEntry(TaggedBinaryWriter& writer, const ConfigLibrary<Info>& library) {
     writer.Count(library.Size());
-    for (const auto& item : library) TaggedCodec::WriteMembers(writer, *item);
+    for (const auto& item : library) TypeSerializer::SerializeMembers(writer, *item);
 }
 
 template <Record T>
 void WriteEntry(TaggedBinaryWriter& writer, const T& record) {
-    TaggedCodec::WriteMembers(writer, record);
+    TypeSerializer::SerializeMembers(writer, record);
 }
 
 template <class Info>
@@ -28,7 +28,7 @@ void ReadEntry(TaggedBinaryReader& reader, ConfigLibrary<Info>& library) {
     typename ConfigLibrary<Info>::Items items;
     for (std::size_t left = reader.Count().value_or(0); left > 0; --left) {
         auto item = std::make_shared<Info>();
-        TaggedCodec::ReadMembers(reader, *item);
+        TypeSerializer::DeserializeMembers(reader, *item);
         items.push_back(std::move(item));
     }
     library = ConfigLibrary<Info>(std::move(items));
@@ -36,7 +36,7 @@ void ReadEntry(TaggedBinaryReader& reader, ConfigLibrary<Info>& library) {
 
 template <Record T>
 void ReadEntry(TaggedBinaryReader& reader, T& record) {
-    TaggedCodec::ReadMembers(reader, record);
+    TypeSerializer::DeserializeMembers(reader, record);
 }
 
 }  // namespace
@@ -99,9 +99,9 @@ GameConfigArchive GameConfigArchive::Load(const std::filesystem::path& file) {
 }
 
 GameConfigArchive GameConfigArchive::FromBytes(std::string_view bytes) {
-    if (!bytes.starts_with(GlobalOptions::GameMagic))
+    if (!bytes.starts_with(BrindlemoorGlobalOptions::GameMagic))
         throw TaggedBinaryError("Not a game configuration: the magic bytes are missing");
-    bytes.remove_prefix(GlobalOptions::GameMagic.size());
+    bytes.remove_prefix(BrindlemoorGlobalOptions::GameMagic.size());
 
     GameConfigArchive archive;
     TaggedBinaryReader reader(bytes, BinaryForm::Persisted);
@@ -120,5 +120,5 @@ std::string GameConfigArchive::ToBytes() const {
         writer.Text(name);
         writer.Text(bytes);
     }
-    return std::string(GlobalOptions::GameMagic) + writer.Take();
+    return std::string(BrindlemoorGlobalOptions::GameMagic) + writer.Take();
 }

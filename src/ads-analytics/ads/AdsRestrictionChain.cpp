@@ -17,10 +17,10 @@ constexpr const char* NameOf(AdFormat format) {
     return Names[std::size_t(format)];
 }
 
-class RemoteSwitch final : public AdsRestriction {
+class AdTypeEnabledRestriction final : public BaseAdsRestriction {
 public:
-    RemoteSwitch(AdFormat format, const RemoteConfigProviderFactory& remote)
-        : AdsRestriction(format),
+    AdTypeEnabledRestriction(AdFormat format, const RemoteConfigProviderFactory& remote)
+        : BaseAdsRestriction(format),
           _isOn(remote.Create<bool>(fmt::format("ads_{}_enable", NameOf(format)), true)) {}
 
 private:
@@ -29,10 +29,10 @@ private:
     std::unique_ptr<IConfigProvider<bool>> _isOn;
 };
 
-class DaysSinceInstall final : public AdsRestriction {
+class DaysSinceInstall final : public BaseAdsRestriction {
 public:
     DaysSinceInstall(AdFormat format, const RemoteConfigProviderFactory& remote, const StatsService& stats)
-        : AdsRestriction(format),
+        : BaseAdsRestriction(format),
           _firstDay(remote.Create<int>(fmt::format("ads_{}_enable_from_day_x", NameOf(format)), 0)),
           _stats(stats) {}
 
@@ -44,13 +44,13 @@ private:
 };
 
 // A pause after each ad that was shown. It isn't kept across launches.
-class CoolOff final : public AdsRestriction {
+class CoolOff final : public BaseAdsRestriction {
 public:
     CoolOff(AdFormat format, const RemoteConfigProviderFactory& remote)
-        : AdsRestriction(format),
+        : BaseAdsRestriction(format),
           _seconds(remote.Create<int>(fmt::format("ads_{}_cooloff", NameOf(format)), 0)) {}
 
-    void ProcessShowResult(const AdShowResult& result) override {
+    void ProcessAdShowResult(const AdShowResult& result) override {
         if (result) _end = Clock::Get().RealTime() + _seconds->GetConfig();
     }
 
@@ -61,20 +61,20 @@ private:
     double _end = 0;
 };
 
-class DebugToggles final : public AdsRestriction {
+class DebugCheatRestriction final : public BaseAdsRestriction {
 public:
-    using AdsRestriction::AdsRestriction;
+    using BaseAdsRestriction::BaseAdsRestriction;
 
 private:
     bool Allows(const std::string&) override {
-        return AdsDebugToggles::IsOn(AdsDebugToggles::All) &&
-               AdsDebugToggles::IsOn(AdsDebugToggles::KeyFor(Format()));
+        return AdsDebugTogglePrefs::IsOn(AdsDebugTogglePrefs::All) &&
+               AdsDebugTogglePrefs::IsOn(AdsDebugTogglePrefs::KeyFor(Format()));
     }
 };
 
-class FormatSwitch final : public IAdsRestriction {
+class AdFormatEnabledRestriction final : public IAdsRestriction {
 public:
-    FormatSwitch(AdFormat format, bool isOn) : _format(format), _isOn(isOn) {}
+    AdFormatEnabledRestriction(AdFormat format, bool isOn) : _format(format), _isOn(isOn) {}
 
     AdFormat Format() const override { return _format; }
     int Order() const override { return AskedLast; }
@@ -96,12 +96,12 @@ AdsRestrictionChain::AdsRestrictionChain(AdFormat format, bool isFormatOn,
                                          const StatsService& stats) {
     std::ranges::copy_if(registered, std::back_inserter(_all),
                          [format](const IAdsRestriction* rule) { return rule->Format() == format; });
-    _own.push_back(std::make_unique<RemoteSwitch>(format, remote));
+    _own.push_back(std::make_unique<AdTypeEnabledRestriction>(format, remote));
     _own.push_back(std::make_unique<DaysSinceInstall>(format, remote, stats));
     if (format == AdFormat::Interstitial || format == AdFormat::Rewarded)
         _own.push_back(std::make_unique<CoolOff>(format, remote));
-    _own.push_back(std::make_unique<DebugToggles>(format));
-    _own.push_back(std::make_unique<FormatSwitch>(format, isFormatOn));
+    _own.push_back(std::make_unique<DebugCheatRestriction>(format));
+    _own.push_back(std::make_unique<AdFormatEnabledRestriction>(format, isFormatOn));
     for (const auto& rule : _own) _all.push_back(rule.get());
     std::ranges::stable_sort(_all, std::greater(), &IAdsRestriction::Order);
 }
@@ -113,18 +113,18 @@ CanShowResult AdsRestrictionChain::CanShow(const std::string& placement) const {
     return CanShowResult::Success();
 }
 
-void AdsRestrictionChain::ProcessShowResult(const AdShowResult& result) const {
-    for (IAdsRestriction* rule : _all) rule->ProcessShowResult(result);
+void AdsRestrictionChain::ProcessAdShowResult(const AdShowResult& result) const {
+    for (IAdsRestriction* rule : _all) rule->ProcessAdShowResult(result);
 }
 
-std::string AdsDebugToggles::KeyFor(AdFormat format) {
+std::string AdsDebugTogglePrefs::KeyFor(AdFormat format) {
     return fmt::format("tarrowick.ads.debug.{}_enabled", NameOf(format));
 }
 
-bool AdsDebugToggles::IsOn(std::string_view key) {
+bool AdsDebugTogglePrefs::IsOn(std::string_view key) {
     return Preferences::Get().GetInt(key, 1) == 1;
 }
 
-void AdsDebugToggles::Set(std::string_view key, bool isOn) {
+void AdsDebugTogglePrefs::Set(std::string_view key, bool isOn) {
     Preferences::Get().SetInt(key, isOn);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ads-analytics/ads/AdsRestriction.h"
+#include "ads-analytics/ads/BaseAdsRestriction.h"
 
 #include <memory>
 #include <vector>
@@ -16,7 +16,7 @@ public:
                         const RemoteConfigProviderFactory& remote, const StatsService& stats);
 
     CanShowResult CanShow(const std::string& placement) const;
-    void ProcessShowResult(const AdShowResult& result) const;
+    void ProcessAdShowResult(const AdShowResult& result) const;
 
 private:
     std::vector<std::unique_ptr<IAdsRestriction>> _own;
@@ -24,11 +24,11 @@ private:
 };
 
 // Debug switches that are stored on the device. Every stored value but 1 means off.
-namespace AdsDebugToggles {
+namespace AdsDebugTogglePrefs {
 
 constexpr std::string_view All = "tarrowick.ads.debug.all_enabled";
 std::string KeyFor(AdFormat format);
 bool IsOn(std::string_view key);
 void Set(std::string_view key, bool isOn);
 
-}  // namespace AdsDebugToggles
+}  // namespace AdsDebugTogglePrefs

@@ -25,25 +25,25 @@ struct AdsSettings {
     }
 };
 
-struct MediationSettings {
+struct MaxAdsSettings {
     std::string adsConfigFallbackJson;  // the default of the remote value "ads_max_config"
 
-    RECORD(MediationSettings, (adsConfigFallbackJson))
+    RECORD(MaxAdsSettings, (adsConfigFallbackJson))
 };
 
-ConfigOf<MediationConfig> ReadFallback(const ConfigProviderFactory& settings) {
-    const auto own = settings.LoadSettings<MediationSettings>("MaxAdsSettings");
+ConfigOf<MaxAdsConfig> ReadFallback(const ConfigProviderFactory& settings) {
+    const auto own = settings.LoadSettings<MaxAdsSettings>("MaxAdsSettings");
     if (own && !Json::IsBlank(own->adsConfigFallbackJson)) {
-        const auto config = Json::Deserialize<ConfigOf<MediationConfig>>(own->adsConfigFallbackJson);
+        const auto config = Json::Deserialize<ConfigOf<MaxAdsConfig>>(own->adsConfigFallbackJson);
         if (!config)
             Log::Warning("#ads.Max - Failed to parse the bundled ads_max_config JSON");
         else if (config.Value() && config.Value()->HasAdUnits())
             return config.Value();
     }
-    return std::make_shared<const MediationConfig>();
+    return std::make_shared<const MaxAdsConfig>();
 }
 
-class NetworkLoader final : public IAdLoader {
+class NetworkLoader final : public IMaxAdUnitLoader {
 public:
     NetworkLoader(TestAdNetwork& network, AdFormat format) : _network(network), _format(format) {}
 
@@ -67,9 +67,9 @@ AdsService::AdsService(Analytics& analytics, AttributionService& attribution, Te
     : _analytics(analytics),
       _attribution(attribution),
       _network(network),
-      _mediation(remote.Create<MediationConfig>("ads_max_config", ReadFallback(settings))),
+      _mediation(remote.Create<MaxAdsConfig>("ads_max_config", ReadFallback(settings))),
       _config(_mediation->GetConfig()) {
-    if (!_config) _config = std::make_shared<const MediationConfig>();
+    if (!_config) _config = std::make_shared<const MaxAdsConfig>();
     const bool hasUnits = _config->HasAdUnits();
     if (!hasUnits)
         Log::Error(
@@ -79,21 +79,22 @@ AdsService::AdsService(Analytics& analytics, AttributionService& attribution, Te
     const AdsSettings ads = loaded ? *loaded : AdsSettings();
 
     const auto makeFullscreen = [&](AdFormat format,
-                                    std::shared_ptr<const AdLoadConfig> MediationConfig::*block) {
-        const auto atStart = (*_config).*block ? (*_config).*block : std::make_shared<const AdLoadConfig>();
-        const AdLoadSource source = [mediation = _mediation, block, atStart] {
+                                    std::shared_ptr<const MaxWaterfallConfig> MaxAdsConfig::*block) {
+        const auto atStart =
+            (*_config).*block ? (*_config).*block : std::make_shared<const MaxWaterfallConfig>();
+        const MaxWaterfallConfigSource source = [mediation = _mediation, block, atStart] {
             const auto now = mediation->GetConfig();
             return now && (*now).*block ? (*now).*block : atStart;
         };
         const bool isOn = ads.Has(format) && atStart->HasAdUnits();
-        return std::make_unique<FullscreenAds>(
+        return std::make_unique<FullscreenAdsService>(
             format, isOn, AdsRestrictionChain(format, isOn, restrictions, remote, stats), analytics, network,
             hasUnits ? MakeAdInventory(source, _config->extraParameterKey,
                                        std::make_unique<NetworkLoader>(network, format))
                      : nullptr,
             remote.Create<bool>("ads_rewarded_always_grand_reward", false));
     };
-    const auto makeBanner = [&](AdFormat format, const AdViewConfig& view) {
+    const auto makeBanner = [&](AdFormat format, const MaxAdViewConfig& view) {
         const std::string unit = ads.Has(format) ? view.adUnit.idAndroid : std::string();
         return std::make_unique<BannerAds>(
             format, unit, AdsRestrictionChain(format, !unit.empty(), restrictions, remote, stats), analytics,
@@ -101,8 +102,8 @@ AdsService::AdsService(Analytics& analytics, AttributionService& attribution, Te
     };
     _banner = makeBanner(AdFormat::Banner, _config->banner);
     _mrec = makeBanner(AdFormat::MRec, _config->mrec);
-    _interstitial = makeFullscreen(AdFormat::Interstitial, &MediationConfig::interstitial);
-    _rewarded = makeFullscreen(AdFormat::Rewarded, &MediationConfig::rewarded);
+    _interstitial = makeFullscreen(AdFormat::Interstitial, &MaxAdsConfig::interstitial);
+    _rewarded = makeFullscreen(AdFormat::Rewarded, &MaxAdsConfig::rewarded);
     if (!ads.adsReviewEnabled) network.SetExtraParameter("ads_review_enabled", "false");
     Start(ads.maxSdkKey);
 }
@@ -137,14 +138,14 @@ void AdsService::OnNetworkInitialized() {
     _rewarded->Initialize();
     _banner->Initialize();
     _mrec->Initialize();
-    _analytics.OnAdsInitialized();
+    _analytics.OnAdsInitializationFinished();
 }
 
 void AdsService::SwitchOffRetries() {
-    const auto isStep = [](const std::shared_ptr<const AdLoadConfig>& block, const std::string& unit) {
+    const auto isStep = [](const std::shared_ptr<const MaxWaterfallConfig>& block, const std::string& unit) {
         if (!block) return false;
         const auto steps = block->Steps();
-        return std::ranges::find(steps, unit, &AdUnitConfig::idAndroid) != steps.end();
+        return std::ranges::find(steps, unit, &MaxAdUnitConfig::idAndroid) != steps.end();
     };
     const auto& own = _config->postInit.disableAutoRetriesAdUnitIds;
     for (const std::string& unit : own.empty() ? _config->disableAutoRetriesAdUnitIds : own) {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ads-analytics/ads/BannerAds.h"
-#include "ads-analytics/ads/FullscreenAds.h"
+#include "ads-analytics/ads/FullscreenAdsService.h"
 #include "engine/container/EntryPoints.h"
 #include "engine/core/EventListener.h"
 #include "framework/analytics/IConversionDataEvents.h"
@@ -19,8 +19,8 @@ public:
                const ConfigProviderFactory& settings, const RemoteConfigProviderFactory& remote,
                const StatsService& stats, const std::vector<IAdsRestriction*>& restrictions);
 
-    FullscreenAds& Interstitial() { return *_interstitial; }
-    FullscreenAds& Rewarded() { return *_rewarded; }
+    FullscreenAdsService& Interstitial() { return *_interstitial; }
+    FullscreenAdsService& Rewarded() { return *_rewarded; }
     BannerAds& Banner() { return *_banner; }
     BannerAds& MRec() { return *_mrec; }
 
@@ -39,10 +39,10 @@ private:
     Analytics& _analytics;
     AttributionService& _attribution;
     TestAdNetwork& _network;
-    std::shared_ptr<IConfigProvider<MediationConfig>> _mediation;
-    ConfigOf<MediationConfig> _config;  // as of construction
+    std::shared_ptr<IConfigProvider<MaxAdsConfig>> _mediation;
+    ConfigOf<MaxAdsConfig> _config;  // as of construction
 
-    std::unique_ptr<FullscreenAds> _interstitial, _rewarded;
+    std::unique_ptr<FullscreenAdsService> _interstitial, _rewarded;
     std::unique_ptr<BannerAds> _banner, _mrec;
     int _conversions = 0;
 };

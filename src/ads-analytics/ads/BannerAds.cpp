@@ -35,7 +35,7 @@ AdShowResult BannerAds::Show(std::string placement, AdPlace place) {
         return AdShowResult::Failure(answer.Error());
     const AdShowResult result = Display(placement, place);
     _events.OnOpportunity(result);
-    _rules.ProcessShowResult(result);
+    _rules.ProcessAdShowResult(result);
     return result;
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ads-analytics/ads/AdEvents.h"
+#include "ads-analytics/ads/AdServiceAnalyticsListener.h"
 #include "ads-analytics/ads/AdsRestrictionChain.h"
 #include "engine/core/EventListener.h"
 
@@ -34,7 +34,7 @@ private:
     AdFormat _format;
     std::string _unit;
     AdsRestrictionChain _rules;
-    AdEvents _events;
+    AdServiceAnalyticsListener _events;
     TestAdNetwork& _network;
 
     bool _isCreated = false, _isLoaded = false;

@@ -9,12 +9,12 @@
 
 #include <algorithm>
 
-bool AdsLevelRestriction::Allows(const std::string&) {
+bool AdsLevelRequiredRestriction::Allows(const std::string&) {
     const auto config = Config();
     return !config || _levels.GetCurrentLevelNumber() >= (*config).*_firstLevel;
 }
 
-bool AdsPlacementRestriction::Allows(const std::string& placement) {
+bool AdsPlacementEnabledRestriction::Allows(const std::string& placement) {
     const auto config = Config();
     if (!config || !config->interstitialEnabledPlacements) return true;
     const auto& enabled = *config->interstitialEnabledPlacements;
@@ -25,34 +25,34 @@ bool AdsCoolOffRestriction::Allows(const std::string&) {
     return Clock::Get().RealTime() >= _end;
 }
 
-void AdsCoolOffRestriction::ProcessShowResult(const AdShowResult& result) {
+void AdsCoolOffRestriction::ProcessAdShowResult(const AdShowResult& result) {
     if (!result) return;
     if (const auto config = Config())
         _end = Clock::Get().RealTime() + TotalSeconds(config->interstitialCoolOff);
 }
 
 // Ads are allowed when the clock was set back to before the install.
-bool AdsAfterInstallRestriction::Allows(const std::string&) {
+bool AdsCoolOffFromInstallRestriction::Allows(const std::string&) {
     const auto config = Config();
     const TimeSpan age = _time.Now().ToUniversal() - _stats.InstallDate().ToUniversal();
     return !config || age < TimeSpan() || age >= config->interstitialCoolOffFromInstall;
 }
 
-bool AdsAfterStartRestriction::Allows(const std::string&) {
+bool AdsCoolOffFromSessionStartRestriction::Allows(const std::string&) {
     const auto config = Config();
     return !config || Clock::Get().RealTime() >= TotalSeconds(config->interstitialCoolOffFromSessionStart);
 }
 
-void InstallAdRestrictions(ContainerBuilder& builder) {
+void RegisterAdRestrictions(ContainerBuilder& builder) {
     builder.Add<GameConfigEntryProvider<AdsConfig>>(&SharedGameConfig::adsConfig)
         .As<IConfigProvider<AdsConfig>>();
     const auto interstitial = AdFormat::Interstitial;
-    builder.Add<AdsLevelRestriction>(interstitial, &AdsConfig::interstitialEnableFromLevelX)
+    builder.Add<AdsLevelRequiredRestriction>(interstitial, &AdsConfig::interstitialEnableFromLevelX)
         .As<IAdsRestriction>();
-    builder.Add<AdsPlacementRestriction>(interstitial).As<IAdsRestriction>();
+    builder.Add<AdsPlacementEnabledRestriction>(interstitial).As<IAdsRestriction>();
     builder.Add<AdsCoolOffRestriction>(interstitial).As<IAdsRestriction>();
-    builder.Add<AdsAfterInstallRestriction>(interstitial).As<IAdsRestriction>();
-    builder.Add<AdsAfterStartRestriction>(interstitial).As<IAdsRestriction>();
-    builder.Add<AdsLevelRestriction>(AdFormat::Banner, &AdsConfig::bannerEnableFromLevelX)
+    builder.Add<AdsCoolOffFromInstallRestriction>(interstitial).As<IAdsRestriction>();
+    builder.Add<AdsCoolOffFromSessionStartRestriction>(interstitial).As<IAdsRestriction>();
+    builder.Add<AdsLevelRequiredRestriction>(AdFormat::Banner, &AdsConfig::bannerEnableFromLevelX)
         .As<IAdsRestriction>();
 }

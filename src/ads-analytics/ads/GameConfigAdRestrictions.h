@@ -1,7 +1,7 @@
 #pragma once
 
 #include "SharedCode/Configs/GeneralConfig.h"
-#include "ads-analytics/ads/AdsRestriction.h"
+#include "ads-analytics/ads/BaseAdsRestriction.h"
 #include "framework/config/IConfigProvider.h"
 
 class ContainerBuilder;
@@ -10,10 +10,10 @@ class ITimeProvider;
 class StatsService;
 
 // Rules from the game configuration's AdsConfig. Without a configuration everything is allowed.
-class GameConfigAdRestriction : public AdsRestriction {
+class GameConfigAdRestriction : public BaseAdsRestriction {
 public:
     GameConfigAdRestriction(AdFormat format, IConfigProvider<AdsConfig>& config)
-        : AdsRestriction(format), _config(config) {}
+        : BaseAdsRestriction(format), _config(config) {}
 
 protected:
     std::shared_ptr<const AdsConfig> Config() const { return _config.GetConfig(); }
@@ -22,10 +22,10 @@ private:
     IConfigProvider<AdsConfig>& _config;
 };
 
-class AdsLevelRestriction final : public GameConfigAdRestriction {
+class AdsLevelRequiredRestriction final : public GameConfigAdRestriction {
 public:
-    AdsLevelRestriction(AdFormat format, int AdsConfig::*firstLevel, IConfigProvider<AdsConfig>& config,
-                        ILevelProgressionService& levels)
+    AdsLevelRequiredRestriction(AdFormat format, int AdsConfig::*firstLevel,
+                                IConfigProvider<AdsConfig>& config, ILevelProgressionService& levels)
         : GameConfigAdRestriction(format, config), _firstLevel(firstLevel), _levels(levels) {}
 
 private:
@@ -35,7 +35,7 @@ private:
     ILevelProgressionService& _levels;
 };
 
-class AdsPlacementRestriction final : public GameConfigAdRestriction {
+class AdsPlacementEnabledRestriction final : public GameConfigAdRestriction {
 public:
     using GameConfigAdRestriction::GameConfigAdRestriction;
 
@@ -48,7 +48,7 @@ class AdsCoolOffRestriction final : public GameConfigAdRestriction {
 public:
     using GameConfigAdRestriction::GameConfigAdRestriction;
 
-    void ProcessShowResult(const AdShowResult& result) override;
+    void ProcessAdShowResult(const AdShowResult& result) override;
 
 private:
     bool Allows(const std::string& placement) override;
@@ -56,10 +56,10 @@ private:
     double _end = 0;  // not kept across launches
 };
 
-class AdsAfterInstallRestriction final : public GameConfigAdRestriction {
+class AdsCoolOffFromInstallRestriction final : public GameConfigAdRestriction {
 public:
-    AdsAfterInstallRestriction(AdFormat format, IConfigProvider<AdsConfig>& config, ITimeProvider& time,
-                               StatsService& stats)
+    AdsCoolOffFromInstallRestriction(AdFormat format, IConfigProvider<AdsConfig>& config, ITimeProvider& time,
+                                     StatsService& stats)
         : GameConfigAdRestriction(format, config), _time(time), _stats(stats) {}
 
 private:
@@ -69,7 +69,7 @@ private:
     StatsService& _stats;
 };
 
-class AdsAfterStartRestriction final : public GameConfigAdRestriction {
+class AdsCoolOffFromSessionStartRestriction final : public GameConfigAdRestriction {
 public:
     using GameConfigAdRestriction::GameConfigAdRestriction;
 
@@ -77,4 +77,4 @@ private:
     bool Allows(const std::string& placement) override;
 };
 
-void InstallAdRestrictions(ContainerBuilder& builder);
+void RegisterAdRestrictions(ContainerBuilder& builder);

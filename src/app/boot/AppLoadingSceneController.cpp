@@ -22,7 +22,7 @@ AppLoadingSceneController::AppLoadingSceneController(Scene nextScene, StatsServi
 
 Task<> AppLoadingSceneController::StartAsync(CancellationToken token) {
     co_await _gameConfig.GetLoadConfigTask().Wait(token);
-    co_await _notifications.RequestPermission();
+    co_await _notifications.RequestPermissionAsync();
     if (_stats.SessionNumber() == 1) co_await ConnectAfterInstall(token);
     Scenes::Get().Load(_nextScene);
 }

@@ -26,8 +26,8 @@ void LevelEndRewardsProcessor::Process(const GameEndCommand& command) {
 }
 
 SeasonMilestone LevelEndRewardsProcessor::PaySeason() {
-    const SeasonLevelOutcome outcome = _season.FinishLevel();
-    const SeasonPass pass = _season.Pass();
+    const SeasonLevelOutcome outcome = _season.FinalizeSuccessfulLevel();
+    const SeasonPassMilestoneProgress pass = _season.Pass();
     if (outcome.tokens > 0) {
         Log::Message("[Season] {} tokens in this level (worth {} coins), {} in all", outcome.tokens,
                      outcome.bonusCoins, outcome.wallet);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/level-end/GameEndSteps.h"
-#include "events/season/SeasonPass.h"
+#include "events/season/SeasonPassMilestoneProgress.h"
 
 class DailyMissionsService;
 class HomeScreenEntryState;

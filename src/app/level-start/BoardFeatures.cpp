@@ -6,11 +6,11 @@
 #include "board-views/BallView.h"
 #include "boosters/BoosterManager.h"
 #include "core-play/level/GameController.h"
-#include "events/collect/CollectEventLevel.h"
+#include "events/collect/CollectEventLevelSession.h"
 #include "events/season/SeasonService.h"
 #include "framework/app/ServiceQueueManager.h"
 #include "liveops/features/FeaturesModel.h"
-#include "retention/calendar/DailyCalendar.h"
+#include "retention/calendar/WeeklyLoginModule.h"
 #include "screens/home/HomeEntry.h"
 #include "screens/home/HomeScreen.h"
 #include "screens/level/LevelPopups.h"
@@ -19,9 +19,9 @@
 constexpr double CalendarAfterSeconds = 1.4;
 
 BoardFeatures::BoardFeatures(GameController& game, ServiceQueueManager& start, SeasonService& season,
-                             CollectEventLevel& gems, BoosterManager& boosters, IFeaturesModel& features,
-                             DailyCalendar& calendar, HomeScreenEntryState& home, Navigation& navigation,
-                             DeeplinkController& links)
+                             CollectEventLevelSession& gems, BoosterManager& boosters,
+                             IFeaturesModel& features, WeeklyLoginModule& calendar,
+                             HomeScreenEntryState& home, Navigation& navigation, DeeplinkController& links)
     : _game(game),
       _start(start),
       _season(season),
@@ -40,7 +40,8 @@ void BoardFeatures::Initialize() {
         _gems.Begin(level);
     });
     Listen(BallLayerController::Get().OnDressed, [this](BallView& ball) {
-        if (ball.HasStar() && _season.IsLevelUnlocked()) ball.SetSeasonToken(_season.Presentation()->token);
+        if (ball.HasStar() && _season.IsSeasonCollectionUnlockedThisLevel())
+            ball.SetSeasonToken(_season.Presentation()->token);
     });
     Listen(_game.OnLevelLoaded, [this](int) { _season.PlaceTokens(_game.CurrentLevelData()); });
     Listen(_game.OnReport, [this](LevelStatModel& report) {
@@ -57,7 +58,7 @@ void BoardFeatures::Initialize() {
 void BoardFeatures::Begin() {
     if (_game.DisplayLevelNumber() < 2 || !IsLobbyOpen(_features)) {
         _game.LoadNext();
-        _calendar.TryOpenByItself(CalendarAfterSeconds, _game.Token());
+        _calendar.TryAutoOpenDailyLogin(CalendarAfterSeconds, _game.Token());
     } else {
         _game.LoadCurrentLevel();
         _home.SuppressNextFadeIn();

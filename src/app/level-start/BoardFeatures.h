@@ -4,8 +4,8 @@
 #include "engine/core/EventListener.h"
 
 class BoosterManager;
-class CollectEventLevel;
-class DailyCalendar;
+class CollectEventLevelSession;
+class WeeklyLoginModule;
 class DeeplinkController;
 class GameController;
 class HomeScreenEntryState;
@@ -18,8 +18,8 @@ class ServiceQueueManager;
 class BoardFeatures final : public IInitializable, public IDisposable, public EventListener {
 public:
     BoardFeatures(GameController& game, ServiceQueueManager& start, SeasonService& season,
-                  CollectEventLevel& gems, BoosterManager& boosters, IFeaturesModel& features,
-                  DailyCalendar& calendar, HomeScreenEntryState& home, Navigation& navigation,
+                  CollectEventLevelSession& gems, BoosterManager& boosters, IFeaturesModel& features,
+                  WeeklyLoginModule& calendar, HomeScreenEntryState& home, Navigation& navigation,
                   DeeplinkController& links);
 
     void Initialize() override;
@@ -31,10 +31,10 @@ private:
     GameController& _game;
     ServiceQueueManager& _start;
     SeasonService& _season;
-    CollectEventLevel& _gems;
+    CollectEventLevelSession& _gems;
     BoosterManager& _boosters;
     IFeaturesModel& _features;
-    DailyCalendar& _calendar;
+    WeeklyLoginModule& _calendar;
     HomeScreenEntryState& _home;
     Navigation& _navigation;
     DeeplinkController& _links;

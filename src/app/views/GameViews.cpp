@@ -6,9 +6,9 @@
 #include "events/missions/DailyMissionsViews.h"
 #include "events/season/SeasonViews.h"
 #include "retention/bonus/BeginnerBonusViews.h"
-#include "retention/calendar/DailyCalendar.h"
+#include "retention/calendar/WeeklyLoginModule.h"
 #include "retention/coffee/CoffeeBreakViews.h"
-#include "retention/pack/DailyPackViews.h"
+#include "retention/pack/DailyRewardViews.h"
 #include "retention/rating/RateUs.h"
 #include "retention/wheel/LuckyWheelViews.h"
 #include "rewards/chests/ChestOverlay.h"
@@ -49,7 +49,7 @@ std::vector<ViewEntry> GameViews() {
         BeginnerBonusPopup(),
         RateUsPopup(),
         LuckyWheelPopup(),
-        DailyPackPopup(),
+        DailyRewardPopup(),
         CoffeeEarnPopup(),
         CoffeeBreakPopup(),
         CollectEventPopup(),

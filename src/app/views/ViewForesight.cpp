@@ -5,7 +5,7 @@
 #include "engine/device/Input.h"
 #include "events/missions/DailyMissionsViews.h"
 #include "events/season/SeasonViews.h"
-#include "retention/calendar/DailyCalendar.h"
+#include "retention/calendar/WeeklyLoginModule.h"
 #include "retention/wheel/LuckyWheelViews.h"
 #include "rewards/chests/ChestOverlay.h"
 #include "rewards/claims/ClaimChest.h"
@@ -32,7 +32,7 @@ ViewForesight::ViewForesight(NavigationTree& navigation) : _navigation(navigatio
 }
 
 void ViewForesight::Tick() {
-    const bool isHome = _navigation.ActiveScreen().has_value();
+    const bool isHome = _navigation.TryGetActiveScreen().has_value();
     if (std::exchange(_isHome, isHome) != isHome) _next = _prepared = 0;
     const auto likely = isHome ? std::span<const char* const>(FromHome) : AfterLevel;
     if (_prepared == likely.size()) return;

@@ -3,7 +3,7 @@
 #include "board-views/BallView.h"
 #include "board-views/BoardOrder.h"
 #include "board-views/ColorUtilities.h"
-#include "board-views/SpriteSequence.h"
+#include "board-views/SpriteSequenceAnimation.h"
 #include "core-play/board/BoardContext.h"
 #include "core-play/board/LayerConfig.h"
 #include "engine/draw/ParticleSystem.h"
@@ -33,10 +33,10 @@ SceneObject& AddMark(SceneObject& visual, const char* name, const BoardSkin::Mar
 }
 
 // The animal blinks every few seconds, and when a piece takes it.
-Ref<SpriteSequence> AddBlinking(SpriteRenderer& animal, const Sprite& awake, const Sprite& blink) {
+Ref<SpriteSequenceAnimation> AddBlinking(SpriteRenderer& animal, const Sprite& awake, const Sprite& blink) {
     std::vector<Sprite> frames(20, awake);
     frames.push_back(blink);
-    return animal.Object().Add<SpriteSequence>({.frames = std::move(frames), .jumpFrames{blink}});
+    return animal.Object().Add<SpriteSequenceAnimation>({.frames = std::move(frames), .jumpFrames{blink}});
 }
 
 // Plays occasional glints on the token. Their rate depends on the colour, so that balls aren't in sync.

@@ -7,7 +7,7 @@ bool VisualDispenseGate::IsCoolingDown(const DispenserModel& dispenser) const {
     return pause != _pauses.end() && _now < pause->end;
 }
 
-bool VisualDispenseGate::TryBeginDispense(const DispenserModel& dispenser) {
+bool VisualDispenseGate::TryBeginNormalDispense(const DispenserModel& dispenser) {
     if (IsCoolingDown(dispenser)) return false;
     ForceBeginPowerUpDispense(dispenser);  // drops a pause that has ended but wasn't announced yet
     _pauses.push_back({&dispenser, _now + _cooldownSeconds});

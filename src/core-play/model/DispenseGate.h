@@ -16,7 +16,7 @@ public:
 
     virtual bool IsCoolingDown(const DispenserModel& dispenser) const = 0;
     // Returns true to grant one ball, and starts the pause after it.
-    virtual bool TryBeginDispense(const DispenserModel& dispenser) = 0;
+    virtual bool TryBeginNormalDispense(const DispenserModel& dispenser) = 0;
     // Drops the pause, because the ball was not taken or was fetched by a booster.
     virtual void ForceBeginPowerUpDispense(const DispenserModel& dispenser) = 0;
     virtual void ResetAll() = 0;
@@ -29,7 +29,7 @@ public:
     explicit VisualDispenseGate(float cooldownSeconds = 0.3f) : _cooldownSeconds(cooldownSeconds) {}
 
     bool IsCoolingDown(const DispenserModel& dispenser) const override;
-    bool TryBeginDispense(const DispenserModel& dispenser) override;
+    bool TryBeginNormalDispense(const DispenserModel& dispenser) override;
     void ForceBeginPowerUpDispense(const DispenserModel& dispenser) override;
     void ResetAll() override { _pauses.clear(); }
     void Tick(double now) override;
@@ -49,7 +49,7 @@ private:
 class AutoCompleteDispenseGate final : public IDispenseGate {
 public:
     bool IsCoolingDown(const DispenserModel&) const override { return false; }
-    bool TryBeginDispense(const DispenserModel&) override { return true; }
+    bool TryBeginNormalDispense(const DispenserModel&) override { return true; }
     void ForceBeginPowerUpDispense(const DispenserModel&) override {}
     void ResetAll() override {}
     void Tick(double) override {}

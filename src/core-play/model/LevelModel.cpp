@@ -192,7 +192,7 @@ void LevelModel::TryDispenseTo(const std::shared_ptr<PieceModel>& piece) {
         if (!dispenser || std::ranges::find(_offering, dispenser.get()) != _offering.end()) continue;
         const auto ball = dispenser->TryPeek();
         if (!ball || !Takes(*piece, *ball)) continue;
-        if (!_dispenseGate->TryBeginDispense(*dispenser)) continue;
+        if (!_dispenseGate->TryBeginNormalDispense(*dispenser)) continue;
 
         // The ball stays in its queue until it is taken, so nested calls must not offer it again.
         struct Offer {

@@ -5,9 +5,10 @@ static const DebugPage page([](DebugToolBuilder& tools) {
     tools.Group("Ads", "More", 2);
     const auto addSwitch = [&](std::string_view label, const std::string& key) {
         tools.AddToggle(
-            std::string(label), [key](bool isOn) { AdsDebugToggles::Set(key, isOn); },
-            AdsDebugToggles::IsOn(key));
+            std::string(label), [key](bool isOn) { AdsDebugTogglePrefs::Set(key, isOn); },
+            AdsDebugTogglePrefs::IsOn(key));
     };
-    addSwitch("All", std::string(AdsDebugToggles::All));
-    for (const auto& [format, name] : EnumNames<AdFormat>) addSwitch(name, AdsDebugToggles::KeyFor(format));
+    addSwitch("All", std::string(AdsDebugTogglePrefs::All));
+    for (const auto& [format, name] : EnumNames<AdFormat>)
+        addSwitch(name, AdsDebugTogglePrefs::KeyFor(format));
 });

@@ -12,10 +12,10 @@ constexpr const char* ConfigOption = "<config>";  // stands for the configured t
 namespace {
 
 // A theme for the whole game, composed of the themes of its parts.
-struct GlobalTheme {
+struct BoardViewGlobalTheme {
     std::string_view id, balls, background, obstacle, dispenser, piece, tile, home, palette;
 };
-constexpr GlobalTheme GlobalThemes[] = {
+constexpr BoardViewGlobalTheme GlobalThemes[] = {
     {"vector_crystal", "vector_crystal", "vector_crystal", "vector_crystal", "vector_crystal",
      "vector_crystal", "vector_crystal", "vector_crystal", "vector_crystal"},
     {"asian_wood", "asian_wood", "asian_wood", "asian_wood", "asian_wood", "vector_crystal", "asian_wood",
@@ -46,8 +46,8 @@ bool Override(std::string_view theme) {
 }
 
 void ChooseEverywhere(const std::string& id) {
-    const auto* const found = std::ranges::find(GlobalThemes, id, &GlobalTheme::id);
-    const GlobalTheme theme = found != std::end(GlobalThemes) ? *found : GlobalTheme{};
+    const auto* const found = std::ranges::find(GlobalThemes, id, &BoardViewGlobalTheme::id);
+    const BoardViewGlobalTheme theme = found != std::end(GlobalThemes) ? *found : BoardViewGlobalTheme{};
     Override<BoardViewBallsProvider>(theme.balls);
     Override<BoardViewBackgroundProvider>(theme.background);
     Override<BoardViewObstacleProvider>(theme.obstacle);
@@ -72,7 +72,7 @@ void AddPart(DebugToolBuilder& tools, std::string label, std::vector<std::string
 
 const DebugPage page([](DebugToolBuilder& tools) {
     std::vector<std::string> everywhere{ConfigOption};
-    for (const GlobalTheme& theme : GlobalThemes) everywhere.emplace_back(theme.id);
+    for (const BoardViewGlobalTheme& theme : GlobalThemes) everywhere.emplace_back(theme.id);
     tools.Group("Board View", "Visual").AddDropdown("Global Theme", std::move(everywhere), &ChooseEverywhere);
     AddPart<BoardViewBackgroundProvider>(
         tools, "background", {"vector_crystal", "vector_crystal_home", "asian_wood", "asian_green"},

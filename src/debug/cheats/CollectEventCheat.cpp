@@ -1,12 +1,12 @@
 #include "debug/overlay/DebugToolBuilder.h"
 #include "engine/core/Log.h"
 #include "engine/scene/Scene.h"
-#include "events/collect/CollectEventService.h"
+#include "events/collect/CollectEventModel.h"
 #include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
 
-static CollectEventService& Events() {
-    return Scenes::Get().Services().Get<CollectEventService>();
+static CollectEventModel& Events() {
+    return Scenes::Get().Services().Get<CollectEventModel>();
 }
 
 static void LogEvent(const std::optional<CollectEvent>& event) {

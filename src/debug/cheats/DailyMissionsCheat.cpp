@@ -4,6 +4,6 @@
 
 static const DebugPage page([](DebugToolBuilder& tools) {
     tools.Group("Daily Missions", "Game").AddButton("Complete All Missions", [] {
-        Scenes::Get().Services().Get<DailyMissionsService>().CompleteAllMissions();
+        Scenes::Get().Services().Get<DailyMissionsService>().CompleteAllMissionsForDebug();
     });
 });

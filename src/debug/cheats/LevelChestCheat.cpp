@@ -1,7 +1,7 @@
 #include "debug/cheats/GameServices.h"
 #include "debug/overlay/DebugToolBuilder.h"
 #include "rewards/chests/LevelChestProgressService.h"
-#include "screens/home/LevelChestButton.h"
+#include "screens/home/LevelChestResultsButton.h"
 
 #include <algorithm>
 
@@ -11,7 +11,7 @@ static void ChangeProgress(int (*change)(int progress, int required)) {
     if (!chest) return;
     const int required = std::max(chest->Properties().requiredAmountToOpen, 1);
     chest->SetCurrentChestLevels(change(chest->CurrentChestLevels(), required));
-    if (auto* const button = Scenes::Get().Find<LevelChestButton>()) button->ShowStored();
+    if (auto* const button = Scenes::Get().Find<LevelChestResultsButton>()) button->PrepareForHomeScreen();
 }
 
 static const DebugPage page([](DebugToolBuilder& tools) {

@@ -15,11 +15,11 @@ constexpr std::string_view Cheat = "PreviewCheat";
 // Shows all cards and leaves none marked as seen. The service is looked up for each card, as the scene may
 // end meanwhile.
 static Task<> ShowTutorials() {
-    FeatureTutorialSaves::ResetAll();
+    FeatureTutorialSaveService::ResetAll();
     for (int type = 0; type <= int(FeatureTutorialType::DailyReward); ++type)
         if (auto* const tutorials = FindInGame<FeatureTutorialManager>(Cheat))
             co_await tutorials->ShowTutorial(FeatureTutorialType(type), true);
-    FeatureTutorialSaves::ResetAll();
+    FeatureTutorialSaveService::ResetAll();
 }
 
 static Task<> ShowBoosters() {
@@ -54,8 +54,9 @@ static const DebugPage page([](DebugToolBuilder& tools) {
                    [] { Scenes::Get().Services().Get<AdsService>().ShowMediationDebugger(); })
         .AddButton("Level Against Time", PlayAgainstTime)
         .AddButton("Star Timer", PlayStarTimer)
-        .AddButton("Mission Toast",
-                   [] { Scenes::Get().Services().Get<DailyMissionsService>().SimulateReadyMission(); })
+        .AddButton(
+            "Mission Toast",
+            [] { Scenes::Get().Services().Get<DailyMissionsService>().DebugSimulateMissionReadyToClaim(); })
         .AddButton("Season Token",
                    [] { PlayStandaloneSeasonRewardFlyout(Device::Get().ScreenSize() * 0.45f); });
 });

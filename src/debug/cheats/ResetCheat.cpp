@@ -3,7 +3,7 @@
 #include "engine/scene/Scene.h"
 #include "events/missions/DailyMissionsService.h"
 #include "retention/coffee/CoffeeBreakService.h"
-#include "retention/pack/DailyPackService.h"
+#include "retention/pack/DailyRewardService.h"
 #include "retention/wheel/LuckyWheelService.h"
 #include "screens/home/WisdomService.h"
 #include "screens/tutorials/FeatureTutorials.h"
@@ -16,11 +16,11 @@ static Service& Of() {
 // Each button resets a feature to the state of a new device.
 static const DebugPage page([](DebugToolBuilder& tools) {
     tools.Group("Reset", "More", 1)
-        .AddButton("Boosters", &BoosterSaves::ResetAll)
+        .AddButton("Boosters", &BoosterSaveService::ResetAll)
         .AddButton("Coffee Break", [] { Of<CoffeeBreakService>().CleanUp(); })
         .AddButton("Daily Missions", [] { Of<DailyMissionsService>().CleanUp(); })
-        .AddButton("Daily Pack", [] { Of<DailyPackService>().Taken().CleanUp(); })
+        .AddButton("Daily Pack", [] { Of<DailyRewardService>().Taken().CleanUp(); })
         .AddButton("Lucky Wheel", [] { Of<LuckyWheelService>().Spins().CleanUp(); })
-        .AddButton("Tutorials", &FeatureTutorialSaves::ResetAll)
+        .AddButton("Tutorials", &FeatureTutorialSaveService::ResetAll)
         .AddButton("Wisdom", [] { Of<WisdomService>().CleanUp(); });
 });

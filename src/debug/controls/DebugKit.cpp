@@ -106,6 +106,6 @@ SceneObject& DebugKit::AddArrow(SceneObject& parent, UIRect::Settings place, flo
     return arrow;
 }
 
-std::string DebugKit::PrettyText(const JsonValue& json) {
+std::string DebugKit::PrettyPrintJson(const JsonValue& json) {
     return json.dump(2, ' ', false, JsonValue::error_handler_t::replace);
 }

@@ -72,6 +72,6 @@ Button& AddButton(SceneObject& parent, std::string text, std::function<void()> o
 SceneObject& AddArrow(SceneObject& parent, UIRect::Settings place, float degrees);
 
 // Multi-line JSON.
-std::string PrettyText(const JsonValue& json);
+std::string PrettyPrintJson(const JsonValue& json);
 
 }  // namespace DebugKit

@@ -46,7 +46,7 @@ void ExpandableView::SetExpanded(bool isExpanded) {
     _window->SetActive(isExpanded);
     _summary->Object().SetActive(!isExpanded && !_settings.isTiny);
     _arrow->SetRotation(isExpanded ? 180 : 0);
-    if (isExpanded && _value) _contents->SetText(DebugKit::PrettyText(std::exchange(_value, nullptr)()));
+    if (isExpanded && _value) _contents->SetText(DebugKit::PrettyPrintJson(std::exchange(_value, nullptr)()));
 }
 
 void ExpandableView::Set(std::string summary, std::function<JsonValue()> value) {

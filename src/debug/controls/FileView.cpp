@@ -26,7 +26,7 @@ void FileView::Refresh() {
     if (Json::IsBlank(text)) {
         text = _settings.emptyText;
     } else if (file.Path().extension() == ".json") {
-        if (const auto json = Json::Parse(text)) text = DebugKit::PrettyText(json.Value());
+        if (const auto json = Json::Parse(text)) text = DebugKit::PrettyPrintJson(json.Value());
     }
     _contents->SetText(std::move(text));
 }

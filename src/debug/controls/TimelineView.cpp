@@ -23,7 +23,7 @@ static void AddBar(SceneObject& line, float from, float to, Color color) {
     bar.Add<Image>({.tint = color, .catchesTouches = false});
 }
 
-static std::string RelativeText(DateTime time, DateTime now) {
+static std::string FormatRelative(DateTime time, DateTime now) {
     using namespace std::chrono;
     const auto apart = floor<seconds>(abs(time - now));
     const hh_mm_ss clock(apart % days(1));
@@ -81,7 +81,7 @@ void TimelineView::AddTicks(const std::vector<TimelineSegment>& segments, DateTi
         const float at = PlaceOf(time);
         const bool hasRoom = at - before >= MinDistance;
         if (hasRoom) before = at;
-        DebugKit::AddText(*_labels, RelativeText(time, now), 9, DebugKit::Muted,
+        DebugKit::AddText(*_labels, FormatRelative(time, now), 9, DebugKit::Muted,
                           {.anchorMin{at, 1},
                            .anchorMax{at, 1},
                            .pivot{0, 1},

@@ -71,7 +71,7 @@ void DebugToolUI::AddActivator() {
     Listen(activator.Add<Button>().OnClicked, [this] { SetVisible(true); });
 }
 
-bool DebugToolUI::IsVisible() const {
+bool DebugToolUI::IsOverlayVisible() const {
     return _panel->IsSwitchedOn();
 }
 
@@ -80,5 +80,5 @@ void DebugToolUI::SetVisible(bool isVisible) {
 }
 
 void DebugToolUI::OnUpdate() {
-    if (Keyboard::Get().WasPressed(ToggleKey)) SetVisible(!IsVisible());
+    if (Keyboard::Get().WasPressed(ToggleKey)) SetVisible(!IsOverlayVisible());
 }

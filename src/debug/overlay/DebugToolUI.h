@@ -6,7 +6,7 @@
 // The debug overlay. A floating button or F1 toggles it.
 class DebugToolUI final : public Component {
 public:
-    bool IsVisible() const;
+    bool IsOverlayVisible() const;
     void SetVisible(bool isVisible);
 
     void OnCreate() override;

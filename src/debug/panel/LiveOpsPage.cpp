@@ -1,6 +1,6 @@
 #include "debug/overlay/DebugToolBuilder.h"
-#include "debug/panel/DebugPanel.h"
+#include "debug/panel/DebugScreenController.h"
 
 static const DebugPage page([](DebugToolBuilder& tools) {
-    tools.Group("Live-ops", "More", 1).AddButton("Live-ops panel", &DebugPanel::Show);
+    tools.Group("Live-ops", "More", 1).AddButton("Live-ops panel", &DebugScreenController::Show);
 });

@@ -26,7 +26,7 @@ std::shared_ptr<SceneObject> SceneObject::MakeRoot(std::string name, bool isActi
     return root;
 }
 
-void SceneObject::SetLayerOfTree(Layer layer) {
+void SceneObject::SetLayerRecursive(Layer layer) {
     VisitTree([layer](SceneObject& object) { object._layer = layer; });
 }
 

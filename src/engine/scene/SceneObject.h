@@ -36,7 +36,7 @@ public:
 
     Layer GetLayer() const { return _layer; }
     void SetLayer(Layer layer) { _layer = layer; }
-    void SetLayerOfTree(Layer layer);
+    void SetLayerRecursive(Layer layer);
 
     // The object's own switch. Objects below an inactive one are inactive, too.
     void SetActive(bool isActive);

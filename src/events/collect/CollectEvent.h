@@ -2,7 +2,7 @@
 
 #include "core-play/model/ElementColor.h"
 #include "framework/time/DateTime.h"
-#include "liveops/features/CollectEventConfigProvider.h"
+#include "liveops/features/LiveOpsCollectEventConfigProvider.h"
 
 #include <optional>
 #include <string>
@@ -31,7 +31,7 @@ struct CollectEvent {
 };
 
 // Progress before and after the latest gems.
-struct CollectEventGain {
+struct CollectEventLevelResult {
     int tierBefore = 0, gemsBefore = 0;
     int tierAfter = 0, gemsAfter = 0;
 };

@@ -4,8 +4,8 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/OpacityGroup.h"
-#include "events/collect/CollectEventBar.h"
-#include "events/collect/CollectEventService.h"
+#include "events/collect/CollectEventModel.h"
+#include "events/collect/CollectEventProgressBarView.h"
 #include "events/collect/CollectEventViews.h"
 #include "framework/texts/ITexts.h"
 #include "framework/texts/LocalText.h"
@@ -24,10 +24,10 @@ namespace {
 
 // Base of the popups about the current event. Closes when that event ends.
 template <class Parts>
-class CollectEventPresenter : public Presenter<Parts> {
+class CollectEventPresenter : public PresenterBase<Parts> {
 protected:
-    CollectEventPresenter(ViewOf<Parts>& view, CollectEventService& events, Navigation& navigation)
-        : Presenter<Parts>(view), _events(events), _navigation(navigation) {}
+    CollectEventPresenter(ViewOf<Parts>& view, CollectEventModel& events, Navigation& navigation)
+        : PresenterBase<Parts>(view), _events(events), _navigation(navigation) {}
 
     virtual void Show(const CollectEvent& event) = 0;
 
@@ -50,7 +50,7 @@ private:
         Show(*event);
     }
 
-    CollectEventService& _events;
+    CollectEventModel& _events;
     Navigation& _navigation;
     std::optional<int> _run;
 };
@@ -85,7 +85,7 @@ void AddArrow(SceneObject& ground, UIRect::Settings place) {
 
 struct TiersParts {
     Ref<Button> close, info;
-    Ref<CollectEventBar> bar;
+    Ref<CollectEventProgressBarView> bar;
     Ref<SceneObject> tiers;
 };
 
@@ -108,10 +108,10 @@ Template TiersPopup() {
             }};
 }
 
-class TiersPresenter final : public CollectEventPresenter<TiersParts> {
+class CollectEventPopupPresenter final : public CollectEventPresenter<TiersParts> {
 public:
-    TiersPresenter(ViewOf<TiersParts>& view, CollectEventService& events, Navigation& navigation,
-                   RewardService& rewards)
+    CollectEventPopupPresenter(ViewOf<TiersParts>& view, CollectEventModel& events, Navigation& navigation,
+                               RewardService& rewards)
         : CollectEventPresenter(view, events, navigation), _rewards(rewards) {}
 
 private:
@@ -169,7 +169,7 @@ private:
 
 struct StartParts {
     Ref<Button> close, info, start;
-    Ref<CollectEventBar> bar;
+    Ref<CollectEventProgressBarView> bar;
     Ref<SceneObject> picture, text;
 };
 
@@ -195,12 +195,12 @@ Template StartPopup() {
         }};
 }
 
-class StartPresenter final : public CollectEventPresenter<StartParts> {
+class CollectEventStartPresenter final : public CollectEventPresenter<StartParts> {
 public:
-    StartPresenter(ViewOf<StartParts>& view, CollectEventService& events, Navigation& navigation,
-                   ITexts& texts)
+    CollectEventStartPresenter(ViewOf<StartParts>& view, CollectEventModel& events, Navigation& navigation,
+                               ITexts& texts)
         : CollectEventPresenter(view, events, navigation), _texts(texts) {
-        Listen(View().start->OnClicked, &StartPresenter::Close);
+        Listen(View().start->OnClicked, &CollectEventStartPresenter::Close);
     }
 
 private:
@@ -248,18 +248,18 @@ Template InfoPopup() {
             }};
 }
 
-class InfoPresenter final : public Presenter<InfoParts> {
+class CollectEventInfoPresenter final : public PresenterBase<InfoParts> {
 public:
-    InfoPresenter(ViewOf<InfoParts>& view, CollectEventService& events, ITexts& texts)
-        : Presenter(view), _events(events), _texts(texts) {}
+    CollectEventInfoPresenter(ViewOf<InfoParts>& view, CollectEventModel& events, ITexts& texts)
+        : PresenterBase(view), _events(events), _texts(texts) {}
 
 private:
     void OnOpened() override {
-        Listen(View().close->OnClicked, &InfoPresenter::Close);
-        Listen(View().gotIt->OnClicked, &InfoPresenter::Close);
+        Listen(View().close->OnClicked, &CollectEventInfoPresenter::Close);
+        Listen(View().gotIt->OnClicked, &CollectEventInfoPresenter::Close);
         _events.MarkInfoSeen();
         const auto event = _events.GetCurrentEvent();
-        if (event && event->isActive) Listen(_events.OnRunChanged, &InfoPresenter::Close);
+        if (event && event->isActive) Listen(_events.OnRunChanged, &CollectEventInfoPresenter::Close);
         const ElementColor color = event ? event->color.value_or(ElementColor::Blue) : ElementColor::Blue;
         for (int i = 0; i < 3; ++i) {
             SceneObject& row = *View().steps[std::size_t(i)];
@@ -291,18 +291,21 @@ private:
         Kit::AddText(ground, {}, Kit::Figures.In(tones.deep), Kit::At({230, 88}, {56, 56}))->SetText("2");
     }
 
-    CollectEventService& _events;
+    CollectEventModel& _events;
     ITexts& _texts;
 };
 
 }  // namespace
 
 ViewEntry CollectEventPopup() {
-    return MakeView<TiersParts, TiersPresenter>(CollectEventViewId, ViewKind::Popup, TiersPopup());
+    return MakeView<TiersParts, CollectEventPopupPresenter>(CollectEventViewId, ViewKind::Popup,
+                                                            TiersPopup());
 }
 ViewEntry CollectEventStartPopup() {
-    return MakeView<StartParts, StartPresenter>(CollectEventStartViewId, ViewKind::Popup, StartPopup());
+    return MakeView<StartParts, CollectEventStartPresenter>(CollectEventStartViewId, ViewKind::Popup,
+                                                            StartPopup());
 }
 ViewEntry CollectEventInfoPopup() {
-    return MakeView<InfoParts, InfoPresenter>(CollectEventInfoViewId, ViewKind::Popup, InfoPopup());
+    return MakeView<InfoParts, CollectEventInfoPresenter>(CollectEventInfoViewId, ViewKind::Popup,
+                                                          InfoPopup());
 }

@@ -15,9 +15,9 @@ ViewEntry CollectEventInfoPopup();   // how it works
 // The first adds the home screen widget, the second registers its services. After a win the widget animates
 // the progress.
 void AddCollectEventWidget(SceneObject& safeArea);
-void InstallCollectEventWidget(ContainerBuilder& home);
+void RegisterCollectEventWidget(ContainerBuilder& home);
 // Opens the intro popup once for each new event.
-void InstallCollectEventIntro(ContainerBuilder& home);
+void RegisterCollectEventIntroStep(ContainerBuilder& home);
 
 // Shows "+3" at a piece that has taken balls of the event's colour.
 void AddCollectedGemCounts(SceneObject& scene);

@@ -1,12 +1,12 @@
 #include "engine/core/Attempt.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
-#include "events/collect/CollectEventBar.h"
-#include "events/collect/CollectEventService.h"
+#include "events/collect/CollectEventModel.h"
+#include "events/collect/CollectEventProgressBarView.h"
 #include "events/collect/CollectEventViews.h"
 #include "framework/time/ITimeProvider.h"
 #include "liveops/rewards/RewardService.h"
-#include "retention/calendar/DailyCalendar.h"
+#include "retention/calendar/WeeklyLoginModule.h"
 #include "rewards/claims/RewardClaimFlow.h"
 #include "rewards/flights/RewardContainer.h"
 #include "screens/home/HomeScreen.h"
@@ -22,16 +22,16 @@ namespace {
 // Needs a distinct type, as it shares the home screen's container.
 struct WidgetParts {
     Ref<SceneObject> widget, badge;
-    Ref<CollectEventBar> bar;
+    Ref<CollectEventProgressBarView> bar;
     Ref<Button> open, info;
 };
 
-class CollectEventWidgetPresenter final : public Presenter<WidgetParts>, public IViewFlowStep {
+class CollectEventWidgetPresenter final : public PresenterBase<WidgetParts>, public IViewFlowStep {
 public:
-    CollectEventWidgetPresenter(ViewOf<WidgetParts>& view, CollectEventService& events, ITimeProvider& time,
+    CollectEventWidgetPresenter(ViewOf<WidgetParts>& view, CollectEventModel& events, ITimeProvider& time,
                                 RewardService& rewards, RewardHandler& rewardHandler, RewardClaimFlow& claims,
-                                DailyCalendar& calendar, Navigation& navigation)
-        : Presenter(view),
+                                WeeklyLoginModule& calendar, Navigation& navigation)
+        : PresenterBase(view),
           _events(events),
           _time(time),
           _rewards(rewards),
@@ -56,7 +56,7 @@ public:
 private:
     // Grants the remaining rewards even if the animation fails or is cancelled.
     struct RestIsPaid {
-        CollectEventService& events;
+        CollectEventModel& events;
         ~RestIsPaid() { events.GrantPendingRewards(); }
     };
 
@@ -76,7 +76,7 @@ private:
     // Until the flow reaches this step, the bar keeps showing the old progress; flying gems then fill it.
     void Show() {
         const auto event = _events.GetCurrentEvent();
-        const auto gain = _events.TakeGain();
+        const auto gain = _events.TryTakeLevelResult();
         if (!event) {
             _gain.reset();
         } else if (gain && !_hasPlayed) {
@@ -94,21 +94,21 @@ private:
 
     void ShowBadge() { View().badge->SetActive(!_events.IsInfoSeen()); }
 
-    Task<> Play(CollectEvent event, CollectEventGain gain, CancellationToken token) {
-        CollectEventBar& bar = *View().bar;
-        co_await bar.WaitForGems(token);
+    Task<> Play(CollectEvent event, CollectEventLevelResult gain, CancellationToken token) {
+        CollectEventProgressBarView& bar = *View().bar;
+        co_await bar.WaitForChunksAsync(token);
         int gems = std::max(gain.gemsBefore, bar.Gems());
         for (int tier = gain.tierBefore; tier < std::min(gain.tierAfter, int(event.tiers.size())); ++tier) {
             bar.Show(event.At(tier, gems));
-            co_await bar.FillUpTo(event.tiers[std::size_t(tier)].required, token);
+            co_await bar.FillAsync(event.tiers[std::size_t(tier)].required, token);
             co_await Pay(event.tiers[std::size_t(tier)].rewardId, token);
             co_await UnscaledSeconds(TierPause, token);
-            co_await bar.Drain(token);
+            co_await bar.DrainAsync(token);
             gems = 0;
         }
         if (gain.tierAfter >= int(event.tiers.size())) co_return;
         bar.Show(event.At(gain.tierAfter, gems));
-        co_await bar.FillUpTo(gain.gemsAfter, token);
+        co_await bar.FillAsync(gain.gemsAfter, token);
     }
 
     Task<> Pay(RewardId id, CancellationToken token) {
@@ -121,7 +121,7 @@ private:
             co_await _claims.ClaimAsync(std::move(rewards), {}, token);
         } else {
             _rewardHandler.Grant(rewards);
-            co_await View().bar->HandOutReward(token);
+            co_await View().bar->PlayRewardClaimAsync(token);
         }
     }
 
@@ -137,14 +137,14 @@ private:
         }
     }
 
-    CollectEventService& _events;
+    CollectEventModel& _events;
     ITimeProvider& _time;
     RewardService& _rewards;
     RewardHandler& _rewardHandler;
     RewardClaimFlow& _claims;
-    DailyCalendar& _calendar;
+    WeeklyLoginModule& _calendar;
     Navigation& _navigation;
-    std::optional<CollectEventGain> _gain;  // not animated yet
+    std::optional<CollectEventLevelResult> _gain;  // not animated yet
     int _gainRun = 0;
     bool _hasPlayed = false;
     DateTime _endTime;
@@ -152,7 +152,7 @@ private:
 
 class ShowCollectEventIntroStep final : public IViewFlowStep, public Kept {
 public:
-    ShowCollectEventIntroStep(IHomeEntrance& home, CollectEventService& events, DailyCalendar& calendar,
+    ShowCollectEventIntroStep(IHomeEntrance& home, CollectEventModel& events, WeeklyLoginModule& calendar,
                               Navigation& navigation)
         : _home(home), _events(events), _calendar(calendar), _navigation(navigation) {}
 
@@ -168,8 +168,8 @@ public:
 
 private:
     IHomeEntrance& _home;
-    CollectEventService& _events;
-    DailyCalendar& _calendar;
+    CollectEventModel& _events;
+    WeeklyLoginModule& _calendar;
     Navigation& _navigation;
 };
 
@@ -183,10 +183,10 @@ void AddCollectEventWidget(SceneObject& safeArea) {
     WidgetParts parts{.widget = widget};
     parts.open = Kit::AddPressable(widget, UIRect::Settings::Filling());
     SceneObject& panel = Kit::AddPanel(parts.open->Object(), UIRect::Settings::Filling(), 58, 12);
-    CollectEventBar& bar = AddCollectEventBar(panel, {.gem = Kit::At({72, 80}, {104, 104}),
-                                                      .bar = Kit::At({302, 56}, {328, 52}),
-                                                      .reward = Kit::At({530, 66}, {100, 100}),
-                                                      .time = Kit::At({302, 121}, {328, 46})});
+    CollectEventProgressBarView& bar = AddCollectEventBar(panel, {.gem = Kit::At({72, 80}, {104, 104}),
+                                                                  .bar = Kit::At({302, 56}, {328, 52}),
+                                                                  .reward = Kit::At({530, 66}, {100, 100}),
+                                                                  .time = Kit::At({302, 121}, {328, 46})});
     bar.Object().FindChild("Gem")->Add<RewardContainer>({.type = RewardContainerType::CollectEvent});
     parts.bar = bar;
     parts.info = Kit::AddRoundButton(widget, "ui/icon_info", Kit::At({570, 165}, {70, 70}), Kit::IronBlue);
@@ -194,10 +194,10 @@ void AddCollectEventWidget(SceneObject& safeArea) {
     place.Add<ViewOf<WidgetParts>>(std::move(parts));
 }
 
-void InstallCollectEventWidget(ContainerBuilder& home) {
+void RegisterCollectEventWidget(ContainerBuilder& home) {
     AddPresenter<WidgetParts, CollectEventWidgetPresenter>(home).As<IPresenter, IViewFlowStep>();
 }
 
-void InstallCollectEventIntro(ContainerBuilder& home) {
+void RegisterCollectEventIntroStep(ContainerBuilder& home) {
     home.Add<ShowCollectEventIntroStep>().As<IViewFlowStep>();
 }

@@ -8,7 +8,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/UITweens.h"
-#include "events/collect/CollectEventLevel.h"
+#include "events/collect/CollectEventLevelSession.h"
 #include "events/collect/CollectEventViews.h"
 #include "ui-framework/ViewLayer.h"
 #include "ui-framework/kit/Kit.h"
@@ -70,7 +70,7 @@ private:
             .OnComplete([&label] { label.Destroy(); });
     }
 
-    CollectEventLevel* _level = nullptr;
+    CollectEventLevelSession* _level = nullptr;
     std::vector<Swallowing> _swallowing;
 };
 

@@ -1,6 +1,6 @@
 #include "events/missions/DailyMissionsConfig.h"
 
-bool DailyMissionDefinition::Counts(DailyMissionType event, const DailyMissionDetail& about) const {
+bool DailyMissionDefinition::Counts(DailyMissionType event, const DailyMissionParam& about) const {
     if (event != type) return false;
     switch (type) {
         case DailyMissionType::CollectBallsOfColor:

@@ -60,7 +60,7 @@ enum class DailyMissionType {
 };
 
 // Extra conditions of a mission, matched against the details of a reported event.
-struct DailyMissionDetail {
+struct DailyMissionParam {
     ElementColor color = ElementColor::Cyan;
     std::optional<BoosterType> booster = std::nullopt;  // unset in a mission: any booster counts
     int number = 0;                                     // seconds, the size of a combo, or a level
@@ -71,14 +71,14 @@ struct DailyMissionDefinition {
     DailyMissionType type = DailyMissionType::CollectBallsAnyColor;
     int amount = 1;
     int points = 10;
-    DailyMissionDetail detail{};
+    DailyMissionParam detail{};
 
     int Target() const { return std::max(amount, 1); }
-    bool Counts(DailyMissionType event, const DailyMissionDetail& about) const;
+    bool Counts(DailyMissionType event, const DailyMissionParam& about) const;
 };
 
 // A chest that opens at a number of points. Its contents are drawn anew each day.
-struct DailyMissionsChest {
+struct MilestonePool {
     struct Variant {
         RewardId reward;
         float weight = 1;
@@ -93,7 +93,7 @@ struct DailyMissionsConfig {
     std::vector<DailyMissionDefinition> missions;
     int missionsPerDay = 10;
     int seedSalt = 0;  // changes the daily selection
-    std::vector<DailyMissionsChest> chests;
+    std::vector<MilestonePool> chests;
 
     const DailyMissionDefinition* Find(std::string_view id) const;
 };

@@ -104,7 +104,7 @@ Template Toast(const std::string& id, const DailyMissionDefinition* mission, int
             }};
 }
 
-class DailyMissionsToasts final : public Component {
+class DailyMissionsCompletedToastController final : public Component {
 public:
     void Inject(Resolver& from) override {
         from.Fill(_missions);
@@ -158,7 +158,7 @@ void AddDailyMissionsToasts(SceneObject& scene) {
     canvas.Add<Canvas>({.order = int(ViewLayer::Overlay) + 5});
     SceneObject& safe = canvas.AddChild("SafeArea");
     safe.Add<SafeArea>();
-    safe.Add<DailyMissionsToasts>();
+    safe.Add<DailyMissionsCompletedToastController>();
 }
 
 DailyMissionsLobbyFeature::DailyMissionsLobbyFeature(DailyMissionsService& missions, GameScreens& screens)

@@ -67,11 +67,11 @@ Template MakePopup() {
 enum class MissionState { Ready, InProgress, Claimed };  // also the sort order of the list
 enum class ChestState { Locked, Ready, Opened };
 
-class DailyMissionsPresenter final : public Presenter<Parts> {
+class DailyMissionsPresenter final : public PresenterBase<Parts> {
 public:
     DailyMissionsPresenter(ViewOf<Parts>& view, DailyMissionsService& missions, Navigation& navigation,
                            RewardFlights& flights)
-        : Presenter(view), _missions(missions), _navigation(navigation), _flights(flights) {}
+        : PresenterBase(view), _missions(missions), _navigation(navigation), _flights(flights) {}
 
 private:
     struct Row {
@@ -107,7 +107,7 @@ private:
         for (;; co_await UnscaledSeconds(1, Token())) {
             _missions.EnsureRolledForToday();
             const auto left =
-                std::chrono::floor<std::chrono::seconds>(DailyMissionsService::TimeUntilReset());
+                std::chrono::floor<std::chrono::seconds>(DailyMissionsService::GetTimeUntilReset());
             const auto seconds = left.count();
             View().time->SetText(
                 fmt::format("{:02}H {:02}M {:02}S", seconds / 3600, seconds / 60 % 60, seconds % 60));
@@ -132,9 +132,9 @@ private:
         const auto row = std::ranges::find(_rows, id, &Row::id);
         const auto mission = std::ranges::find(_missions.Missions(), id, &MissionProgress::id);
         if (row == _rows.end() || mission == _missions.Missions().end()) return;
-        row->state = mission->claimed                     ? MissionState::Claimed
-                     : _missions.IsReadyToClaim(*mission) ? MissionState::Ready
-                                                          : MissionState::InProgress;
+        row->state = mission->claimed                            ? MissionState::Claimed
+                     : _missions.IsMissionReadyToClaim(*mission) ? MissionState::Ready
+                                                                 : MissionState::InProgress;
         SceneObject& object = row->rect->Object();
         object.DestroyChildren();
         object.SetActive(false);  // activated once complete
@@ -223,9 +223,9 @@ private:
     void ShowPoints() {
         View().points->SetText(std::to_string(_missions.Points()));
         for (int i = 0; i < _missions.ChestCount(); ++i) {
-            const auto state = _missions.IsChestOpened(i)  ? ChestState::Opened
-                               : _missions.IsChestReady(i) ? ChestState::Ready
-                                                           : ChestState::Locked;
+            const auto state = _missions.IsMilestoneOpened(i)  ? ChestState::Opened
+                               : _missions.IsMilestoneReady(i) ? ChestState::Ready
+                                                               : ChestState::Locked;
             if (i == int(_chests.size())) _chests.push_back({state, AddChest(i, state)});
             Chest& chest = _chests[std::size_t(i)];
             if (chest.state == state) continue;
@@ -267,7 +267,7 @@ private:
     // The contents are granted at once; the counters update when the overlay has closed.
     Task<> Open(int index) {
         const glm::vec2 from = _chests[std::size_t(index)].object->Find<UIRect>()->ScreenPoint({0.5f, 0.5f});
-        const auto rewards = _missions.TryOpenChest(index);
+        const auto rewards = _missions.TryOpenMilestone(index);
         if (!rewards || rewards->empty()) co_return;
         RewardFlights::Hide(*rewards);
         co_await _navigation.OpenPopupAsync(

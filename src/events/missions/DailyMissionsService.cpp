@@ -58,7 +58,7 @@ std::string DailyMissionsService::Today() {
     return fmt::format("{:04}-{:02}-{:02}", int(day.year()), unsigned(day.month()), unsigned(day.day()));
 }
 
-TimeSpan DailyMissionsService::TimeUntilReset() {
+TimeSpan DailyMissionsService::GetTimeUntilReset() {
     const DateTime now = DateTime::Now();
     return now.Date() + 24h - now;
 }
@@ -71,7 +71,7 @@ void DailyMissionsService::RollNewDay() {
     const auto day = std::make_shared<DailyMissionsState>();
     day->dateIso = Today();
     for (const DailyMissionDefinition* mission : DrawMissions()) day->missions.push_back({.id = mission->id});
-    for (const DailyMissionsChest& chest : _config.chests) day->milestones.push_back(Fill(chest));
+    for (const MilestonePool& chest : _config.chests) day->milestones.push_back(Fill(chest));
     _day = day;
     Save();
     OnDayRolled();
@@ -118,14 +118,14 @@ std::vector<const DailyMissionDefinition*> DailyMissionsService::DrawByPoints(Ra
 }
 
 // Draws a position in `variants` by weight, or uniformly if no weight is positive.
-static std::size_t Draw(const std::vector<int>& variants, const DailyMissionsChest& chest) {
+static std::size_t Draw(const std::vector<int>& variants, const MilestonePool& chest) {
     std::vector<float> weights;
     for (const int variant : variants) weights.push_back(chest.variants[std::size_t(variant)].weight);
     const auto drawn = Random::Get().PickByWeight(weights);
     return drawn ? *drawn : std::size_t(Random::Get().Int(0, int(variants.size()) - 1));
 }
 
-MilestoneRolledReward DailyMissionsService::Fill(const DailyMissionsChest& chest) {
+MilestoneRolledReward DailyMissionsService::Fill(const MilestonePool& chest) {
     MilestoneRolledReward filled{.ptsThreshold = chest.points};
     std::vector<int> variants(chest.variants.size());
     std::iota(variants.begin(), variants.end(), 0);
@@ -161,7 +161,7 @@ static int AmountAfter(const DailyMissionDefinition& mission, int current, std::
 }
 
 void DailyMissionsService::ReportProgress(DailyMissionType type, std::int64_t amount,
-                                          const DailyMissionDetail& detail) {
+                                          const DailyMissionParam& detail) {
     if (amount <= 0) return;
     EnsureRolledForToday();
     const bool isChanged = Advance(_day, [&](const DailyMissionDefinition& mission, int current) {
@@ -209,19 +209,19 @@ void DailyMissionsService::FlushSave() {
     if (_isUnsaved) Save();
 }
 
-bool DailyMissionsService::IsReadyToClaim(const MissionProgress& mission) const {
+bool DailyMissionsService::IsMissionReadyToClaim(const MissionProgress& mission) const {
     const DailyMissionDefinition* definition = _config.Find(mission.id);
     return definition && !mission.claimed && mission.currentAmount >= definition->Target();
 }
 
 bool DailyMissionsService::HasUnclaimedCompletedMission() const {
-    return std::ranges::any_of(_day->missions, [&](const auto& each) { return IsReadyToClaim(each); });
+    return std::ranges::any_of(_day->missions, [&](const auto& each) { return IsMissionReadyToClaim(each); });
 }
 
 bool DailyMissionsService::TryClaim(const std::string& missionId) {
     const Day day = _day;
     const auto mission = std::ranges::find(day->missions, missionId, &MissionProgress::id);
-    if (mission == day->missions.end() || !IsReadyToClaim(*mission)) return false;
+    if (mission == day->missions.end() || !IsMissionReadyToClaim(*mission)) return false;
     const DailyMissionDefinition& definition = *_config.Find(mission->id);
     mission->claimed = true;
     const int before = day->pts;
@@ -234,29 +234,29 @@ bool DailyMissionsService::TryClaim(const std::string& missionId) {
     for (int i = 0; i < int(day->milestones.size()); ++i) {
         const MilestoneRolledReward& chest = day->milestones[std::size_t(i)];
         if (_day == day && !chest.opened && before < chest.ptsThreshold && chest.ptsThreshold <= day->pts)
-            OnChestReady(i);
+            OnMilestoneReady(i);
     }
     if (_day == day && definition.type != DailyMissionType::CompleteOtherMissionsToday)
         CountOtherMission(day);
     return true;
 }
 
-bool DailyMissionsService::IsChestReady(int index) const {
+bool DailyMissionsService::IsMilestoneReady(int index) const {
     if (index < 0 || index >= ChestCount()) return false;
     const MilestoneRolledReward& chest = _day->milestones[std::size_t(index)];
     return !chest.opened && _day->pts >= chest.ptsThreshold;
 }
 
-bool DailyMissionsService::IsChestOpened(int index) const {
+bool DailyMissionsService::IsMilestoneOpened(int index) const {
     return index >= 0 && index < ChestCount() && _day->milestones[std::size_t(index)].opened;
 }
 
 bool DailyMissionsService::HasReadyMilestone() const {
     const auto chests = std::views::iota(0, ChestCount());
-    return std::ranges::any_of(chests, [this](int index) { return IsChestReady(index); });
+    return std::ranges::any_of(chests, [this](int index) { return IsMilestoneReady(index); });
 }
 
-std::vector<RewardId> DailyMissionsService::RewardsIn(int chest) const {
+std::vector<RewardId> DailyMissionsService::GetMilestoneAwardsForToday(int chest) const {
     std::vector<RewardId> rewards;
     if (chest < 0 || chest >= ChestCount() || chest >= int(_config.chests.size())) return rewards;
     const auto& variants = _config.chests[std::size_t(chest)].variants;
@@ -267,10 +267,10 @@ std::vector<RewardId> DailyMissionsService::RewardsIn(int chest) const {
 }
 
 // Marked as opened before granting: coins also report mission progress, which may start a new day.
-std::optional<Rewards> DailyMissionsService::TryOpenChest(int index) {
-    if (!IsChestReady(index) || index >= int(_config.chests.size())) return std::nullopt;
+std::optional<Rewards> DailyMissionsService::TryOpenMilestone(int index) {
+    if (!IsMilestoneReady(index) || index >= int(_config.chests.size())) return std::nullopt;
     const Day day = _day;
-    const std::vector<RewardId> inside = RewardsIn(index);
+    const std::vector<RewardId> inside = GetMilestoneAwardsForToday(index);
     day->milestones[std::size_t(index)].opened = true;
     Save();
     Rewards granted;
@@ -282,19 +282,19 @@ std::optional<Rewards> DailyMissionsService::TryOpenChest(int index) {
         else
             Log::Error("[DailyMissions] \"{}\" can't be paid: {}", id.ToString(), result.Error());
     }
-    if (_day == day) OnChestOpened(index);
+    if (_day == day) OnMilestoneOpened(index);
     OnStateChanged();
     return granted;
 }
 
-void DailyMissionsService::CompleteAllMissions() {
+void DailyMissionsService::CompleteAllMissionsForDebug() {
     EnsureRolledForToday();
     if (!Advance(_day, [](const DailyMissionDefinition& mission, int) { return mission.Target(); })) return;
     Save();
     OnStateChanged();
 }
 
-void DailyMissionsService::SimulateReadyMission(std::string id) {
+void DailyMissionsService::DebugSimulateMissionReadyToClaim(std::string id) {
     EnsureRolledForToday();
     if (id.empty() && !_day->missions.empty()) id = _day->missions.front().id;
     if (id.empty()) return Log::Warning("[DailyMissions] There are no missions today");

@@ -58,11 +58,10 @@ public:
     // Starts a new day if the date has changed.
     void EnsureRolledForToday();
     static std::string Today();  // "2024-05-31"
-    static TimeSpan TimeUntilReset();
+    static TimeSpan GetTimeUntilReset();
 
     // Adds to all missions of this type that match `detail`.
-    void ReportProgress(DailyMissionType type, std::int64_t amount = 1,
-                        const DailyMissionDetail& detail = {});
+    void ReportProgress(DailyMissionType type, std::int64_t amount = 1, const DailyMissionParam& detail = {});
     // Raises progress to `value`; never lowers it.
     void ReportAbsoluteProgress(DailyMissionType type, std::int64_t value);
     void ReportReachedLevel(int level);
@@ -72,19 +71,19 @@ public:
     const DailyMissionsConfig& Config() const { return _config; }
     const std::vector<MissionProgress>& Missions() const { return _day->missions; }
     int Points() const { return _day->pts; }
-    bool IsReadyToClaim(const MissionProgress& mission) const;
+    bool IsMissionReadyToClaim(const MissionProgress& mission) const;
     bool HasUnclaimedCompletedMission() const;
     // Returns false if there is nothing to claim.
     bool TryClaim(const std::string& missionId);
 
     int ChestCount() const { return int(_day->milestones.size()); }
     int ChestPoints(int index) const { return _day->milestones.at(std::size_t(index)).ptsThreshold; }
-    bool IsChestReady(int index) const;
-    bool IsChestOpened(int index) const;
+    bool IsMilestoneReady(int index) const;
+    bool IsMilestoneOpened(int index) const;
     bool HasReadyMilestone() const;  // a chest that can be opened
-    std::vector<RewardId> RewardsIn(int chest) const;
+    std::vector<RewardId> GetMilestoneAwardsForToday(int chest) const;
     // Grants the contents and returns them; nullopt if the chest can't be opened.
-    std::optional<Rewards> TryOpenChest(int index);
+    std::optional<Rewards> TryOpenMilestone(int index);
     // Whether the player can claim a mission or open a chest.
     bool HasPendingRewards() const { return HasUnclaimedCompletedMission() || HasReadyMilestone(); }
 
@@ -92,13 +91,13 @@ public:
     Event<const std::string&> OnMissionProgressChanged;
     Event<const std::string&> OnMissionReadyToClaim;  // once for each mission
     Event<const std::string&> OnMissionClaimed;
-    Event<int> OnChestReady;
-    Event<int> OnChestOpened;
+    Event<int> OnMilestoneReady;
+    Event<int> OnMilestoneOpened;
     Event<> OnDayRolled;
 
     // For the debug tools.
-    void CompleteAllMissions();
-    void SimulateReadyMission(std::string id = {});
+    void CompleteAllMissionsForDebug();
+    void DebugSimulateMissionReadyToClaim(std::string id = {});
     void CleanUp() { RollNewDay(); }
 
 private:
@@ -107,7 +106,7 @@ private:
     void RollNewDay();
     std::vector<const DailyMissionDefinition*> DrawMissions() const;
     std::vector<const DailyMissionDefinition*> DrawByPoints(Random& random) const;
-    static MilestoneRolledReward Fill(const DailyMissionsChest& chest);
+    static MilestoneRolledReward Fill(const MilestonePool& chest);
 
     template <class NewAmount>
     bool Advance(const Day& day, NewAmount newAmount);

@@ -61,7 +61,7 @@ void DailyMissionsTracker::Initialize() {
     Listen(BallFlights::Get().OnTaken, [this](const BallInFlight& flight) { HandleBallTaken(flight); });
     Listen(BallComboTracker::Get().OnCombo,
            [this](int size) { _missions.ReportProgress(MakeCombo, 1, {.number = size}); });
-    Listen(_boosters.OnUsed, [this](BoosterType type) { HandleBoosterUsed(type); });
+    Listen(_boosters.OnBoosterUsed, [this](BoosterType type) { HandleBoosterUsed(type); });
     Listen(_boosters.OnBought,
            [this](int charges) { _missions.ReportProgress(BuyBoostersWithCoins, charges); });
     Listen(_currencies.OnBalanceChanged, [this](const CurrencyId& currency, std::int64_t balance) {

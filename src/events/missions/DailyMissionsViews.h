@@ -2,7 +2,7 @@
 
 #include "engine/scene/Ref.h"
 #include "liveops/features/FeatureIds.h"
-#include "screens/home/LobbyIcons.h"
+#include "screens/home/LobbyIconsView.h"
 #include "ui-framework/kit/Kit.h"
 #include "ui-framework/navigation/ViewEntry.h"
 

@@ -36,6 +36,6 @@ void AddSagaMapPart(SceneObject& screen, UIRect::Settings place) {
     map.Object().Add<ViewOf<SagaMapParts>>({.map = map});
 }
 
-void InstallSagaMap(ContainerBuilder& view) {
+void RegisterSagaMap(ContainerBuilder& view) {
     AddPresenter<SagaMapParts, SagaMapPresenter>(view).As<IPresenter, IViewFlowStep>();
 }

@@ -15,13 +15,13 @@ struct SagaMapParts {
 
 // Shows the map. As a step of the screen's flow it advances the player after a win and opens the chests on
 // the way.
-class SagaMapPresenter final : public Presenter<SagaMapParts>, public IViewFlowStep {
+class SagaMapPresenter final : public PresenterBase<SagaMapParts>, public IViewFlowStep {
 public:
     // Key of the pending reward for the chest after a won level.
     static std::string DebtOfChest(int wonLevel) { return "saga_chest_" + std::to_string(wonLevel); }
 
     SagaMapPresenter(ViewOf<SagaMapParts>& view, SagaMapRoadBuilder& road, RewardClaimFlow& claims)
-        : Presenter(view), _road(road), _claims(claims) {}
+        : PresenterBase(view), _road(road), _claims(claims) {}
 
     Task<Next> ExecuteAsync(CancellationToken token) override;
 
@@ -36,4 +36,4 @@ private:
 
 // The first adds the map to a screen, the second registers its services.
 void AddSagaMapPart(SceneObject& screen, UIRect::Settings place);
-void InstallSagaMap(ContainerBuilder& view);
+void RegisterSagaMap(ContainerBuilder& view);

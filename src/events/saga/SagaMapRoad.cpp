@@ -1,7 +1,7 @@
 #include "events/saga/SagaMapRoad.h"
 
 #include "events/saga/SagaMapProgressState.h"
-#include "liveops/features/SagaMapConfigProvider.h"
+#include "liveops/features/LiveOpsSagaMapConfigProvider.h"
 #include "liveops/levels/ILevelProgressionService.h"
 #include "liveops/rewards/RewardService.h"
 

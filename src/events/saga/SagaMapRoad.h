@@ -7,7 +7,7 @@
 
 class ILevelProgressionService;
 class RewardService;
-class SagaMapConfigProvider;
+class LiveOpsSagaMapConfigProvider;
 class SagaMapProgressState;
 
 enum class SagaMapNodeKind { Bonus, Default, Difficult, SuperDifficult, Reward, Unavailable };
@@ -29,7 +29,7 @@ struct SagaMapRoad {
 
 class SagaMapRoadBuilder {
 public:
-    SagaMapRoadBuilder(SagaMapConfigProvider& config, ILevelProgressionService& levels,
+    SagaMapRoadBuilder(LiveOpsSagaMapConfigProvider& config, ILevelProgressionService& levels,
                        RewardService& rewards, SagaMapProgressState& progress)
         : _config(config), _levels(levels), _rewards(rewards), _progress(progress) {}
 
@@ -39,7 +39,7 @@ public:
     Rewards RewardsAfter(int levelNumber) const;
 
 private:
-    SagaMapConfigProvider& _config;
+    LiveOpsSagaMapConfigProvider& _config;
     ILevelProgressionService& _levels;
     RewardService& _rewards;
     SagaMapProgressState& _progress;

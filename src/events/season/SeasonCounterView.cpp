@@ -35,7 +35,7 @@ public:
     void Inject(Resolver& from) override { from.Fill(_season); }
     void OnCreate() override {
         Listen(_season->OnLevelBegan, &SeasonCounterView::Show);
-        Listen(_season->OnTokenCollected, &SeasonCounterView::FlyFromBall);
+        Listen(_season->OnTokenCollectedVisual, &SeasonCounterView::FlyFromBall);
         Show();
     }
     void FlyFrom(glm::vec2 place) {
@@ -44,10 +44,10 @@ public:
 
 private:
     void Show() {
-        if (const SeasonPresentation* season = _season->Presentation())
+        if (const SeasonPresentationEntry* season = _season->Presentation())
             _settings.token->SetSprite(season->token);
-        _settings.count->SetText(std::to_string(_season->CollectedTokens()));
-        _settings.counter->SetActive(_season->CollectedTokens() > 0);
+        _settings.count->SetText(std::to_string(_season->CollectedThisLevel()));
+        _settings.counter->SetActive(_season->CollectedThisLevel() > 0);
     }
 
     void FlyFromBall(BallView& ball) {
@@ -60,7 +60,7 @@ private:
     }
 
     // `from` is in screen pixels, `size` in canvas units. The count updates on arrival.
-    void Fly(const SeasonPresentation& season, glm::vec2 from, float size) {
+    void Fly(const SeasonPresentationEntry& season, glm::vec2 from, float size) {
         SceneObject& sky = _settings.sky->Object();
         SceneObject& token = sky.AddChild("Token");
         auto& rect = token.Add<UIRect>(Kit::Middle(glm::vec2(size), sky.ToLocal(from)));

@@ -37,8 +37,8 @@ Template MakePopup() {
                 AddSeasonCountdown(time, Kit::Figures.In(White), UIRect::Settings::Filling(8));
 
                 if (Canvas::IsPreparing()) {
-                    parts.picture->SetSprite(SeasonPresentation().picture);
-                    parts.token->SetSprite(SeasonPresentation().token);
+                    parts.picture->SetSprite(SeasonPresentationEntry().picture);
+                    parts.token->SetSprite(SeasonPresentationEntry().token);
                 }
                 parts.smallToken = Kit::AddIcon(card, {}, Kit::At({105, 497}, {132, 132}));
                 SceneObject& progress = card.AddChild("Progress");
@@ -96,15 +96,15 @@ void AddMark(SceneObject& row, const char* sprite) {
     Kit::AddIcon(row, sprite, Kit::At({871, RowHeight / 2}, {68, 68}));
 }
 
-class SeasonPresenter final : public Presenter<Parts> {
+class SeasonPresenter final : public PresenterBase<Parts> {
 public:
     SeasonPresenter(ViewOf<Parts>& view, SeasonService& season, RewardService& rewards)
-        : Presenter(view), _season(season), _rewards(rewards) {}
+        : PresenterBase(view), _season(season), _rewards(rewards) {}
 
 private:
     void OnOpened() override {
         Listen(View().close->OnClicked, &SeasonPresenter::Close);
-        if (const SeasonPresentation* look = _season.Presentation()) {
+        if (const SeasonPresentationEntry* look = _season.Presentation()) {
             Kit::SetTerm(*View().title, look->name);
             View().picture->SetSprite(look->picture);
             View().token->SetSprite(look->token);
@@ -112,13 +112,13 @@ private:
         }
         for (const auto& image : {View().picture, View().token, View().smallToken})
             image->SetEnabled(bool(image->GetSprite()));
-        const SeasonPass pass = _season.Pass();
+        const SeasonPassMilestoneProgress pass = _season.Pass();
         if (!_season.Presentation() || pass.Tiers().empty()) return;
         ShowProgress(pass);
         ShowTiers(pass);
     }
 
-    void ShowProgress(const SeasonPass& pass) {
+    void ShowProgress(const SeasonPassMilestoneProgress& pass) {
         const SeasonPassSegment segment = pass.ClaimedSegment();
         const double wallet = double(_season.Wallet());
         const auto [has, needs] = segment.CountAt(wallet);
@@ -135,8 +135,8 @@ private:
 
     // Lists all tracks, but only the current season's can be claimed. The others show their own season's
     // token, so they don't look like missed rewards.
-    void ShowTiers(const SeasonPass& pass) {
-        const SeasonPassConfig& config = _season.Config().pass;
+    void ShowTiers(const SeasonPassMilestoneProgress& pass) {
+        const SeasonPassRewardsConfig& config = _season.Config().pass;
         const auto next = pass.NextTier();
         const int count = std::min(int(config.tiers.size()), config.trackCount * config.tiersPerTrack);
         Ref<UIRect> nextRow;
@@ -164,7 +164,7 @@ private:
         scroll.SetOffset(float(pass.Track() * config.tiersPerTrack) * (RowHeight + RowGap));
     }
 
-    void AddTier(SceneObject& row, TierState state, const SeasonPassTier& tier) {
+    void AddTier(SceneObject& row, TierState state, const SeasonPassRewardTier& tier) {
         const Tones& season = _season.Presentation()->tones;
         const UIRect::Settings plate = Kit::At({552, RowHeight / 2}, {785, RowHeight});
         if (state == TierState::Next) {

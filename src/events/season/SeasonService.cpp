@@ -15,7 +15,7 @@
 constexpr std::string_view IndexKey = "_runtime_idx", StartKey = "_runtime_start_ticks";
 constexpr TimeSpan MaxAhead = 24h;  // allows for changes of time zone
 
-SeasonService::SeasonService(SeasonConfig config, CollectionFeatureToggles& features,
+SeasonService::SeasonService(SeasonEventConfig config, CollectionFeatureToggles& features,
                              const StatsService& stats)
     : _config(std::move(config)), _features(features), _stats(stats) {
     Listen(BallFlights::Get().OnTaken, &SeasonService::Collect);
@@ -46,7 +46,7 @@ void SeasonService::Refresh() {
     _index = isKnown ? int(std::clamp<std::int64_t>(stored.GetInt(indexKey), 0, std::max(count - 1, 0))) : 0;
     const auto start = isKnown ? ReadStart(stored.GetText(startKey), now) : std::nullopt;
     _startedAt = start.value_or(now);
-    const bool isOver = now >= EndsAt();
+    const bool isOver = now >= SeasonEndsAtLocal();
     if (isOver) {
         _index = (_index + 1) % std::max(count, 1);
         _startedAt = now;
@@ -76,7 +76,7 @@ void SeasonService::PlaceTokens(const LevelData& level) {
             tokens = int(std::ranges::count_if(balls.GetFieldBalls(), &BallView::HasSeasonToken) +
                          std::ranges::count_if(balls.GetDispenserBalls(), &BallView::HasSeasonToken));
         } else if (_isLevelUnlocked) {
-            tokens = SeasonConfig::CountStarBalls(level);
+            tokens = SeasonEventConfig::CountStarBalls(level);
         }
         _cap = std::max(tokens < 1 ? _config.capWithoutTokens : tokens, 1);
     }
@@ -94,7 +94,7 @@ void SeasonService::Collect(const BallInFlight& flight) {
     BallView* ball = flight.Ball();
     if (!ball || !ball->HasSeasonToken() || !_isLevelUnlocked) return;
     ++_collected;
-    OnTokenCollected(*ball);
+    OnTokenCollectedVisual(*ball);
     ball->SetSeasonToken({});
 }
 
@@ -106,13 +106,13 @@ std::int64_t SeasonService::Wallet() const {
     return _config.walletKey.empty() ? 0 : Preferences::Get().GetCount(_config.walletKey);
 }
 
-SeasonLevelOutcome SeasonService::FinishLevel() {
+SeasonLevelOutcome SeasonService::FinalizeSuccessfulLevel() {
     if (!HasTokens()) return {.tokens = _collected, .wallet = Wallet()};
     if (_collected > 0 && !_config.walletKey.empty())
         Preferences::Get().SetInt(_config.walletKey, Wallet() + _collected);
-    return {_collected, _config.BonusFor(_collected), Wallet()};
+    return {_collected, _config.EvaluateEndLevelBonus(_collected), Wallet()};
 }
 
 TimeSpan SeasonService::TimeLeft() const {
-    return std::max(EndsAt() - DateTime::Now(), TimeSpan{});
+    return std::max(SeasonEndsAtLocal() - DateTime::Now(), TimeSpan{});
 }

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/core/EventListener.h"
-#include "events/season/SeasonConfig.h"
-#include "events/season/SeasonPass.h"
+#include "events/season/SeasonEventConfig.h"
+#include "events/season/SeasonPassMilestoneProgress.h"
 #include "framework/app/IInitializableService.h"
 #include "framework/time/DateTime.h"
 
@@ -21,7 +21,7 @@ struct SeasonLevelOutcome {
 // starts with the first refresh after its end.
 class SeasonService final : public IInitializableService, public EventListener {
 public:
-    SeasonService(SeasonConfig config, CollectionFeatureToggles& features, const StatsService& stats);
+    SeasonService(SeasonEventConfig config, CollectionFeatureToggles& features, const StatsService& stats);
 
     void Initialize() override { Refresh(); }
     // Starts the next season if the current one has ended.
@@ -33,23 +33,23 @@ public:
     Event<> OnLevelBegan;  // raised after the tokens are placed
 
     // Whether the current level can have tokens.
-    bool IsLevelUnlocked() const { return _isLevelUnlocked; }
+    bool IsSeasonCollectionUnlockedThisLevel() const { return _isLevelUnlocked; }
     // Raised when a piece takes a ball with a token. The token is removed from the ball after the event.
-    Event<BallView&> OnTokenCollected;
-    int CollectedTokens() const { return _collected; }
-    int TokensInLevel() const { return _cap; }
+    Event<BallView&> OnTokenCollectedVisual;
+    int CollectedThisLevel() const { return _collected; }
+    int ProgressCapThisLevel() const { return _cap; }
     float Progress() const;
 
     // Adds the collected tokens to the wallet. Call once per won level.
-    SeasonLevelOutcome FinishLevel();
+    SeasonLevelOutcome FinalizeSuccessfulLevel();
 
-    const SeasonConfig& Config() const { return _config; }
+    const SeasonEventConfig& Config() const { return _config; }
     // nullptr while seasons are disabled.
-    const SeasonPresentation* Presentation() const { return _presentation; }
+    const SeasonPresentationEntry* Presentation() const { return _presentation; }
     int Index() const { return _index; }
-    SeasonPass Pass() const { return {_config, _index}; }
+    SeasonPassMilestoneProgress Pass() const { return {_config, _index}; }
     std::int64_t Wallet() const;
-    DateTime EndsAt() const { return _startedAt + _config.Duration(); }
+    DateTime SeasonEndsAtLocal() const { return _startedAt + _config.Duration(); }
     TimeSpan TimeLeft() const;
 
 private:
@@ -57,10 +57,10 @@ private:
     void Collect(const BallInFlight& flight);
     void GiveTokensByChance();
 
-    SeasonConfig _config;
+    SeasonEventConfig _config;
     CollectionFeatureToggles& _features;
     const StatsService& _stats;
-    const SeasonPresentation* _presentation = nullptr;
+    const SeasonPresentationEntry* _presentation = nullptr;
     int _index = 0;
     DateTime _startedAt{0, DateTime::Kind::Local};
     int _collected = 0, _cap = 1;

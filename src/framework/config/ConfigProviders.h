@@ -16,9 +16,9 @@ using ReadResource = std::function<std::optional<std::string>(std::string_view n
 
 // A record from a JSON resource, loaded lazily and cached.
 template <Record T>
-class ResourceConfigProvider final : public IConfigProvider<T> {
+class ConfigProvider final : public IConfigProvider<T> {
 public:
-    ResourceConfigProvider(ReadResource read, std::string name, bool mayBeMissing)
+    ConfigProvider(ReadResource read, std::string name, bool mayBeMissing)
         : _read(std::move(read)), _name(std::move(name)), _mayBeMissing(mayBeMissing) {}
 
     ConfigOf<T> GetConfig() override {
@@ -28,7 +28,7 @@ public:
             if (config)
                 _config = std::move(config).Value();
             else
-                Log::Error("[ResourceConfigProvider] {} cannot be read", _name);
+                Log::Error("[ConfigProvider] {} cannot be read", _name);
         }
         if (!_config && !_mayBeMissing) throw std::runtime_error("File not found at Resources/" + _name);
         return _config;
@@ -84,7 +84,7 @@ public:
     // GetConfig throws if the resource is missing or invalid, unless `mayBeMissing` is set.
     template <Record T>
     std::unique_ptr<IConfigProvider<T>> Create(std::string name, bool mayBeMissing = false) const {
-        return std::make_unique<ResourceConfigProvider<T>>(_read, std::move(name), mayBeMissing);
+        return std::make_unique<ConfigProvider<T>>(_read, std::move(name), mayBeMissing);
     }
 
     // The settings of one part of the game, such as "AdsSettings"; null when there are none.

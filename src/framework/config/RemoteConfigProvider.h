@@ -11,11 +11,11 @@
 
 // The experiment variant that a remote value belongs to: a record's "experiment", else the value's own text.
 template <class T>
-std::string ExperimentNameOf(const T& value) {
+std::string ExperimentName(const T& value) {
     return TextOf(value);
 }
 template <class T>
-std::string ExperimentNameOf(const std::shared_ptr<const T>& record) {
+std::string ExperimentName(const std::shared_ptr<const T>& record) {
     return record ? record->experiment : std::string();
 }
 
@@ -35,14 +35,14 @@ public:
     ConfigOf<T> GetConfig() override {
         const DateTime fetchedAt = _service.GetLastFetchTime();
         if (_fetchedAt == fetchedAt) return _config;
-        const std::string previous = ExperimentNameOf(_lastValue->Load());
+        const std::string previous = ExperimentName(_lastValue->Load());
         auto value = _service.GetConfigValue<T>(_key);
         if (!value && value.Error().code == Json::DeserializeFailure::InvalidJson)
             Log::Warning("[RemoteConfigProvider] {} cannot be read; using the default", _key);
         _config = value ? std::move(value).Value() : _default;
         _fetchedAt = fetchedAt;
         value ? _lastValue->Save(_config) : _lastValue->Clear();
-        ReportChange(previous, ExperimentNameOf(_config));
+        ReportChange(previous, ExperimentName(_config));
         return _config;
     }
 

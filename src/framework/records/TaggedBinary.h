@@ -17,7 +17,7 @@
 //     std::shared_ptr<const Base>             one of the kinds that TypeCodes<Base> lists, or none
 //     std::optional<std::vector<…>>, <std::map<…>>
 //
-// The implementation is in TaggedCodec.h; only the module that declares a record instantiates it.
+// The implementation is in TypeSerializer.h; only the module that declares a record instantiates it.
 
 // Purpose of the data. Each form omits the members marked for it.
 enum class BinaryForm {

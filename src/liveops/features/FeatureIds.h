@@ -10,7 +10,7 @@ inline const FeatureId Blaster{"BoosterBlaster"};
 inline const FeatureId CoffeeBreak{"CoffeeBreak"};
 inline const FeatureId CollectEvent{"CollectEvent"};
 inline const FeatureId DailyMission{"DailyMission"};
-inline const FeatureId DailyPack{"DailyReward"};
+inline const FeatureId DailyReward{"DailyReward"};
 inline const FeatureId Hook{"BoosterGrapplingHook"};
 inline const FeatureId LevelChest{"LegacyChestRewards"};
 inline const FeatureId Lobby{"Lobby"};

@@ -74,7 +74,7 @@ static Window JourneyEndingSoon(const NotificationQuestion& ask) {
     return isEmpty ? std::nullopt : Window(window);
 }
 
-constexpr NotificationCondition Conditions[] = {
+constexpr NotificationConditionCheck Conditions[] = {
     {"Inactivity", false, &Inactivity},
     {"DailyGiftAvailable", true, &DailyGiftAvailable},
     {"DailyChallengeNotDone", true, &DailyChallengeNotDone},
@@ -84,7 +84,7 @@ constexpr NotificationCondition Conditions[] = {
     {"JourneyEndingSoon", false, &JourneyEndingSoon},
 };
 
-const NotificationCondition* NotificationCondition::Find(std::string_view type) {
-    const auto found = std::ranges::find(Conditions, type, &NotificationCondition::type);
+const NotificationConditionCheck* NotificationConditionCheck::Find(std::string_view type) {
+    const auto found = std::ranges::find(Conditions, type, &NotificationConditionCheck::type);
     return found == std::end(Conditions) ? nullptr : found;
 }

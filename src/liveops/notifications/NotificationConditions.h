@@ -5,21 +5,21 @@
 #include <optional>
 #include <string_view>
 
-struct DailyGiftState {
+struct DailyGiftLocalState {
     bool isUnlocked = false;
     bool isCollectedToday = false;
     TimeSpan untilNext{};  // if above zero, no gift is available until then
 };
-struct StreakState {
+struct StreakLocalState {
     bool isUnlocked = false;
     int days = 0;
     bool isRetainedToday = false;
 };
-struct DailyChallengeState {
+struct DailyChallengeLocalState {
     bool isUnlocked = false;
     bool isTodayCompleted = false, isYesterdayCompleted = false;
 };
-struct JourneySeasonState {
+struct JourneyLocalState {
     bool isUnlocked = false;
     DateTime activeStart, activeEnd, nextStart;  // local, or not set
     int levelsRemaining = 0, levelsPlayed = 0;
@@ -28,16 +28,16 @@ struct JourneySeasonState {
 
 // State of the features that notifications depend on. Features that the game doesn't have are not set.
 struct NotificationFeatures {
-    std::optional<DailyGiftState> dailyGift;
-    std::optional<StreakState> streak;
-    std::optional<DailyChallengeState> dailyChallenge;
-    std::optional<JourneySeasonState> journey;
+    std::optional<DailyGiftLocalState> dailyGift;
+    std::optional<StreakLocalState> streak;
+    std::optional<DailyChallengeLocalState> dailyChallenge;
+    std::optional<JourneyLocalState> journey;
 };
 
 // Implemented and registered by each feature that notifications depend on.
-class INotificationFeature {
+class INotificationFeatureState {
 public:
-    virtual ~INotificationFeature() = default;
+    virtual ~INotificationFeatureState() = default;
 
     // Sets the feature's own member to its current state.
     virtual void Describe(NotificationFeatures& features) const = 0;
@@ -52,12 +52,12 @@ struct NotificationQuestion {
     DateTime Today() const { return now.Date(); }
 };
 
-struct NotificationCondition {
+struct NotificationConditionCheck {
     std::string_view type;  // name in the game configuration
     bool repeatsDaily;      // can be scheduled on several days of a plan
     // Returns the times of day between which it is due, or none. Zero means no limit.
     std::optional<NotificationTimeWindow> (*window)(const NotificationQuestion&);
 
     // Null for an unknown type.
-    static const NotificationCondition* Find(std::string_view type);
+    static const NotificationConditionCheck* Find(std::string_view type);
 };

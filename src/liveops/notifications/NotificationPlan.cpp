@@ -19,8 +19,8 @@ NotificationTimeWindow Both(const NotificationTimeWindow& a, const NotificationT
 Candidates CandidatesFor(const PushNotificationTypeInfo& type, DateTime now,
                          const PushNotificationGlobalRules& rules, const NotificationFeatures& features) {
     Candidates candidates;
-    const NotificationCondition* const condition =
-        NotificationCondition::Find(type.conditionType.value_or(""));
+    const NotificationConditionCheck* const condition =
+        NotificationConditionCheck::Find(type.conditionType.value_or(""));
     if (!condition) return candidates;
     const int days = type.maxDaysAhead < 1 ? DaysAheadUnlessSet : type.maxDaysAhead;
     for (int i = 0; i <= days; ++i) {
@@ -138,9 +138,9 @@ private:
 
 }  // namespace
 
-Candidates PlanNotifications(DateTime now, const PushNotificationGlobalRules& rules,
-                             const ConfigLibrary<PushNotificationTypeInfo>& types,
-                             const NotificationFeatures& features, const ShownNotifications& shown) {
+Candidates ComputeSchedule(DateTime now, const PushNotificationGlobalRules& rules,
+                           const ConfigLibrary<PushNotificationTypeInfo>& types,
+                           const NotificationFeatures& features, const ShownNotifications& shown) {
     std::map<DateTime, Candidates> days;
     for (const auto& type : types)
         for (NotificationCandidate& candidate : CandidatesFor(*type, now, rules, features))

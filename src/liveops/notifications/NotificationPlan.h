@@ -29,7 +29,7 @@ struct ShownNotifications {
 };
 
 // Plans the notifications of the next days, earliest first. A pure function; all times are local game time.
-std::vector<NotificationCandidate> PlanNotifications(DateTime now, const PushNotificationGlobalRules& rules,
-                                                     const ConfigLibrary<PushNotificationTypeInfo>& types,
-                                                     const NotificationFeatures& features,
-                                                     const ShownNotifications& shown);
+std::vector<NotificationCandidate> ComputeSchedule(DateTime now, const PushNotificationGlobalRules& rules,
+                                                   const ConfigLibrary<PushNotificationTypeInfo>& types,
+                                                   const NotificationFeatures& features,
+                                                   const ShownNotifications& shown);

@@ -4,15 +4,16 @@
 #include "framework/analytics/IAnalytics.h"
 #include "framework/app/ApplicationLifecycle.h"
 #include "framework/time/ITimeProvider.h"
-#include "outside/notifications/DeviceNotifications.h"
+#include "outside/notifications/NotificationPlatformAdapter.h"
 
 constexpr const char* PermissionScreen = "notification_permission";
 
-NotificationService::NotificationService(DeviceNotifications& device, NotificationMessages& messages,
-                                         NotificationHistory& history,
+NotificationService::NotificationService(NotificationPlatformAdapter& device,
+                                         NotificationMessageResolver& messages,
+                                         NotificationDeliveryTracker& history,
                                          IConfigProvider<SharedGameConfig>& gameConfig, ITimeProvider& time,
                                          ApplicationLifecycle& lifecycle, IAnalytics& analytics,
-                                         const std::vector<INotificationFeature*>& features,
+                                         const std::vector<INotificationFeatureState*>& features,
                                          INotificationSettingsModel* settings)
     : _device(device),
       _messages(messages),
@@ -31,9 +32,9 @@ void NotificationService::Initialize() {
     HandleReturn();
 }
 
-Task<bool> NotificationService::RequestPermission() {
+Task<bool> NotificationService::RequestPermissionAsync() {
     _analytics.LogScreenView(PermissionScreen);
-    const bool isGranted = co_await _device.RequestPermission();
+    const bool isGranted = co_await _device.RequestPermissionAsync();
     _analytics.LogButtonInteraction(
         PermissionScreen, isGranted ? "notification_permission_granted" : "notification_permission_denied");
     co_return isGranted;
@@ -50,22 +51,22 @@ void NotificationService::ScheduleAll() {
     if (!config) return;
 
     NotificationFeatures features;
-    for (const INotificationFeature* feature : _features) feature->Describe(features);
+    for (const INotificationFeatureState* feature : _features) feature->Describe(features);
     NotificationRecords records;
-    for (NotificationCandidate& candidate : PlanNotifications(
+    for (NotificationCandidate& candidate : ComputeSchedule(
              _time.Now(), config->notificationRules, config->notificationTypes, features, _history.Shown())) {
         const auto message = _messages.Choose(candidate.messageGroup);
         if (!message) continue;
         std::string id = _device.Schedule(message->title, message->body, candidate.deliveryTime);
         records.push_back({std::move(id), std::move(candidate), *message});
     }
-    _history.SetScheduled(std::move(records));
+    _history.RecordScheduled(std::move(records));
 }
 
 void NotificationService::HandleReturn() {
     CheckOpenedAndDelivered();
     _device.CancelAll();
-    _history.SetScheduled({});
+    _history.RecordScheduled({});
 }
 
 void NotificationService::CheckOpenedAndDelivered() {
@@ -93,5 +94,5 @@ void NotificationService::ReportShown() {
         _analytics.LogEvent("notification_delivered", ParametersOf(record));
         _messages.MarkShown(record.candidate.messageGroup, record.message.variantIndex);
     }
-    _history.AddShown(shown);
+    _history.RecordDelivered(shown);
 }

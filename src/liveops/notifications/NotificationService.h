@@ -5,10 +5,10 @@
 #include "engine/core/Kept.h"
 #include "engine/core/Task.h"
 #include "framework/config/IConfigProvider.h"
-#include "liveops/notifications/NotificationHistory.h"
+#include "liveops/notifications/NotificationDeliveryTracker.h"
 
 class ApplicationLifecycle;
-class DeviceNotifications;
+class NotificationPlatformAdapter;
 class IAnalytics;
 struct SharedGameConfig;
 
@@ -26,14 +26,14 @@ class NotificationService final : public IInitializable,
                                   public Kept,
                                   public EventListener {
 public:
-    NotificationService(DeviceNotifications& device, NotificationMessages& messages,
-                        NotificationHistory& history, IConfigProvider<SharedGameConfig>& gameConfig,
+    NotificationService(NotificationPlatformAdapter& device, NotificationMessageResolver& messages,
+                        NotificationDeliveryTracker& history, IConfigProvider<SharedGameConfig>& gameConfig,
                         ITimeProvider& time, ApplicationLifecycle& lifecycle, IAnalytics& analytics,
-                        const std::vector<INotificationFeature*>& features,
+                        const std::vector<INotificationFeatureState*>& features,
                         INotificationSettingsModel* settings);
 
     // Asks the player for permission to show notifications. Returns whether it was granted.
-    Task<bool> RequestPermission();
+    Task<bool> RequestPermissionAsync();
     // Whether both the device and the game's settings allow notifications.
     bool CanSendNotifications() const;
     // Reports the notifications opened and shown since the last call. The others stay scheduled.
@@ -48,13 +48,13 @@ private:
     void ReportOpened();
     void ReportShown();
 
-    DeviceNotifications& _device;
-    NotificationMessages& _messages;
-    NotificationHistory& _history;
+    NotificationPlatformAdapter& _device;
+    NotificationMessageResolver& _messages;
+    NotificationDeliveryTracker& _history;
     IConfigProvider<SharedGameConfig>& _gameConfig;
     ITimeProvider& _time;
     ApplicationLifecycle& _lifecycle;
     IAnalytics& _analytics;
-    const std::vector<INotificationFeature*>& _features;
+    const std::vector<INotificationFeatureState*>& _features;
     INotificationSettingsModel* _settings;  // null: always allowed
 };

@@ -119,8 +119,8 @@ void Analytics::LogProgressionEnd(const std::string& event, bool isCompleted, in
     TellAll([&](AnalyticsSink& sink) { sink.LogProgressionEnd(event, isCompleted, seconds); });
 }
 
-void Analytics::OnAdsInitialized() {
-    TellAll([](AnalyticsSink& sink) { sink.OnAdsInitialized(); });
+void Analytics::OnAdsInitializationFinished() {
+    TellAll([](AnalyticsSink& sink) { sink.OnAdsInitializationFinished(); });
 }
 
 void Analytics::OnConversionData(const ConversionData& data) {

@@ -35,7 +35,7 @@ public:
     void LogProgressionEnd(const std::string& event, bool isCompleted, int seconds) override;
 
     // Attribution starts only now, because it relies on data of the ad networks.
-    void OnAdsInitialized();
+    void OnAdsInitializationFinished();
 
 private:
     using Experiments = std::vector<ExperimentInfo>;

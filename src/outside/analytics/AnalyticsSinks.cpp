@@ -161,7 +161,7 @@ void AttributionSink::Start() {
     _attribution.collectsConsentData = true;
 }
 
-void AttributionSink::OnAdsInitialized() {
+void AttributionSink::OnAdsInitializationFinished() {
     _attribution.Start();
 }
 

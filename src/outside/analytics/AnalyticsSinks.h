@@ -18,7 +18,7 @@ public:
 
     // A service that throws here is not used.
     virtual void Start() {}
-    virtual void OnAdsInitialized() {}
+    virtual void OnAdsInitializationFinished() {}
 
     void SetActiveExperiments(const std::vector<ExperimentInfo>& experiments);
     // Adds the player's experiments as "exp_ID": "VARIANT", which override parameters of the same name.
@@ -72,7 +72,7 @@ public:
           _appId(std::move(appId)) {}
 
     void Start() override;
-    void OnAdsInitialized() override;
+    void OnAdsInitializationFinished() override;
     void LogAdRevenue(const AdRevenue& revenue) override;
 
 private:

@@ -5,7 +5,7 @@
 #include <optional>
 #include <string>
 
-struct GlobalOptions;
+struct BrindlemoorGlobalOptions;
 
 // Why a session ended or couldn't start.
 struct ConnectionLost {
@@ -20,7 +20,7 @@ public:
     virtual ~IBackendLine() = default;
 
     // Connects or reconnects asynchronously. The backend sends the first packet.
-    virtual void Open(const GlobalOptions& game) = 0;
+    virtual void Open(const BrindlemoorGlobalOptions& game) = 0;
     virtual void Close() = 0;
     // Returns whether the packet was sent.
     virtual bool Send(std::string packet) = 0;

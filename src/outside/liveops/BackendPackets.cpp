@@ -1,6 +1,6 @@
 #include "outside/liveops/BackendPackets.h"
 
-#include "framework/records/TaggedCodec.h"
+#include "framework/records/TypeSerializer.h"
 
 std::string ToBytes(std::shared_ptr<const BackendPacket> packet) {
     return ToTaggedBinary(packet, BinaryForm::SendOverNetwork);

@@ -32,7 +32,7 @@ void LocalBackend::LoadGameConfig() {
     _clientConfig = forClients.ToBytes();
 }
 
-void LocalBackend::Open(const GlobalOptions&) {
+void LocalBackend::Open(const BrindlemoorGlobalOptions&) {
     if (_clientConfig.empty()) LoadGameConfig();
     _underWay.clear();
     _isOpen = true;

@@ -18,7 +18,7 @@ public:
     explicit LocalBackend(std::filesystem::path gameConfig);
     ~LocalBackend() override;
 
-    void Open(const GlobalOptions& game) override;
+    void Open(const BrindlemoorGlobalOptions& game) override;
     void Close() override;
     bool Send(std::string packet) override;
     Result<std::optional<std::string>, ConnectionLost> Receive() override;

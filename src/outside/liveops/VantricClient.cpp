@@ -13,7 +13,8 @@ constexpr int UnreadablePacket = 1;  // technical error code
 
 }  // namespace
 
-VantricClient::VantricClient(GlobalOptions game, std::filesystem::path gameConfig, IBackendLine& line)
+VantricClient::VantricClient(BrindlemoorGlobalOptions game, std::filesystem::path gameConfig,
+                             IBackendLine& line)
     : _game(std::move(game)),
       _gameConfig(std::move(gameConfig)),
       _line(line),

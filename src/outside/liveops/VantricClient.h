@@ -1,6 +1,6 @@
 #pragma once
 
-#include "SharedCode/GlobalOptions.h"
+#include "SharedCode/BrindlemoorGlobalOptions.h"
 #include "SharedCode/Ids.h"
 #include "SharedCode/PlayerModel.h"
 #include "engine/core/Event.h"
@@ -34,7 +34,7 @@ public:
 class VantricClient {
 public:
     // `gameConfig` is the archive that ships with the game; sessions provide newer configurations.
-    VantricClient(GlobalOptions game, std::filesystem::path gameConfig, IBackendLine& line);
+    VantricClient(BrindlemoorGlobalOptions game, std::filesystem::path gameConfig, IBackendLine& line);
 
     void Initialize(ISessionDelegate& delegate);
     // Ends the session without notifying the delegate.
@@ -87,7 +87,7 @@ private:
     std::shared_ptr<const SharedGameConfig> UseConfig(const GameConfigArchive& archive);
     void FindLanguage();
 
-    GlobalOptions _game;
+    BrindlemoorGlobalOptions _game;
     std::filesystem::path _gameConfig;
     IBackendLine& _line;
     ISessionDelegate* _delegate = nullptr;

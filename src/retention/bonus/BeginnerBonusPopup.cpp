@@ -8,8 +8,8 @@
 #include "liveops/rewards/RewardService.h"
 #include "retention/bonus/BeginnerBonusService.h"
 #include "retention/bonus/BeginnerBonusViews.h"
-#include "rewards/claims/DoublingPrompt.h"
 #include "rewards/claims/RewardClaimFlow.h"
+#include "rewards/claims/RewardedDoubleClaimPrompt.h"
 #include "rewards/views/RewardView.h"
 #include "screens/GameScreens.h"
 #include "ui-framework/kit/Kit.h"
@@ -70,7 +70,7 @@ struct Parts {
     Ref<TimerView> time;
     Ref<Bar> bar;
     Ref<Button> play, close;
-    Ref<DoublingPrompt> prize;
+    Ref<RewardedDoubleClaimPrompt> prize;
 };
 
 RewardView& AddReward(SceneObject& row, const RewardInfo& reward, float size, glm::vec2 at) {
@@ -106,12 +106,12 @@ Template MakePopup() {
             }};
 }
 
-class BeginnerBonusPresenter final : public Presenter<Parts> {
+class BeginnerBonusPresenter final : public PresenterBase<Parts> {
 public:
     BeginnerBonusPresenter(ViewOf<Parts>& view, BeginnerBonusState& state, BeginnerBonusService& bonus,
                            RewardService& rewards, RewardClaimFlow& claims, ITimeProvider& time,
                            GameScreens& screens, BeginnerBonusLobbyFeature& icon)
-        : Presenter(view),
+        : PresenterBase(view),
           _state(state),
           _bonus(bonus),
           _rewards(rewards),
@@ -170,7 +170,7 @@ private:
         int multiplier = 1;
         Rewards rewards;
         while (rewards.empty()) {
-            multiplier = co_await View().prize->AskAsync(DoublingAd, Token());
+            multiplier = co_await View().prize->RequestMultiplierAsync(DoublingAd, Token());
             rewards = _bonus.Collect();
         }
         _claims.ClaimAsync(std::move(rewards), {.multiplier = multiplier, .showAfter = CountUp(multiplier)})

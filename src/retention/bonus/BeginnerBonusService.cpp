@@ -20,7 +20,7 @@ BeginnerBonusService::BeginnerBonusService(IConfigProvider<BeginnerBonusConfig>&
       _rewards(rewards),
       _time(time),
       _analytics(analytics),
-      _record(storages.Create("beginner_bonus", BeginnerBonusRecord())) {}
+      _record(storages.Create("beginner_bonus", BeginnerBonusStateData())) {}
 
 const BeginnerBonusConfig& BeginnerBonusService::Config() const {
     static const BeginnerBonusConfig none{.targetNumberOfGames = 0, .duration{}};
@@ -40,7 +40,7 @@ void BeginnerBonusService::StartIfUnlocked() {
 
 BeginnerBonusState BeginnerBonusService::State() const {
     const auto feature = _features.GetFeature(FeatureIds::BeginnerBonus);
-    const BeginnerBonusRecord& record = _record->Load();
+    const BeginnerBonusStateData& record = _record->Load();
     if (!feature || !feature.Value().isEnabled || !record.started || record.rewardCollected) return {};
 
     const BeginnerBonusConfig& config = Config();
@@ -64,7 +64,7 @@ Rewards BeginnerBonusService::Collect() {
         Log::Error("[BeginnerBonus] There is nothing in the reward \"{}\"", state.reward.ToString());
         return {};
     }
-    BeginnerBonusRecord record = _record->Load();
+    BeginnerBonusStateData record = _record->Load();
     record.rewardCollected = true;
     _record->Save(record);
     const auto spent = std::chrono::duration_cast<std::chrono::seconds>(_time.Now() - StartTime());

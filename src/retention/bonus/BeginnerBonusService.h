@@ -14,12 +14,12 @@ class ITimeProvider;
 class RewardService;
 class StorageFactory;
 
-struct BeginnerBonusRecord {
+struct BeginnerBonusStateData {
     bool started = false;
     bool rewardCollected = false;
     std::int64_t startTimeTicks = 0;  // local time
 
-    RECORD(BeginnerBonusRecord, (started), (rewardCollected, "reward_collected"),
+    RECORD(BeginnerBonusStateData, (started), (rewardCollected, "reward_collected"),
            (startTimeTicks, "start_time_ticks"))
 };
 
@@ -67,6 +67,6 @@ private:
     RewardService& _rewards;
     ITimeProvider& _time;
     IAnalytics& _analytics;
-    std::unique_ptr<IStorage<BeginnerBonusRecord>> _record;
+    std::unique_ptr<IStorage<BeginnerBonusStateData>> _record;
     mutable std::shared_ptr<const BeginnerBonusConfig> _config;
 };

@@ -3,7 +3,7 @@
 #include "engine/core/Kept.h"
 #include "engine/core/Task.h"
 #include "liveops/features/FeatureIds.h"
-#include "screens/home/LobbyIcons.h"
+#include "screens/home/LobbyIconsView.h"
 #include "ui-framework/navigation/ViewEntry.h"
 
 class BeginnerBonusService;

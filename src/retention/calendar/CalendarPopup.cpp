@@ -8,9 +8,9 @@
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/UITweens.h"
 #include "framework/time/ITimeProvider.h"
-#include "retention/calendar/DailyCalendar.h"
 #include "retention/calendar/DailyLoginService.h"
-#include "retention/calendar/DayCard.h"
+#include "retention/calendar/WeeklyLoginModule.h"
+#include "retention/calendar/WeeklyRewardDayView.h"
 #include "rewards/claims/RewardClaimFlow.h"
 #include "rewards/flights/BundleRewardFlyout.h"
 #include "rewards/views/GiftBox.h"
@@ -82,12 +82,12 @@ Template MakePopup() {
         }};
 }
 
-class CalendarPresenter final : public Presenter<Parts> {
+class CalendarPresenter final : public PresenterBase<Parts> {
 public:
     CalendarPresenter(ViewOf<Parts>& view, DailyLoginService& login, RewardHandler& rewardHandler,
                       RewardClaimFlow& claims, AdsManager& ads, ITimeProvider& time, AudioManager& audio,
-                      DailyCalendar& calendar)
-        : Presenter(view),
+                      WeeklyLoginModule& calendar)
+        : PresenterBase(view),
           _login(login),
           _rewardHandler(rewardHandler),
           _claims(claims),
@@ -121,7 +121,7 @@ private:
         View().time->Object().Parent()->SetActive(calendar.isCycleStarted);
         View().track->SetPosition({0, calendar.isCycleStarted ? 0 : UpWithoutTime});
         View().time->SetEndTime(_time.Now() + calendar.timeUntilReset);
-        _login.MarkMilestonesShown();
+        _login.MarkMilestoneProgressShown();
     }
 
     void ShowDays(const DailyLoginSnapshot& calendar) {
@@ -133,9 +133,9 @@ private:
                     ? Kit::At({500, WideDown}, WideCard)
                     : Kit::At({500 + CardStep * float(i % 3 - 1), CardsDown + RowStep * float(i / 3)},
                               SmallCard);
-            _days.emplace_back(AddDayCard(*View().days, place, i + 1, _login.RewardsOfCard(i + 1)));
+            _days.emplace_back(AddDayCard(*View().days, place, i + 1, _login.GetCardRewards(i + 1)));
         }
-        for (int i = 0; i <= SmallCards; ++i) _days[std::size_t(i)]->Show(calendar.StateOf(i + 1));
+        for (int i = 0; i <= SmallCards; ++i) _days[std::size_t(i)]->Show(calendar.GetCardState(i + 1));
     }
 
     void ShowMilestones(const DailyLoginSnapshot& calendar) {
@@ -154,7 +154,7 @@ private:
             Kit::At({BarLeft + BarWidth * PartOf(threshold), BarDown - BoxUp}, glm::vec2(size)));
         const auto below = [size](glm::vec2 room) { return Kit::Middle(room, {0, -0.37f * size - 32}); };
         Milestone milestone{
-            .threshold = threshold, .isClaimed = isClaimed, .rewards = _login.RewardsOfMilestone(threshold)};
+            .threshold = threshold, .isClaimed = isClaimed, .rewards = _login.GetMilestoneRewards(threshold)};
         for (const RewardInfo& reward : milestone.rewards)
             AddRewardView(place, reward, RewardStyle::Default, UIRect::Settings::Filling());
         milestone.box = place.FindBelow<GiftBox>(true);
@@ -187,7 +187,7 @@ private:
     // Retries milestones whose reward wasn't available when they were reached.
     Task<> PayReachedMilestones() {
         const int cards = _login.Read().collectedCards;
-        const Rewards rewards = _login.ClaimMilestones();
+        const Rewards rewards = _login.ClaimMilestoneReward();
         if (rewards.empty()) co_return;
         if (const auto result = _rewardHandler.Grant(rewards); !result)
             Log::Error("[Calendar] {} can't be paid: {}", Describe(rewards), result.Error());
@@ -213,7 +213,7 @@ private:
     void Claim(bool isDoubled) {
         if (std::exchange(_isClaiming, true)) return;
         const int day = _login.Read().NextCard();
-        Rewards rewards = _login.ClaimCard(isDoubled);
+        Rewards rewards = _login.ClaimDayReward(isDoubled);
         if (rewards.empty() && _login.Read().isLapsePending) {
             _calendar.OpenAnew();
             Close();
@@ -224,9 +224,9 @@ private:
             Show();
             return;
         }
-        const Rewards milestones = _login.ClaimMilestones();
+        const Rewards milestones = _login.ClaimMilestoneReward();
         rewards.insert(rewards.end(), milestones.begin(), milestones.end());
-        _login.MarkMilestonesShown();
+        _login.MarkMilestoneProgressShown();
         _audio.PlaySound(AudioType::Reward);
         _claims.ClaimAsync(std::move(rewards), {.showAfter = PlayClaim(day, isDoubled)}).Forget();
     }
@@ -236,9 +236,9 @@ private:
         token.ThrowIfCancelled();
         SinkButtons();
         if (day <= SmallCards) {
-            DayCard& card = *_days[std::size_t(day - 1)];
+            WeeklyRewardDayView& card = *_days[std::size_t(day - 1)];
             if (isDoubled) co_await card.MultiplyRewards(2);
-            co_await card.TurnToClaimed(token);
+            co_await card.PlayClaimAsync(token);
         } else if (day == SmallCards + 1) {
             _days.back()->Show(DailyCardState::Collected);
         }
@@ -268,8 +268,8 @@ private:
     AdsManager& _ads;
     ITimeProvider& _time;
     AudioManager& _audio;
-    DailyCalendar& _calendar;
-    std::vector<Ref<DayCard>> _days;
+    WeeklyLoginModule& _calendar;
+    std::vector<Ref<WeeklyRewardDayView>> _days;
     std::vector<Milestone> _milestones;
     int _mostCards = 1;
     bool _isClaiming = false;

@@ -47,8 +47,8 @@ const DailyLoginModeConfig& DailyLoginConfigSource::Of(DailyLoginMode mode) {
     if (config && config != held.sortedFrom) {
         held.sortedFrom = config;
         held.sorted = *config;
-        std::ranges::stable_sort(held.sorted.cards, {}, &DailyLoginCard::card);
-        std::ranges::stable_sort(held.sorted.milestones, {}, &DailyLoginMilestone::threshold);
+        std::ranges::stable_sort(held.sorted.cards, {}, &CardRewardEntry::card);
+        std::ranges::stable_sort(held.sorted.milestones, {}, &MilestoneEntry::threshold);
     }
     return held.sorted;
 }

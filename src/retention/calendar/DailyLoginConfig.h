@@ -33,23 +33,23 @@ struct DailyLoginConfig {
 };
 
 // Each cycle draws one of `rewardIds`.
-struct DailyLoginCard {
+struct CardRewardEntry {
     int card = 0;  // position in the cycle
     std::vector<std::string> rewardIds;
 
-    RECORD(DailyLoginCard, (card), (rewardIds, "reward_ids"))
+    RECORD(CardRewardEntry, (card), (rewardIds, "reward_ids"))
 };
-struct DailyLoginMilestone {
+struct MilestoneEntry {
     int threshold = 0;  // number of collected cards
     std::vector<std::string> rewardIds;
 
-    RECORD(DailyLoginMilestone, (threshold), (rewardIds, "reward_ids"))
+    RECORD(MilestoneEntry, (threshold), (rewardIds, "reward_ids"))
 };
 
 struct DailyLoginModeConfig {
     std::string experiment;
-    std::vector<DailyLoginCard> cards;
-    std::vector<DailyLoginMilestone> milestones;
+    std::vector<CardRewardEntry> cards;
+    std::vector<MilestoneEntry> milestones;
 
     RECORD(DailyLoginModeConfig, (experiment), (cards), (milestones))
 };

@@ -6,7 +6,7 @@
 #include "retention/calendar/DailyLoginService.h"
 
 // Provides the state of the daily gift for reminders, once the calendar is unlocked.
-class DailyLoginNotificationState final : public INotificationFeature {
+class DailyLoginNotificationState final : public INotificationFeatureState {
 public:
     DailyLoginNotificationState(DailyLoginService& calendar, IFeaturesModel& features)
         : _calendar(calendar), _features(features) {}
@@ -15,7 +15,7 @@ public:
         const auto feature = _features.GetFeature(FeatureIds::WeeklyReward);
         const DailyLoginSnapshot calendar = _calendar.Read();
         features.dailyGift = {.isUnlocked = calendar.isEnabled && feature && feature.Value().isUnlocked,
-                              .isCollectedToday = !calendar.HasNews(),
+                              .isCollectedToday = !calendar.HasActionableReward(),
                               .untilNext = calendar.IsComplete() ? calendar.timeUntilReset : TimeSpan{}};
     }
 

@@ -56,7 +56,7 @@ static bool Draw(const std::vector<Entry>& entries, bool redrawsStrangers, std::
     return hasChanged;
 }
 
-DailyCardState DailyLoginSnapshot::StateOf(int card) const {
+DailyCardState DailyLoginSnapshot::GetCardState(int card) const {
     if (card <= collectedCards) return DailyCardState::Collected;
     return card == NextCard() && isNextCardClaimable ? DailyCardState::Claimable : DailyCardState::Locked;
 }
@@ -203,7 +203,7 @@ DailyLoginSnapshot DailyLoginService::Read() {
         snapshot.isLapsePending = IsLapsePending(state, now);
         snapshot.isNextCardClaimable = IsNextCardClaimable(state, now);
     }
-    for (const DailyLoginMilestone& milestone : _configs.Of(state.mode).milestones)
+    for (const MilestoneEntry& milestone : _configs.Of(state.mode).milestones)
         snapshot.milestones.push_back(
             {milestone.threshold, std::ranges::count(state.claimedMilestones, milestone.threshold) > 0});
     return snapshot;
@@ -213,24 +213,24 @@ Rewards DailyLoginService::Resolve(const std::string& rewardId) const {
     return rewardId.empty() ? Rewards() : _rewards.GetRewardsOrNone(RewardId(rewardId));
 }
 
-Rewards DailyLoginService::RewardsOfCard(int card) {
+Rewards DailyLoginService::GetCardRewards(int card) {
     Refresh();
     const auto& ids = _storage->Load().cardRewardIds;
     return card >= 1 && card <= int(ids.size()) ? Resolve(ids[std::size_t(card - 1)]) : Rewards();
 }
 
-Rewards DailyLoginService::RewardsOfMilestone(int threshold) {
+Rewards DailyLoginService::GetMilestoneRewards(int threshold) {
     Refresh();
     const DailyLoginState& state = _storage->Load();
     const auto& milestones = _configs.Of(state.mode).milestones;
-    const auto index = std::size_t(std::ranges::find(milestones, threshold, &DailyLoginMilestone::threshold) -
+    const auto index = std::size_t(std::ranges::find(milestones, threshold, &MilestoneEntry::threshold) -
                                    milestones.begin());
     return index < std::min(milestones.size(), state.milestoneRewardIds.size())
                ? Resolve(state.milestoneRewardIds[index])
                : Rewards();
 }
 
-Rewards DailyLoginService::ClaimCard(bool isDoubled) {
+Rewards DailyLoginService::ClaimDayReward(bool isDoubled) {
     if (!_configs.IsEnabled()) return {};
     Refresh();
     DailyLoginState& state = _storage->Load();
@@ -258,7 +258,7 @@ Rewards DailyLoginService::ClaimCard(bool isDoubled) {
     return rewards;
 }
 
-Rewards DailyLoginService::ClaimMilestones() {
+Rewards DailyLoginService::ClaimMilestoneReward() {
     if (!_configs.IsEnabled()) return {};
     Refresh();
     DailyLoginState& state = _storage->Load();
@@ -277,7 +277,7 @@ Rewards DailyLoginService::ClaimMilestones() {
                             {{"milestone_number", int(i) + 1}, {"threshold", threshold}, {"reward_id", id}});
     }
     if (all.empty()) return all;
-    const bool hasAll = std::ranges::all_of(milestones, [&](const DailyLoginMilestone& each) {
+    const bool hasAll = std::ranges::all_of(milestones, [&](const MilestoneEntry& each) {
         return std::ranges::count(state.claimedMilestones, each.threshold) > 0;
     });
     if (hasAll)
@@ -309,19 +309,19 @@ void DailyLoginService::StartAgain() {
     Commit();
 }
 
-void DailyLoginService::MarkOpenedToday() {
+void DailyLoginService::MarkAutoOpenedToday() {
     DailyLoginState& state = _storage->Load();
     state.openedDate = Now(_time).today;
     _storage->Save(state);
 }
 
-void DailyLoginService::MarkMilestonesShown() {
+void DailyLoginService::MarkMilestoneProgressShown() {
     DailyLoginState& state = _storage->Load();
     if (std::exchange(state.shownMilestoneProgress, state.collectedCards) != state.collectedCards)
         _storage->Save(state);
 }
 
-void DailyLoginService::CountMissedDayPopup() {
+void DailyLoginService::IncrementRecoveryPopupsShown() {
     DailyLoginState& state = _storage->Load();
     CountUp(state.missedDayPopups);
     _storage->Save(state);

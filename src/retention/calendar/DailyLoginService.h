@@ -67,10 +67,10 @@ struct DailyLoginSnapshot {
 
     int NextCard() const { return collectedCards + 1; }
     bool IsComplete() const { return collectedCards >= cycleLength; }  // the next card is in the next cycle
-    DailyCardState StateOf(int card) const;
+    DailyCardState GetCardState(int card) const;
     bool HasReachedMilestone() const;  // reached but not claimed yet
     // Whether something needs the player's attention.
-    bool HasNews() const {
+    bool HasActionableReward() const {
         return isEnabled && (isLapsePending || isNextCardClaimable || HasReachedMilestone());
     }
 };
@@ -88,21 +88,21 @@ public:
 
     DailyLoginSnapshot Read();
     // Rewards of the current cycle. Cards count from 1.
-    Rewards RewardsOfCard(int card);
-    Rewards RewardsOfMilestone(int threshold);
+    Rewards GetCardRewards(int card);
+    Rewards GetMilestoneRewards(int threshold);
 
     // Returns nothing if the next card can't be claimed.
-    Rewards ClaimCard(bool isDoubled);
+    Rewards ClaimDayReward(bool isDoubled);
     // Claims all reached milestones.
-    Rewards ClaimMilestones();
+    Rewards ClaimMilestoneReward();
 
     // Unlocks the next card for today despite the missed day.
     void SaveStreak();
     void StartAgain();
 
-    void MarkOpenedToday();
-    void MarkMilestonesShown();
-    void CountMissedDayPopup();
+    void MarkAutoOpenedToday();
+    void MarkMilestoneProgressShown();
+    void IncrementRecoveryPopupsShown();
 
 private:
     struct Now;

@@ -2,9 +2,9 @@
 #include "ads-analytics/RewardedAdsButton.h"
 #include "engine/ui/Button.h"
 #include "framework/texts/LocalText.h"
-#include "retention/calendar/DailyCalendar.h"
 #include "retention/calendar/DailyLoginService.h"
-#include "retention/calendar/DayCard.h"
+#include "retention/calendar/WeeklyLoginModule.h"
+#include "retention/calendar/WeeklyRewardDayView.h"
 #include "ui-framework/kit/Kit.h"
 
 constexpr const char* Placement = "daily_login_recover";
@@ -66,17 +66,17 @@ Template MakePopup() {
             }};
 }
 
-class MissedDayPresenter final : public Presenter<Parts> {
+class MissedDayPresenter final : public PresenterBase<Parts> {
 public:
     MissedDayPresenter(ViewOf<Parts>& view, DailyLoginService& login, AdsManager& ads)
-        : Presenter(view), _login(login), _ads(ads) {}
+        : PresenterBase(view), _login(login), _ads(ads) {}
 
 private:
     void OnOpened() override {
-        _login.CountMissedDayPopup();
+        _login.IncrementRecoveryPopupsShown();
         const int day = _login.Read().NextCard();
         View().day->Find<LocalText>()->SetParameter("num", day);
-        AddRewardRow(*View().card, _login.RewardsOfCard(day), IconSize, Kit::Down(180, {480, 0}));
+        AddRewardRow(*View().card, _login.GetCardRewards(day), IconSize, Kit::Down(180, {480, 0}));
         View().chain->MoveToLast();
         Listen(View().close->OnClicked, &MissedDayPresenter::Close);
         Listen(View().keep->OnClicked, [this] { Keep().Forget(); });

@@ -1,6 +1,6 @@
 #include "retention/coffee/CoffeeBreakService.h"
 
-#include "ads-analytics/ads/FullscreenAds.h"
+#include "ads-analytics/ads/FullscreenAdsService.h"
 #include "engine/core/ClampedCount.h"
 #include "engine/core/Guard.h"
 #include "framework/analytics/IAnalytics.h"
@@ -20,16 +20,16 @@ static std::string NameOf(CoffeeSource source) {
     return source == CoffeeSource::Reward ? "reward" : "rewarded";
 }
 
-static std::string NameOf(CoffeeFailure failure) {
+static std::string NameOf(EarnFailure failure) {
     static constexpr const char* names[] = {"disabled", "break_active", "cooldown",          "ad_not_loaded",
                                             "aborted",  "ad_failed",    "reward_unavailable"};
     return names[int(failure) - 1];
 }
 
-static CoffeeFailure FailureOf(const ShowFailure& ad) {
-    if (ad.code == ShowFailure::NotLoaded) return CoffeeFailure::AdNotLoaded;
-    if (ad.code == ShowFailure::RewardAborted) return CoffeeFailure::AdAborted;
-    return CoffeeFailure::AdFailed;
+static EarnFailure FailureOf(const ShowFailure& ad) {
+    if (ad.code == ShowFailure::NotLoaded) return EarnFailure::AdNotLoaded;
+    if (ad.code == ShowFailure::RewardAborted) return EarnFailure::AdAborted;
+    return EarnFailure::AdFailed;
 }
 
 CoffeeBreakService::CoffeeBreakService(StorageFactory& storages,
@@ -57,7 +57,7 @@ int CoffeeBreakService::CupSize() const {
 // far, plus a day.
 void CoffeeBreakService::CorrectEnd() {
     const int breaks = std::clamp(_data.lifetimeBreaks, 1, MaxCoffees);
-    const DateTime latest = _time.Now() + breaks * std::chrono::minutes(BreakMinutes()) + 24h;
+    const DateTime latest = _time.Now() + breaks * std::chrono::minutes(BreakDurationMinutes()) + 24h;
     if (_data.breakEndTicks <= latest.Ticks()) return;
     _data.breakEndTicks = latest.Ticks();
     Save();
@@ -70,7 +70,7 @@ bool CoffeeBreakService::IsBreakActive() {
     if (_time.Now() < ClockTime(_data.breakEndTicks)) return true;
     _data.breakEndTicks = 0;
     Save();
-    _analytics.LogEvent("coffee_break_expired", {{"duration_min", BreakMinutes()}});
+    _analytics.LogEvent("coffee_break_expired", {{"duration_min", BreakDurationMinutes()}});
     OnBreakExpired();
     return false;
 }
@@ -79,22 +79,22 @@ TimeSpan CoffeeBreakService::BreakRemaining() {
     return IsBreakActive() ? ClockTime(_data.breakEndTicks) - _time.Now() : TimeSpan(0);
 }
 
-Result<CoffeeFailure> CoffeeBreakService::CanEarn(CoffeeSource source) {
-    using Answer = Result<CoffeeFailure>;
-    if (!IsEnabled()) return Answer::Failure(CoffeeFailure::Disabled);
-    if (IsBreakActive()) return Answer::Failure(CoffeeFailure::BreakActive);
+Result<EarnFailure> CoffeeBreakService::CanEarn(CoffeeSource source) {
+    using Answer = Result<EarnFailure>;
+    if (!IsEnabled()) return Answer::Failure(EarnFailure::Disabled);
+    if (IsBreakActive()) return Answer::Failure(EarnFailure::BreakAlreadyActive);
     const std::chrono::seconds cooldown(Settings()->earnCooldownSeconds);
     if (cooldown > 0s && _data.lastEarnTicks != 0 && _time.Now() < ClockTime(_data.lastEarnTicks) + cooldown)
-        return Answer::Failure(CoffeeFailure::Cooldown);
+        return Answer::Failure(EarnFailure::Cooldown);
     if (source == CoffeeSource::Rewarded && CoffeesOfAd() == 0)
-        return Answer::Failure(CoffeeFailure::RewardUnavailable);
+        return Answer::Failure(EarnFailure::RewardUnavailable);
     return Answer::Success();
 }
 
-Task<Result<CoffeeEarning, CoffeeFailure>> CoffeeBreakService::WatchAdAndEarn(FullscreenAds* ads,
-                                                                              std::string placement) {
-    using Earned = Result<CoffeeEarning, CoffeeFailure>;
-    auto failure = CoffeeFailure::AdFailed;
+Task<Result<CoffeeEarnResult, EarnFailure>> CoffeeBreakService::WatchRewardedAndEarnAsync(
+    FullscreenAdsService* ads, std::string placement) {
+    using Earned = Result<CoffeeEarnResult, EarnFailure>;
+    auto failure = EarnFailure::AdFailed;
     if (const auto allowed = CanEarn(CoffeeSource::Rewarded); !allowed) {
         failure = allowed.Error();
     } else {
@@ -118,7 +118,7 @@ void CoffeeBreakService::Credit(CoffeeSource source) {
         Earn(source, source == CoffeeSource::Interstitial ? Settings()->interstitialValue : CoffeesOfAd());
 }
 
-CoffeeEarning CoffeeBreakService::Grant(int amount) {
+CoffeeEarnResult CoffeeBreakService::Grant(int amount) {
     amount = std::max(amount, 0);
     if (IsEnabled()) return Earn(CoffeeSource::Reward, amount);
     const int before = _data.coffeeCount;
@@ -195,7 +195,7 @@ int CoffeeBreakService::CoffeesOfAd() const {
     return reward ? AmountIn(_rewards.GetRewardsOrNone(reward), CurrencyIds::CoffeeCup) : 0;
 }
 
-CoffeeEarning CoffeeBreakService::Earn(CoffeeSource source, int amount) {
+CoffeeEarnResult CoffeeBreakService::Earn(CoffeeSource source, int amount) {
     PourInitialCoffees();
     amount = std::max(amount, 0);
     const int before = _data.coffeeCount;
@@ -215,6 +215,6 @@ void CoffeeBreakService::LogEarned(CoffeeSource source, int amount, int before, 
                                           {"coffee_max", cupSize}});
 }
 
-void CoffeeBreakService::LogFailure(CoffeeSource source, CoffeeFailure failure) {
+void CoffeeBreakService::LogFailure(CoffeeSource source, EarnFailure failure) {
     _analytics.LogEvent("coffee_earn_failed", {{"source", NameOf(source)}, {"reason", NameOf(failure)}});
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "SharedCode/Ids.h"
-#include "ads-analytics/ads/AdsRestriction.h"
+#include "ads-analytics/ads/BaseAdsRestriction.h"
 #include "engine/core/Event.h"
 #include "engine/core/Kept.h"
 #include "engine/core/Task.h"
@@ -14,7 +14,7 @@
 #include <memory>
 #include <string>
 
-class FullscreenAds;
+class FullscreenAdsService;
 class IAnalytics;
 class ITimeProvider;
 class RewardService;
@@ -36,9 +36,9 @@ struct CoffeeBreakData {
 
 enum class CoffeeSource { Rewarded, Interstitial, Reward };
 
-enum class CoffeeFailure {
+enum class EarnFailure {
     Disabled = 1,
-    BreakActive,
+    BreakAlreadyActive,
     Cooldown,
     AdNotLoaded,
     AdAborted,
@@ -46,7 +46,7 @@ enum class CoffeeFailure {
     RewardUnavailable
 };
 
-struct CoffeeEarning {
+struct CoffeeEarnResult {
     int earned = 0;
     int coffeeCount = 0;            // in the cup after this
     bool isBreakActivated = false;  // a full cup started or extended a break
@@ -65,21 +65,22 @@ public:
     bool IsEnabled() const { return Settings()->isEnabled; }
     int CoffeeCount();
     int CupSize() const;
-    int BreakMinutes() const { return Settings()->durationMinutes; }
+    int BreakDurationMinutes() const { return Settings()->durationMinutes; }
     RewardId RewardOfAd() const { return RewardId(Settings()->rewardedRewardId); }
 
     // There is no timer: a break ends with the first query after its end time.
     bool IsBreakActive();
     TimeSpan BreakRemaining();
 
-    Result<CoffeeFailure> CanEarn(CoffeeSource source);
+    Result<EarnFailure> CanEarn(CoffeeSource source);
     // Shows a rewarded ad and credits its coffees.
-    Task<Result<CoffeeEarning, CoffeeFailure>> WatchAdAndEarn(FullscreenAds* ads, std::string placement);
+    Task<Result<CoffeeEarnResult, EarnFailure>> WatchRewardedAndEarnAsync(FullscreenAdsService* ads,
+                                                                          std::string placement);
     // Credits the coffees of this source if CanEarn() allows it.
     void Credit(CoffeeSource source);
     // Credits coffees from a reward, even during a break or cooldown. While the feature is off, they are
     // saved for later.
-    CoffeeEarning Grant(int amount);
+    CoffeeEarnResult Grant(int amount);
 
     void LogWidgetTapped(const std::string& surface);
     // For the debug tools: resets to the state of a new device.
@@ -95,9 +96,9 @@ private:
     void BeginBreak();
     void CorrectEnd();
     int CoffeesOfAd() const;
-    CoffeeEarning Earn(CoffeeSource source, int amount);
+    CoffeeEarnResult Earn(CoffeeSource source, int amount);
     void LogEarned(CoffeeSource source, int amount, int before, int after, int cupSize);
-    void LogFailure(CoffeeSource source, CoffeeFailure failure);
+    void LogFailure(CoffeeSource source, EarnFailure failure);
 
     std::unique_ptr<IStorage<CoffeeBreakData>> _storage;
     CoffeeBreakData& _data;
@@ -107,10 +108,10 @@ private:
     RewardService& _rewards;
 };
 
-class CoffeeBreakAdsRestriction final : public AdsRestriction {
+class CoffeeBreakAdsRestriction final : public BaseAdsRestriction {
 public:
     explicit CoffeeBreakAdsRestriction(CoffeeBreakService& coffee)
-        : AdsRestriction(AdFormat::Interstitial), _coffee(coffee) {}
+        : BaseAdsRestriction(AdFormat::Interstitial), _coffee(coffee) {}
 
 private:
     bool Allows(const std::string&) override { return !_coffee.IsBreakActive(); }

@@ -66,10 +66,10 @@ Template MakePopup() {
             }};
 }
 
-class CoffeeBreakPresenter final : public Presenter<Parts> {
+class CoffeeBreakPresenter final : public PresenterBase<Parts> {
 public:
     CoffeeBreakPresenter(ViewOf<Parts>& view, CoffeeBreakService& coffee, GameScreens& screens)
-        : Presenter(view), _coffee(coffee), _screens(screens) {}
+        : PresenterBase(view), _coffee(coffee), _screens(screens) {}
 
 private:
     void OnOpened() override {

@@ -6,7 +6,7 @@
 #include "framework/config/IConfigProvider.h"
 #include "framework/time/DateTime.h"
 #include "liveops/features/FeatureIds.h"
-#include "screens/home/LobbyIcons.h"
+#include "screens/home/LobbyIconsView.h"
 #include "ui-framework/navigation/ViewEntry.h"
 
 class AdsManager;

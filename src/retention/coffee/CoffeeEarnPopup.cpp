@@ -30,14 +30,14 @@ constexpr Color RaysColor{1, 1, 1, 0.2f}, GlowColor = Rgb(0xFFDF8C, 0.8f);
 namespace {
 
 // The cup with the bar below it. Coffees still in flight aren't shown yet.
-class CoffeeMeter final : public Component, public IRewardCounter {
+class CoffeeMeterCountView final : public Component, public IRewardCounter {
 public:
     struct Settings {
         CoffeeCup cup;
         Ref<Bar> bar;
         Ref<UIText> count;
     };
-    explicit CoffeeMeter(Settings settings) : _settings(std::move(settings)) {}
+    explicit CoffeeMeterCountView(Settings settings) : _settings(std::move(settings)) {}
 
     void SetCount(int count, int cupSize) {
         _count = count;
@@ -88,7 +88,7 @@ private:
 
 struct Parts {
     Ref<SceneObject> card, rewards;
-    Ref<CoffeeMeter> meter;
+    Ref<CoffeeMeterCountView> meter;
     Ref<Button> watch, close;
     Ref<LocalText> offer, news;
     Ref<OpacityGroup> full;
@@ -123,7 +123,7 @@ Template MakePopup() {
                 const auto bar = Kit::AddBar(card, Kit::Down(830, {600, 72}));
                 const auto count = Kit::AddText(bar->Object(), {}, Kit::Figures, UIRect::Settings::Filling());
                 cup.object->Add<RewardContainer>({.type = RewardContainerType::CoffeeCup});
-                parts.meter = cup.object->Add<CoffeeMeter>({.cup = cup, .bar = bar, .count = count});
+                parts.meter = cup.object->Add<CoffeeMeterCountView>({.cup = cup, .bar = bar, .count = count});
                 SceneObject& rewards = card.AddChild("Rewards");
                 rewards.Add<UIRect>(Kit::Down(1010, {780, RewardSize}));
                 parts.rewards = rewards;
@@ -135,11 +135,11 @@ Template MakePopup() {
             }};
 }
 
-class CoffeeEarnPresenter final : public Presenter<Parts> {
+class CoffeeEarnPresenter final : public PresenterBase<Parts> {
 public:
     CoffeeEarnPresenter(ViewOf<Parts>& view, CoffeeBreakService& coffee, RewardService& rewards,
                         RewardFlights& flights, AdsService& ads, AdsManager& adsManager, AudioManager& audio)
-        : Presenter(view),
+        : PresenterBase(view),
           _coffee(coffee),
           _rewards(rewards.GetRewardsOrNone(coffee.RewardOfAd())),
           _flights(flights),
@@ -150,7 +150,7 @@ public:
 private:
     void OnOpened() override {
         for (const auto& text : {View().offer, View().news})
-            text->SetParameter("num", _coffee.BreakMinutes());
+            text->SetParameter("num", _coffee.BreakDurationMinutes());
         float aside = RewardGap * (1 - float(_rewards.size())) / 2;
         for (const RewardInfo& reward : _rewards) {
             AddRewardView(*View().rewards, reward, RewardStyle::Grande,
@@ -192,14 +192,15 @@ private:
     }
 
     Task<> EarnAndShow(CancellationToken token) {
-        const auto earning = co_await _coffee.WatchAdAndEarn(&_ads.Rewarded(), "coffee_break").Wait(token);
+        const auto earning =
+            co_await _coffee.WatchRewardedAndEarnAsync(&_ads.Rewarded(), "coffee_break").Wait(token);
         if (!earning) co_return;
         const bool isFull = earning.Value().isBreakActivated;
         View().meter->Await(isFull ? _coffee.CupSize() : earning.Value().coffeeCount);
         View().rewards->SetActive(false);
         for (std::size_t i = 0; i < _rewards.size(); ++i) {
             const glm::vec2 from = View().rewards->Child(int(i)).Find<UIRect>()->ScreenPoint({0.5f, 0.5f});
-            co_await _flights.Fly(_rewards[i], AmountOf(_rewards[i]), from, FlightLooks::Reward).Wait(token);
+            co_await _flights.Fly(_rewards[i], GetAmount(_rewards[i]), from, FlightLooks::Reward).Wait(token);
         }
         View().meter->CompleteCollect();
         if (isFull) co_await Celebrate(token);

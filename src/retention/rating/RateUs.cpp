@@ -6,7 +6,7 @@
 #include "framework/storage/StorageFactory.h"
 #include "liveops/features/FeatureIds.h"
 #include "liveops/features/FeaturesModel.h"
-#include "outside/review/StoreReview.h"
+#include "outside/review/LoggingReviewAdapter.h"
 #include "screens/home/Wisdom.h"
 #include "ui-framework/kit/Kit.h"
 
@@ -23,7 +23,7 @@ bool RateUs::CanAsk() const {
     return _features.IsOpen(FeatureIds::RateUs) && !_state->Load().seen;
 }
 
-void RateUs::MarkAsked() {
+void RateUs::MarkSeen() {
     if (!_state->Load().seen) _state->Save({.seen = true});
 }
 
@@ -60,15 +60,15 @@ Template MakePopup() {
             }};
 }
 
-class RateUsPresenter final : public Presenter<Parts> {
+class RateUsPresenter final : public PresenterBase<Parts> {
 public:
-    RateUsPresenter(ViewOf<Parts>& view, RateUs& rating, StoreReview& store, IAnalytics& analytics)
-        : Presenter(view), _rating(rating), _store(store), _analytics(analytics) {}
+    RateUsPresenter(ViewOf<Parts>& view, RateUs& rating, LoggingReviewAdapter& store, IAnalytics& analytics)
+        : PresenterBase(view), _rating(rating), _store(store), _analytics(analytics) {}
 
 private:
     // Marked on opening, so that closing the app here counts as asked, too.
     void OnOpened() override {
-        _rating.MarkAsked();
+        _rating.MarkSeen();
         for (int i = 0; i < StarCount; ++i)
             Listen(View().stars[std::size_t(i)].button->OnClicked, [this, i] { Choose(i + 1); });
         Listen(View().close->OnClicked, [this] {
@@ -107,7 +107,7 @@ private:
     }
 
     RateUs& _rating;
-    StoreReview& _store;
+    LoggingReviewAdapter& _store;
     IAnalytics& _analytics;
     int _chosen = 0;
 };

@@ -19,7 +19,7 @@ public:
     RateUs(IFeaturesModel& features, StorageFactory& storages);
 
     bool CanAsk() const;
-    void MarkAsked();
+    void MarkSeen();
 
 private:
     IFeaturesModel& _features;

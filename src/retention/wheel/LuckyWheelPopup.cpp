@@ -9,7 +9,7 @@
 #include "retention/wheel/LuckyWheelViews.h"
 #include "retention/wheel/WheelView.h"
 #include "rewards/chests/ChestStage.h"
-#include "rewards/claims/DoublingPrompt.h"
+#include "rewards/claims/RewardedDoubleClaimPrompt.h"
 #include "rewards/views/RewardView.h"
 #include "screens/GameScreens.h"
 #include "sound/AudioManager.h"
@@ -32,7 +32,7 @@ struct Parts {
     Ref<UIText> time;
     Ref<OpacityGroup> prize;
     Ref<SceneObject> prizeGlow;
-    Ref<DoublingPrompt> doubling;
+    Ref<RewardedDoubleClaimPrompt> doubling;
 };
 
 void AddPrizeScreen(SceneObject& popup, Parts& parts) {
@@ -71,11 +71,11 @@ Template MakePopup() {
             }};
 }
 
-class LuckyWheelPresenter final : public Presenter<Parts> {
+class LuckyWheelPresenter final : public PresenterBase<Parts> {
 public:
     LuckyWheelPresenter(ViewOf<Parts>& view, LuckyWheelService& wheel, RewardService& rewards,
                         AdsManager& ads, AudioManager& audio)
-        : Presenter(view), _wheel(wheel), _rewards(rewards), _ads(ads), _audio(audio) {}
+        : PresenterBase(view), _wheel(wheel), _rewards(rewards), _ads(ads), _audio(audio) {}
 
 private:
     void OnOpened() override {
@@ -84,7 +84,7 @@ private:
             const Rewards rewards = _rewards.GetRewardsOrNone(sectors[std::size_t(i)].reward);
             if (!rewards.empty()) View().wheel->AddPrize(i, rewards.front());
         }
-        _waitsForAd = !_wheel.IsNextFree() && !_ads.IsRewardedAdAvailable();
+        _waitsForAd = !_wheel.FreeSpinAvailable() && !_ads.IsRewardedAdAvailable();
         Listen(_ads.OnRewardedAdAvailableChanged, [this] {
             if (_ads.IsRewardedAdAvailable()) _waitsForAd = false;
             ShowSpins();
@@ -94,7 +94,7 @@ private:
         ShowSpins();
         KeepTime().Forget();
     }
-    void OnClosed() override { _wheel.PayPrize(); }
+    void OnDispose() override { _wheel.PayPrize(); }
 
     void ShowSpins() {
         const int spins = _wheel.Spins().Get();
@@ -106,7 +106,7 @@ private:
         const bool isOffered = spins > 0 && !_isTurning && !_waitsForAd;
         KitButton& look = *View().spin->Object().Find<KitButton>();
         Kit::SetTerm(look.Label().Object(), isOffered || _isTurning ? "wheel.spin" : "wheel.not_yet");
-        look.ShowIcon(!_wheel.IsNextFree());
+        look.ShowIcon(!_wheel.FreeSpinAvailable());
         View().spin->SetInteractable(isOffered);
         View().close->SetInteractable(!_isTurning);
     }
@@ -148,7 +148,7 @@ private:
         ThrowSparks(shown, {0, 0});
         co_await UnscaledSeconds(ButtonsAfterSeconds, Token());
 
-        const int multiplier = co_await view.doubling->AskAsync("lucky_wheel_2x", Token());
+        const int multiplier = co_await view.doubling->RequestMultiplierAsync("lucky_wheel_2x", Token());
         _wheel.PayPrize(multiplier);
         _isTurning = _waitsForAd = false;
         ShowSpins();
@@ -184,7 +184,7 @@ LuckyWheelLobbyFeature::LuckyWheelLobbyFeature(LuckyWheelService& wheel, GameScr
 }
 
 LobbyIconState LuckyWheelLobbyFeature::GetState() const {
-    return {.hasNews = _wheel.IsNextFree()};
+    return {.hasNews = _wheel.FreeSpinAvailable()};
 }
 
 void LuckyWheelLobbyFeature::Open() {

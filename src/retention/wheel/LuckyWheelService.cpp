@@ -67,7 +67,7 @@ std::optional<int> LuckyWheelService::DrawSector() const {
 
 Task<std::optional<int>> LuckyWheelService::SpinAsync() {
     const auto sector = _spins.Get() > 0 ? DrawSector() : std::nullopt;
-    const bool isFree = IsNextFree();
+    const bool isFree = FreeSpinAvailable();
     if (!sector || (!isFree && !co_await _ads.ShowRewardedAd("lucky_wheel"))) co_return std::nullopt;
     PayPrize();
     _prize = _rewards.GetRewardsOrNone(_config.sectors[std::size_t(*sector)].reward);

@@ -42,7 +42,7 @@ public:
 
     const LuckyWheelConfig& Config() const { return _config; }
     TimedCount& Spins() { return _spins; }
-    bool IsNextFree() const { return _spins.Get() == _config.maxSpins; }
+    bool FreeSpinAvailable() const { return _spins.Get() == _config.maxSpins; }
 
     // Uses a spin, after its ad if it isn't free, and returns the winning sector. nullopt if no spin was
     // used.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "liveops/features/FeatureIds.h"
-#include "screens/home/LobbyIcons.h"
+#include "screens/home/LobbyIconsView.h"
 #include "ui-framework/navigation/ViewEntry.h"
 
 class GameScreens;

@@ -46,13 +46,13 @@ float WheelTurn::SpeedAt(float seconds) const {
     return Speed * (1 - std::clamp((seconds - _cruising) / _braking, 0.0f, 1.0f));
 }
 
-void WheelLamps::Play(Pattern pattern) {
+void RouletteLamps::Play(Pattern pattern) {
     _settings.pattern = pattern;
     _step = 0;
     _nextAt = 0;
 }
 
-void WheelLamps::OnUpdate() {
+void RouletteLamps::OnUpdate() {
     const double now = Clock::Get().UnscaledTime();
     if (now < _nextAt) return;
     _nextAt = now + LampSeconds;
@@ -72,7 +72,7 @@ static glm::vec2 OnCircle(float degrees, float radius) {
     return radius * glm::vec2(std::sin(glm::radians(degrees)), std::cos(glm::radians(degrees)));
 }
 
-static Ref<WheelLamps> AddLamps(SceneObject& wheel, int count, float radius, float size) {
+static Ref<RouletteLamps> AddLamps(SceneObject& wheel, int count, float radius, float size) {
     SceneObject& ring = wheel.AddChild("Lamps");
     ring.Add<UIRect>(UIRect::Settings::Filling());
     std::vector<Ref<Image>> lights;
@@ -82,7 +82,7 @@ static Ref<WheelLamps> AddLamps(SceneObject& wheel, int count, float radius, flo
         Kit::AddIcon(ring, "wheel/lamp", place);
         lights.push_back(Kit::AddIcon(ring, "wheel/lamp_lit", place, WithAlpha(White, 0)));
     }
-    return ring.Add<WheelLamps>({.lights = std::move(lights)});
+    return ring.Add<RouletteLamps>({.lights = std::move(lights)});
 }
 
 WheelView& AddWheel(SceneObject& parent, UIRect::Settings place) {
@@ -111,8 +111,8 @@ void WheelView::OnCreate() {
 }
 
 void WheelView::ShowRest() {
-    _settings.rim->Play(WheelLamps::Pattern::Clockwise);
-    _settings.hub->Play(WheelLamps::Pattern::CounterClockwise);
+    _settings.rim->Play(RouletteLamps::Pattern::Clockwise);
+    _settings.hub->Play(RouletteLamps::Pattern::CounterClockwise);
     _settings.pointer->SetRotation(0);
 }
 
@@ -125,7 +125,7 @@ void WheelView::AddPrize(int sector, const RewardInfo& prize) {
 }
 
 Task<> WheelView::TurnTo(int sector, CancellationToken token) {
-    for (const auto& lamps : {_settings.rim, _settings.hub}) lamps->Play(WheelLamps::Pattern::Flash);
+    for (const auto& lamps : {_settings.rim, _settings.hub}) lamps->Play(RouletteLamps::Pattern::Flash);
     const WheelTurn turn(_settings.disc->Rotation(), sector);
     const double begin = Clock::Get().UnscaledTime();
     float tickAt = turn.AngleAt(0);

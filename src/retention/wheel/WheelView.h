@@ -27,14 +27,14 @@ private:
 };
 
 // A ring of lamps: two of them chase each other, or all flash.
-class WheelLamps final : public Component {
+class RouletteLamps final : public Component {
 public:
     enum class Pattern { Clockwise, CounterClockwise, Flash };
     struct Settings {
         std::vector<Ref<Image>> lights;  // clockwise
         Pattern pattern = Pattern::Clockwise;
     };
-    explicit WheelLamps(Settings settings) : _settings(std::move(settings)) {}
+    explicit RouletteLamps(Settings settings) : _settings(std::move(settings)) {}
 
     void Play(Pattern pattern);
 
@@ -53,7 +53,7 @@ public:
 
     struct Settings {
         Ref<SceneObject> disc, pointer;
-        Ref<WheelLamps> rim, hub;
+        Ref<RouletteLamps> rim, hub;
     };
     explicit WheelView(Settings settings) : _settings(std::move(settings)) {}
 

@@ -6,7 +6,7 @@
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/UITweens.h"
 #include "rewards/chests/ChestStage.h"
-#include "rewards/claims/DoublingPrompt.h"
+#include "rewards/claims/RewardedDoubleClaimPrompt.h"
 #include "sound/AudioManager.h"
 #include "ui-framework/kit/Kit.h"
 
@@ -20,7 +20,7 @@ namespace {
 
 struct Parts {
     Ref<ChestStage> stage;
-    Ref<DoublingPrompt> prompt;
+    Ref<RewardedDoubleClaimPrompt> prompt;
 };
 
 void AddClosedChest(SceneObject& place, std::string_view kind) {
@@ -74,9 +74,9 @@ Task<> CrossFade(Ref<SceneObject> from, Ref<SceneObject> to, CancellationToken t
     from->Destroy();
 }
 
-class OverlayPresenter : public Presenter<Parts> {
+class OverlayPresenter : public PresenterBase<Parts> {
 public:
-    using Presenter::Presenter;
+    using PresenterBase::PresenterBase;
 
 private:
     void OnOpened() final { PlayAndClose().Forget(); }
@@ -104,7 +104,7 @@ private:
         if (!_about.payAgain) {
             co_await stage.WaitForTap("tap_to_continue", token);
             _audio.PlaySound(AudioType::Button);
-        } else if (co_await View().prompt->AskAsync("chest_reward_x2", token) > 1) {
+        } else if (co_await View().prompt->RequestMultiplierAsync("chest_reward_x2", token) > 1) {
             _about.payAgain();
             stage.MultiplyRewards(2, token).Forget();
             co_await UnscaledSeconds(DoubledSeconds, token);
@@ -148,7 +148,7 @@ private:
 
 class SeasonMilestonePresenter final : public OverlayPresenter {
 public:
-    SeasonMilestonePresenter(ViewOf<Parts>& view, SeasonMilestoneReward& about, AudioManager& audio)
+    SeasonMilestonePresenter(ViewOf<Parts>& view, SeasonPassPresentationContext& about, AudioManager& audio)
         : OverlayPresenter(view), _about(about), _audio(audio) {}
 
 private:
@@ -175,7 +175,7 @@ private:
         co_await stage.FadeOut(token);
     }
 
-    SeasonMilestoneReward& _about;
+    SeasonPassPresentationContext& _about;
     AudioManager& _audio;
 };
 
@@ -196,5 +196,5 @@ ViewEntry SeasonMilestonePopup() {
         SeasonMilestoneViewId, ViewKind::Popup,
         MakeOverlay("SeasonMilestone", [](SceneObject& place) { AddIcons(place, {SomeReward()}); }),
         {.layer = ViewLayer::Milestone,
-         .install = Example(SeasonMilestoneReward{.rewards = {SomeReward()}})});
+         .install = Example(SeasonPassPresentationContext{.rewards = {SomeReward()}})});
 }

@@ -23,7 +23,7 @@ inline constexpr const char* ChestOverlayViewId = "chest_overlay";
 ViewEntry ChestOverlayPopup();
 
 // The rewards of a season's milestone, which fly from the season's bar to the middle of the screen.
-struct SeasonMilestoneReward {
+struct SeasonPassPresentationContext {
     Rewards rewards;
     Rewards turnsInto = {};  // if set, replaces them in the middle
     std::optional<glm::vec2> from = std::nullopt;

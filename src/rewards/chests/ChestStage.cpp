@@ -191,7 +191,7 @@ Task<> ChestStage::Hop(CancellationToken token) {
 Task<> ChestStage::BurstOpen(CancellationToken token) {
     auto* const chest = ChestPlace().FindBelow<IChestOpenAnimation>();
     if (chest) co_await chest->Brace(token);
-    if (chest && !chest->ShowsItsInside())
+    if (chest && !chest->BeamAboveChest())
         _settings.beam->Object().SetSiblingIndex(ChestPlace().SiblingIndex());
     _haptics->Play(_settings.haptics.open);
     PlayBurst();

@@ -4,8 +4,8 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Canvas.h"
 #include "rewards/chests/ChestStage.h"
-#include "rewards/claims/DoublingPrompt.h"
 #include "rewards/claims/RewardClaimSettlement.h"
+#include "rewards/claims/RewardedDoubleClaimPrompt.h"
 #include "rewards/flights/RewardFlights.h"
 #include "sound/AudioManager.h"
 #include "ui-framework/kit/Kit.h"
@@ -17,7 +17,7 @@ namespace {
 
 struct Parts {
     Ref<ChestStage> stage;
-    Ref<DoublingPrompt> prompt;
+    Ref<RewardedDoubleClaimPrompt> prompt;
 };
 
 void AddChest(ChestStage& stage, const BundleRewardInfo& bundle) {
@@ -41,10 +41,10 @@ Template MakePopup() {
         }};
 }
 
-class ClaimChestPresenter final : public Presenter<Parts> {
+class ClaimChestPresenter final : public PresenterBase<Parts> {
 public:
     ClaimChestPresenter(ViewOf<Parts>& view, ClaimChest& chest, RewardFlights& flights, AudioManager& audio)
-        : Presenter(view), _chest(chest), _flights(flights), _audio(audio) {}
+        : PresenterBase(view), _chest(chest), _flights(flights), _audio(audio) {}
 
 private:
     void OnOpened() override {
@@ -72,7 +72,7 @@ private:
 
         int bonus = 1;
         if (_chest.offersDouble && !_chest.claim->IsSettled())
-            bonus = co_await View().prompt->AskAsync(_chest.placement, token);
+            bonus = co_await View().prompt->RequestMultiplierAsync(_chest.placement, token);
         else
             co_await stage.WaitForTap("tap_to_claim", token);
         if (_chest.claim) {
@@ -93,8 +93,8 @@ private:
             SceneObject& view = View().stage->RewardViews()[i]->Object();
             const glm::vec2 place = view.Find<UIRect>()->ScreenPoint({0.5f, 0.5f});
             if (std::holds_alternative<CurrencyRewardInfo>(contents[i]))
-                flights.emplace_back(
-                    _flights.Fly(contents[i], AmountOf(contents[i]) * multiplier, place, FlightLooks::Chest));
+                flights.emplace_back(_flights.Fly(contents[i], GetAmount(contents[i]) * multiplier, place,
+                                                  FlightLooks::Chest));
             SceneObject& stage = View().stage->Object();
             ThrowSparks(stage, stage.ToLocal(place), {.direction{0, 360}, .count = 10, .reach = 0.4f});
             view.SetActive(false);

@@ -35,11 +35,11 @@ static void AddTotals(const Rewards& rewards, std::int64_t times,
             AddTotals(bundle->contents, times * bundle->amount, totals);
             continue;
         }
-        const auto counter = RewardFlights::FindCounter(RewardFlights::FindTarget(reward));
-        if (!counter || AmountOf(reward) < 1) continue;
+        const auto counter = RewardFlights::ResolveCounter(RewardFlights::GetFlyTarget(reward));
+        if (!counter || GetAmount(reward) < 1) continue;
         auto total = std::ranges::find_if(totals, [&](const auto& each) { return each.first == counter; });
         if (total == totals.end()) total = totals.emplace(totals.end(), counter, 0);
-        total->second += times * AmountOf(reward);
+        total->second += times * GetAmount(reward);
     }
 }
 

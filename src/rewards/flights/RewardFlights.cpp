@@ -49,14 +49,14 @@ static RewardContainerType ContainerOf(const RewardInfo& reward) {
     return RewardContainerType::Default;
 }
 
-Ref<UIRect> RewardFlights::FindTarget(const RewardInfo& reward) {
+Ref<UIRect> RewardFlights::GetFlyTarget(const RewardInfo& reward) {
     const auto containers = Scenes::Get().FindAll<RewardContainer>();
     const auto found = std::find_if(containers.rbegin(), containers.rend(),
                                     [type = ContainerOf(reward)](auto* each) { return each->type == type; });
     return found != containers.rend() ? (*found)->Object().Find<UIRect>() : nullptr;
 }
 
-Ref<IRewardCounter> RewardFlights::FindCounter(const Ref<UIRect>& target) {
+Ref<IRewardCounter> RewardFlights::ResolveCounter(const Ref<UIRect>& target) {
     if (!target) return nullptr;
     if (auto* below = target->Object().FindBelow<IRewardCounter>(true)) return below;
     return target->Object().FindAbove<IRewardCounter>();
@@ -70,8 +70,8 @@ SceneObject& RewardFlights::AddIcon(const RewardInfo& reward, glm::vec2 place, f
 }
 
 Task<> RewardFlights::Fly(RewardInfo reward, int amount, glm::vec2 from, FlightLook look) {
-    const Ref<UIRect> target = FindTarget(reward);
-    const Ref<IRewardCounter> counter = FindCounter(target);
+    const Ref<UIRect> target = GetFlyTarget(reward);
+    const Ref<IRewardCounter> counter = ResolveCounter(target);
     if (counter) counter->BeginCollect(amount);
 
     const int count = std::clamp(amount, look.minIcons, look.maxIcons);
@@ -115,13 +115,14 @@ Task<> RewardFlights::Fly(RewardInfo reward, int amount, glm::vec2 from, FlightL
 
 void RewardFlights::Hide(const Rewards& rewards, int times) {
     for (const RewardInfo& reward : rewards)
-        if (const auto counter = FindCounter(FindTarget(reward))) counter->Hide(AmountOf(reward) * times);
+        if (const auto counter = ResolveCounter(GetFlyTarget(reward)))
+            counter->Hide(GetAmount(reward) * times);
 }
 
 void RewardFlights::FlyHidden(const Rewards& rewards, int times, glm::vec2 from) {
     for (const RewardInfo& reward : rewards)
         if (std::holds_alternative<CurrencyRewardInfo>(reward))
-            Fly(reward, AmountOf(reward) * times, from, FlightLooks::Chest).Forget();
+            Fly(reward, GetAmount(reward) * times, from, FlightLooks::Chest).Forget();
     Hide(rewards, -times);
 }
 

@@ -43,8 +43,8 @@ public:
     void Inject(Resolver& from) override;
 
     // The target of a reward, which is the latest container of its kind; empty if the screen has none.
-    static Ref<UIRect> FindTarget(const RewardInfo& reward);
-    static Ref<IRewardCounter> FindCounter(const Ref<UIRect>& target);
+    static Ref<UIRect> GetFlyTarget(const RewardInfo& reward);
+    static Ref<IRewardCounter> ResolveCounter(const Ref<UIRect>& target);
 
     // `from` is a place on the screen, in pixels. Completes when the last icon has arrived.
     Task<> Fly(RewardInfo reward, int amount, glm::vec2 from, FlightLook look);

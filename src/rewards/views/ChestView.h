@@ -16,7 +16,7 @@ public:
     // Completes when it is open.
     virtual Task<> Open(CancellationToken token) = 0;
     // If false, the beam of light is drawn behind it.
-    virtual bool ShowsItsInside() const { return true; }
+    virtual bool BeamAboveChest() const { return true; }
 };
 
 // A chest made of parts. Its kinds are level, saga_1 to saga_3, mission_1 to mission_3 and season.

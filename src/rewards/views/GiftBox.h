@@ -13,7 +13,7 @@ public:
     Task<> Shake(CancellationToken token);
     Task<> Brace(CancellationToken token) override;
     Task<> Open(CancellationToken token) override;
-    bool ShowsItsInside() const override { return false; }
+    bool BeamAboveChest() const override { return false; }
     // Removes the lid without animation.
     void ShowEmpty();
 

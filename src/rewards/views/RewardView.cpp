@@ -69,22 +69,22 @@ const RewardInfo& SomeReward() {
     return coins;
 }
 
-int AmountOf(const RewardInfo& reward) {
+int GetAmount(const RewardInfo& reward) {
     return std::visit([](const auto& each) { return each.amount; }, reward);
 }
 
-const std::string& AssetIdOf(const RewardInfo& reward) {
+const std::string& GetAssetId(const RewardInfo& reward) {
     return std::visit([](const auto& each) -> const std::string& { return each.assetId; }, reward);
 }
 
 SceneObject& AddFlyingIcon(SceneObject& parent, const RewardInfo& reward, UIRect::Settings place) {
-    if (const auto gem = GemColorOf(AssetIdOf(reward))) return AddGem(parent, *gem, place);
-    return Kit::AddIcon(parent, ArtOf(AssetIdOf(reward)).flying, place)->Object();
+    if (const auto gem = GemColorOf(GetAssetId(reward))) return AddGem(parent, *gem, place);
+    return Kit::AddIcon(parent, ArtOf(GetAssetId(reward)).flying, place)->Object();
 }
 
 RewardView& AddRewardView(SceneObject& parent, const RewardInfo& reward, RewardStyle style,
                           UIRect::Settings place) {
-    SceneObject& view = parent.AddChild("Reward_" + AssetIdOf(reward));
+    SceneObject& view = parent.AddChild("Reward_" + GetAssetId(reward));
     view.Add<UIRect>(place);
     const float width = place.size.x;
     Ref<UIText> amount;
@@ -92,18 +92,18 @@ RewardView& AddRewardView(SceneObject& parent, const RewardInfo& reward, RewardS
     if (style == RewardStyle::Grande) {
         Kit::AddGoldDisc(view);
         Kit::AddIcon(view, "hud/capsule", Kit::Middle(glm::vec2(0.87f * width)), Kit::Porcelain);
-        AddPicture(view, AssetIdOf(reward), style, Kit::Middle(glm::vec2(0.68f * width)));
+        AddPicture(view, GetAssetId(reward), style, Kit::Middle(glm::vec2(0.68f * width)));
         amount =
             Kit::AddTag(view, Kit::Middle({0.56f * width, 0.25f * width}, {0, -0.5f * width}), 0.18f * width);
         label = amount->Object().Parent();
     } else {
-        AddPicture(view, AssetIdOf(reward), style, UIRect::Settings::Filling());
+        AddPicture(view, GetAssetId(reward), style, UIRect::Settings::Filling());
         const float size = std::max(0.25f * width, 34.0f);
         amount = Kit::AddText(view, {}, Kit::TextLook{.size = size}.Edged(),
                               Kit::Middle({width, 1.3f * size}, {0.24f * width, -0.37f * width}));
         label = amount->Object();
     }
-    const int count = AmountOf(reward);
+    const int count = GetAmount(reward);
     amount->SetText(AmountText(count));
     label->SetActive(count > 1);
     return view.Add<RewardView>({.amountText = amount, .amountLabel = label, .amount = count});

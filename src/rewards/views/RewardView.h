@@ -38,7 +38,7 @@ RewardView& AddRewardView(SceneObject& parent, const RewardInfo& reward, RewardS
 // Some coins, as example data for views.
 const RewardInfo& SomeReward();
 
-int AmountOf(const RewardInfo& reward);
-const std::string& AssetIdOf(const RewardInfo& reward);
+int GetAmount(const RewardInfo& reward);
+const std::string& GetAssetId(const RewardInfo& reward);
 // The plain icon of a reward, for flights.
 SceneObject& AddFlyingIcon(SceneObject& parent, const RewardInfo& reward, UIRect::Settings place);

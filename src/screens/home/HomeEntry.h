@@ -1,6 +1,6 @@
 #pragma once
 
-#include "events/season/SeasonPass.h"
+#include "events/season/SeasonPassMilestoneProgress.h"
 #include "rewards/chests/LevelChestProgressService.h"
 
 #include <utility>

@@ -16,7 +16,7 @@
 #include "events/saga/SagaMapPresenter.h"
 #include "liveops/levels/ILevelProgressionService.h"
 #include "retention/bonus/BeginnerBonusViews.h"
-#include "retention/calendar/DailyCalendar.h"
+#include "retention/calendar/WeeklyLoginModule.h"
 #include "retention/rating/RateUs.h"
 #include "rewards/WinRewards.h"
 #include "rewards/claims/RewardClaimFlow.h"
@@ -25,7 +25,7 @@
 #include "screens/NoInternetPopup.h"
 #include "screens/home/HomeEntry.h"
 #include "screens/home/HomeScreenBackgroundSpawner.h"
-#include "screens/home/LobbyIcons.h"
+#include "screens/home/LobbyIconsView.h"
 #include "screens/home/NextLevelButton.h"
 #include "screens/home/ResultBars.h"
 #include "screens/home/Wisdom.h"
@@ -127,13 +127,13 @@ Template MakeScreen(bool hasMap) {
             }};
 }
 
-class HomePresenter final : public Presenter<Parts>, public IViewFlowStep, public IHomeEntrance {
+class HomePresenter final : public PresenterBase<Parts>, public IViewFlowStep, public IHomeEntrance {
 public:
     HomePresenter(ViewOf<Parts>& view, HomeScreenEntryState& entry, ILevelProgressionService& levels,
                   GameController& game, BoardInput& input, Navigation& navigation, GameScreens& screens,
                   WisdomService& wisdom, PendingWinRewards& pending, FeatureTutorialManager& tutorials,
                   AudioManager& audio, AdsManager& ads, AnalyticsManager& analytics, IAnalytics& events)
-        : Presenter(view),
+        : PresenterBase(view),
           _levels(levels),
           _game(game),
           _navigation(navigation),
@@ -172,17 +172,17 @@ public:
         co_return Next::Continue;
     }
 
-    void ShowWisdom() { View().wisdom->SetPoints(_wisdom.WisdomPoints()); }
+    void RefreshWisdom() { View().wisdom->SetPoints(_wisdom.WisdomPoints()); }
 
     // Animates the results of the win, then shows the tutorials of new features.
-    Task<> CountResults(CancellationToken token) {
+    Task<> PlayChestAndSeasonRewards(CancellationToken token) {
         if (!_isAfterWin) co_return;
         co_await View().results->CountUp(token);
-        co_await _tutorials.ShowLevelCompleteTutorials(token);
+        co_await _tutorials.TryShowLevelCompleteTutorials(token);
         _analytics.SendLevelEvent(AnalyticEvents::MenuAnimationEnd, _levels.GetCurrentLevelNumber() - 1);
     }
 
-    void PromotePlay() {
+    void PromotePlayButton() {
         if (!std::exchange(_holdsPlay, false)) return;
         ShowLevel();
         _audio.PlaySound(AudioType::ButtonAppear);
@@ -201,20 +201,20 @@ private:
         if (!_ads.TryHideBanner()) _ads.ShowBanner();  // hidden by the win screen
         _holdsPlay = _isAfterWin && View().hasMap;
         ShowLevel();
-        ShowWisdom();
+        RefreshWisdom();
         if (_isAfterWin) {
             View().results->Prepare(std::move(_results));
             if (!View().hasMap) View().play->Hide();
             View().features->SetOpacity(0);
             View().features->SetInteractable(false);
         } else {
-            View().results->ShowStored();
+            View().results->PrepareForHomeScreen();
         }
         Listen(View().settings->OnClicked, [this] { _screens.HandleSettingsScreen(); });
         Listen(View().play->OnClicked(), &HomePresenter::Play);
         Listen(_screens.OnPlay, &HomePresenter::Play);
     }
-    void OnClosed() override {
+    void OnDispose() override {
         _hold.reset();
         _ads.ShowBanner();
     }
@@ -284,7 +284,7 @@ private:
     Task<> Run(CancellationToken token) override {
         if (!_home.IsAfterWin()) co_return;
         co_await _navigation.OpenPopupAsync(WisdomProgressViewId, token);
-        _home.ShowWisdom();
+        _home.RefreshWisdom();
     }
 
     HomePresenter& _home;
@@ -314,7 +314,7 @@ public:
     explicit CollectChestAndSeasonRewardsStep(HomePresenter& home) : _home(home) {}
 
 private:
-    Task<> Run(CancellationToken token) override { return _home.CountResults(std::move(token)); }
+    Task<> Run(CancellationToken token) override { return _home.PlayChestAndSeasonRewards(std::move(token)); }
 
     HomePresenter& _home;
 };
@@ -325,7 +325,7 @@ public:
 
 private:
     Task<> Run(CancellationToken) override {
-        _home.PromotePlay();
+        _home.PromotePlayButton();
         _home.ShowFeatures();
         co_return;
     }
@@ -352,7 +352,7 @@ private:
 
 class ShowBeginnerBonusStep final : public HomeStep {
 public:
-    ShowBeginnerBonusStep(IHomeEntrance& home, BeginnerBonusLobbyFeature& bonus, DailyCalendar& calendar)
+    ShowBeginnerBonusStep(IHomeEntrance& home, BeginnerBonusLobbyFeature& bonus, WeeklyLoginModule& calendar)
         : _home(home), _bonus(bonus), _calendar(calendar) {}
 
 private:
@@ -365,42 +365,42 @@ private:
 
     IHomeEntrance& _home;
     BeginnerBonusLobbyFeature& _bonus;
-    DailyCalendar& _calendar;
+    WeeklyLoginModule& _calendar;
 };
 
 class ShowDailyLoginStep final : public HomeStep {
 public:
-    ShowDailyLoginStep(HomePresenter& home, DailyCalendar& calendar) : _home(home), _calendar(calendar) {}
+    ShowDailyLoginStep(HomePresenter& home, WeeklyLoginModule& calendar) : _home(home), _calendar(calendar) {}
 
 private:
     Task<> Run(CancellationToken token) override {
         if (_home.IsAfterWin() || !_calendar.WantsToOpen()) co_return;
         co_await _home.WaitUntilSeen(std::move(token));
-        _calendar.TryOpenByItself();
+        _calendar.TryAutoOpenDailyLogin();
     }
 
     HomePresenter& _home;
-    DailyCalendar& _calendar;
+    WeeklyLoginModule& _calendar;
 };
 
 // The steps run in registration order.
-void InstallSteps(ContainerBuilder& services, bool hasMap) {
+void RegisterSteps(ContainerBuilder& services, bool hasMap) {
     AddPresenter<Parts, HomePresenter>(services).As<IPresenter, IViewFlowStep, IHomeEntrance>();
     if (hasMap) services.Add<ShowWisdomProgressStep>().As<IViewFlowStep>();
     services.Add<GrantWinRewardsStep>().As<IViewFlowStep>();
-    InstallCollectEventWidget(services);
+    RegisterCollectEventWidget(services);
     services.Add<CollectChestAndSeasonRewardsStep>().As<IViewFlowStep>();
-    if (hasMap) InstallSagaMap(services);
+    if (hasMap) RegisterSagaMap(services);
     services.Add<PromotePlayButtonStep>().As<IViewFlowStep>();
     services.Add<ShowRateUsStep>().As<IViewFlowStep>();
     services.Add<ShowDailyLoginStep>().As<IViewFlowStep>();
     services.Add<ShowBeginnerBonusStep>().As<IViewFlowStep>();
-    InstallCollectEventIntro(services);
+    RegisterCollectEventIntroStep(services);
 }
 
 ViewVariant Variant(std::string key, bool hasMap) {
     return {std::move(key), MakeScreen(hasMap),
-            [hasMap](ContainerBuilder& services) { InstallSteps(services, hasMap); }};
+            [hasMap](ContainerBuilder& services) { RegisterSteps(services, hasMap); }};
 }
 
 }  // namespace

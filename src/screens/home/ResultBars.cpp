@@ -3,8 +3,8 @@
 #include "engine/container/Resolver.h"
 #include "engine/core/Attempt.h"
 #include "engine/scene/SceneObject.h"
-#include "screens/home/LevelChestButton.h"
-#include "screens/home/SeasonBanner.h"
+#include "screens/home/LevelChestResultsButton.h"
+#include "screens/home/SeasonProgressResultsBanner.h"
 #include "sound/AudioManager.h"
 #include "ui-framework/kit/Kit.h"
 
@@ -19,9 +19,9 @@ void ResultBars::Inject(Resolver& from) {
     from.Fill(_audio);
 }
 
-void ResultBars::ShowStored() {
-    _settings.chest->ShowStored();
-    _settings.season->ShowStored();
+void ResultBars::PrepareForHomeScreen() {
+    _settings.chest->PrepareForHomeScreen();
+    _settings.season->PrepareForHomeScreen();
     CentreSingleBar();
 }
 

@@ -6,19 +6,19 @@
 #include "screens/home/HomeEntry.h"
 
 class AudioManager;
-class LevelChestButton;
-class SeasonBanner;
+class LevelChestResultsButton;
+class SeasonProgressResultsBanner;
 
 // Level chest and season progress, side by side. After a win they appear and animate the gains.
 class ResultBars final : public Component {
 public:
     struct Settings {
-        Ref<LevelChestButton> chest;
-        Ref<SeasonBanner> season;
+        Ref<LevelChestResultsButton> chest;
+        Ref<SeasonProgressResultsBanner> season;
     };
     explicit ResultBars(Settings settings) : _settings(std::move(settings)) {}
 
-    void ShowStored();
+    void PrepareForHomeScreen();
     void Prepare(LevelResults results);
     // Completes when the chest is opened and all season rewards are presented.
     Task<> CountUp(CancellationToken token);

@@ -99,11 +99,11 @@ Template MakePopup() {
             }};
 }
 
-class WisdomProgressPresenter final : public Presenter<Parts> {
+class WisdomProgressPresenter final : public PresenterBase<Parts> {
 public:
     WisdomProgressPresenter(ViewOf<Parts>& view, ILevelProgressionService& levels, WisdomService& wisdom,
                             AudioManager& audio)
-        : Presenter(view), _levels(levels), _wisdom(wisdom), _audio(audio) {}
+        : PresenterBase(view), _levels(levels), _wisdom(wisdom), _audio(audio) {}
 
 private:
     void OnOpened() override {

@@ -8,9 +8,9 @@
 // Base of popups that ask about the current attempt. Closes with the attempt: once the level is won, lost,
 // left or reloaded, later clicks are ignored.
 template <class Parts>
-class AttemptPresenter : public Presenter<Parts> {
+class AttemptPresenter : public PresenterBase<Parts> {
 public:
-    AttemptPresenter(ViewOf<Parts>& view, GameController& game) : Presenter<Parts>(view), _game(game) {}
+    AttemptPresenter(ViewOf<Parts>& view, GameController& game) : PresenterBase<Parts>(view), _game(game) {}
 
 protected:
     void OnOpened() override {

@@ -58,7 +58,7 @@ private:
     void OnOpened() override {
         AttemptPresenter::OnOpened();
         _ads.TryHideBanner();
-        _boosters.CancelWaiting();
+        _boosters.CancelBooster();
         for (const auto& button : {View().resume, View().close, View().stay, View().secondClose})
             Listen(button->OnClicked, [this] { Decide(); });
         Listen(View().settings->OnClicked, [this] { _screens.HandleSettingsScreen(); });
@@ -68,7 +68,7 @@ private:
         });
         Listen(View().finalQuit->OnClicked, &PausePresenter::Quit);
     }
-    void OnClosed() override { _ads.ShowBanner(); }
+    void OnDispose() override { _ads.ShowBanner(); }
     void Quit() {
         if (!Decide()) return;
         _analytics.SendLevelEvent(AnalyticEvents::LevelQuit, Game().DisplayLevelNumber(),

@@ -36,7 +36,7 @@ private:
             if (Decide()) Game().RestartAfterAd().Forget();
         });
     }
-    void OnClosed() override {
+    void OnDispose() override {
         _ads.HideMrecView();
         _ads.ShowBanner();
     }

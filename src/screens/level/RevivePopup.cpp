@@ -58,7 +58,7 @@ private:
             if (Decide()) Game().HandleHomeScreen();
         });
     }
-    void OnClosed() override { _ads.ShowBanner(); }
+    void OnDispose() override { _ads.ShowBanner(); }
 
     void ShowAvailable() { View().rewarded->SetInteractable(!_isShowingAd && _ads.IsRewardedAdAvailable()); }
 

@@ -108,9 +108,9 @@ Template MakeCard() {
         }};
 }
 
-class FeatureCardPresenter final : public Presenter<Parts> {
+class FeatureCardPresenter final : public PresenterBase<Parts> {
 public:
-    FeatureCardPresenter(ViewOf<Parts>& view, FeatureCard& about) : Presenter(view), _about(about) {}
+    FeatureCardPresenter(ViewOf<Parts>& view, FeatureCard& about) : PresenterBase(view), _about(about) {}
 
 private:
     void OnOpened() override {
@@ -143,15 +143,15 @@ ViewEntry MakeFeatureCard(const char* id, ViewLayer layer) {
 
 }  // namespace
 
-bool FeatureTutorialSaves::WasShown(FeatureTutorialType type) {
+bool FeatureTutorialSaveService::WasShown(FeatureTutorialType type) {
     return Preferences::Get().GetInt(KeyOf(type)) == 1;
 }
 
-void FeatureTutorialSaves::MarkShown(FeatureTutorialType type) {
+void FeatureTutorialSaveService::MarkShown(FeatureTutorialType type) {
     Preferences::Get().SetInt(KeyOf(type), 1);
 }
 
-void FeatureTutorialSaves::ResetAll() {
+void FeatureTutorialSaveService::ResetAll() {
     for (int type = 0; type <= int(FeatureTutorialType::DailyReward); ++type)
         Preferences::Get().Delete(KeyOf(FeatureTutorialType(type)));
 }
@@ -194,9 +194,9 @@ Task<> FeatureTutorialManager::ShowAsync(CancellationToken token) {
         co_await ShowTutorial(type, false, token);
 }
 
-Task<> FeatureTutorialManager::ShowLevelCompleteTutorials(CancellationToken token) {
+Task<> FeatureTutorialManager::TryShowLevelCompleteTutorials(CancellationToken token) {
     for (const auto& [id, type] : {std::pair(FeatureIds::LuckyWheel, FeatureTutorialType::LuckyWheel),
-                                   {FeatureIds::DailyPack, FeatureTutorialType::DailyReward}}) {
+                                   {FeatureIds::DailyReward, FeatureTutorialType::DailyReward}}) {
         const auto feature = _features.GetFeature(id);
         // Features with an unlock level need no card: their locked icon has announced them.
         if (feature && feature.Value().unlockLevel <= 0 && feature.Value().isUnlocked)
@@ -206,7 +206,7 @@ Task<> FeatureTutorialManager::ShowLevelCompleteTutorials(CancellationToken toke
 
 Task<> FeatureTutorialManager::ShowTutorial(FeatureTutorialType type, bool isAboveHome,
                                             CancellationToken token) {
-    if (FeatureTutorialSaves::WasShown(type)) co_return;
+    if (FeatureTutorialSaveService::WasShown(type)) co_return;
     if (const FeatureCard* const card = FindCard(type)) {
         const char* const view = isAboveHome ? FeatureCardAboveHomeViewId : FeatureCardViewId;
         FeatureCard shown = *card;
@@ -215,7 +215,7 @@ Task<> FeatureTutorialManager::ShowTutorial(FeatureTutorialType type, bool isAbo
         co_await _navigation.OpenPopupAsync(view, std::move(shown), token);
         token.ThrowIfCancelled();
     }
-    FeatureTutorialSaves::MarkShown(type);
+    FeatureTutorialSaveService::MarkShown(type);
 }
 
 ViewEntry FeatureCardPopup() {

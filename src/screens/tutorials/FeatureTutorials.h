@@ -31,11 +31,11 @@ enum class FeatureTutorialType {
 };
 
 // Which cards have been shown on this device.
-namespace FeatureTutorialSaves {
+namespace FeatureTutorialSaveService {
 bool WasShown(FeatureTutorialType type);
 void MarkShown(FeatureTutorialType type);
 void ResetAll();
-}  // namespace FeatureTutorialSaves
+}  // namespace FeatureTutorialSaveService
 
 // The mechanics of a level in the order in which they are explained.
 std::vector<FeatureTutorialType> MechanicsOf(const LevelData& level);
@@ -48,7 +48,7 @@ public:
 
     Task<> ShowAsync(CancellationToken token) override;
     // Shows the cards of unlocked features on the screen between levels.
-    Task<> ShowLevelCompleteTutorials(CancellationToken token);
+    Task<> TryShowLevelCompleteTutorials(CancellationToken token);
     // Shows a single card. No-op if it was shown before.
     Task<> ShowTutorial(FeatureTutorialType type, bool isAboveHome, CancellationToken token = {});
 

@@ -51,10 +51,10 @@ Template MakeCard() {
             }};
 }
 
-class HardLevelPresenter final : public Presenter<Parts> {
+class HardLevelPresenter final : public PresenterBase<Parts> {
 public:
     HardLevelPresenter(ViewOf<Parts>& view, HardLevel& level)
-        : Presenter(view), _isExtreme(level.difficulty > 1), _load(level.load) {}
+        : PresenterBase(view), _isExtreme(level.difficulty > 1), _load(level.load) {}
 
 private:
     void OnOpened() override {

@@ -69,12 +69,12 @@ Template MakeScreen() {
             }};
 }
 
-class LevelCompletePresenter final : public Presenter<Parts> {
+class LevelCompletePresenter final : public PresenterBase<Parts> {
 public:
     LevelCompletePresenter(ViewOf<Parts>& view, LevelCompleteModel& model, WisdomService& wisdom,
                            IFeaturesModel& features, FeatureTutorialManager& tutorials, AdsManager& ads,
                            AnalyticsManager& analytics, AudioManager& audio)
-        : Presenter(view),
+        : PresenterBase(view),
           _model(model),
           _wisdom(wisdom),
           _features(features),
@@ -94,7 +94,7 @@ private:
         Listen(View().next->OnClicked(), &LevelCompletePresenter::Close);
         Play().Forget();
     }
-    void OnClosed() override { _ads.ShowBanner(); }
+    void OnDispose() override { _ads.ShowBanner(); }
 
     Task<> Play() {
         co_await Celebrate();
@@ -110,7 +110,7 @@ private:
         const int before = _wisdom.Gain(_model.completedLevel);
         co_await View().wisdom->CountUp(before, _wisdom.WisdomPoints(), Token());
         co_await View().bars->CountUp(Token());
-        co_await _tutorials.ShowLevelCompleteTutorials(Token());
+        co_await _tutorials.TryShowLevelCompleteTutorials(Token());
 
         _audio.PlaySound(AudioType::ButtonAppear);
         co_await View().next->Appear().Wait(Token());

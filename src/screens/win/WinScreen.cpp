@@ -143,14 +143,14 @@ Template MakeScreen(bool hasRewards) {
             }};
 }
 
-class WinScreenPresenter final : public Presenter<Parts> {
+class WinScreenPresenter final : public PresenterBase<Parts> {
 public:
     WinScreenPresenter(ViewOf<Parts>& view, WinScreenModel& model, RewardService& rewards,
                        RewardHandler& rewardHandler, RewardClaimFlow& claims, PendingWinRewards& pending,
                        AdsManager& ads, AudioManager& audio, AnalyticsManager& analytics,
                        IFeaturesModel& features, IConfigProvider<GeneralConfig>& general,
                        const std::vector<IEndScreenRewardModifier*>& modifiers)
-        : Presenter(view),
+        : PresenterBase(view),
           _model(model),
           _rewardHandler(rewardHandler),
           _claims(claims),
@@ -187,7 +187,7 @@ private:
         Play().Forget();
     }
     // Grants the rewards even if the screen is closed before they are collected.
-    void OnClosed() override {
+    void OnDispose() override {
         if (!std::exchange(_isPaid, true)) _rewardHandler.Grant(_rewards, _multiplier, _debt);
     }
 

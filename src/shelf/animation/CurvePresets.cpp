@@ -13,8 +13,8 @@ static AnimationCurve Bezier(float x1, float y1, float x2, float y2, float from 
              {.time = 1, .value = 1, .inTangent = way * (1 - y2) / in, .inWeight = in}}};
 }
 
-const std::vector<CurvePreset>& CurvePresets() {
-    static const std::vector<CurvePreset> presets{
+const std::vector<CurveEntry>& CurvePresets() {
+    static const std::vector<CurveEntry> presets{
         {"BezierEase Presets (AE-style)", "Smooth", Bezier(0.25f, 0.1f, 0.25f, 1)},
         {"BezierEase Presets (AE-style)", "Snappy", Bezier(0.19f, 1, 0.22f, 1)},
         {"BezierEase Presets (AE-style)", "Gentle", Bezier(0.39f, 0.575f, 0.565f, 1)},
@@ -144,7 +144,7 @@ const std::vector<CurvePreset>& CurvePresets() {
 }
 
 Ease PresetEase(std::string_view name) {
-    const auto found = std::ranges::find(CurvePresets(), name, &CurvePreset::name);
+    const auto found = std::ranges::find(CurvePresets(), name, &CurveEntry::name);
     if (found == CurvePresets().end()) throw std::logic_error("There is no curve named " + std::string(name));
     return Ease::Curve(found->curve);
 }

@@ -6,11 +6,11 @@
 #include <vector>
 
 // Named curves, grouped by purpose.
-struct CurvePreset {
+struct CurveEntry {
     std::string_view group, name;
     AnimationCurve curve;
 };
-const std::vector<CurvePreset>& CurvePresets();
+const std::vector<CurveEntry>& CurvePresets();
 
 // For example `.ease = PresetEase("Popup In (Overshoot)")`. A name that occurs in two groups has the same
 // curve in both.

@@ -38,7 +38,7 @@ public:
 private:
     // Days follow the device's clock, from which the timer's clock may differ.
     void SetEndTime() {
-        Object().Find<TimerView>()->SetEndTime(_time->Now() + DailyMissionsService::TimeUntilReset());
+        Object().Find<TimerView>()->SetEndTime(_time->Now() + DailyMissionsService::GetTimeUntilReset());
     }
 
     DailyMissionsService* _missions = nullptr;

@@ -50,7 +50,7 @@ public:
     void OnCreate() override;
     void SetSprite(const Sprite& sprite);
     void SetColor(Color color);
-    void SetPhysicsLayer(Layer layer) { Object().SetLayerOfTree(layer); }
+    void SetPhysicsLayer(Layer layer) { Object().SetLayerRecursive(layer); }
 
 private:
     Ref<SpriteRenderer> _spriteRenderer;

@@ -28,13 +28,13 @@ void UIAnimSequence::SetElements(std::vector<Element> elements) {
 
 void UIAnimSequence::OnEnable() {
     switch (_settings.playOnEnable) {
-        case AutoPlay::None:
+        case AutoPlayMode::None:
             return;
-        case AutoPlay::In:
+        case AutoPlayMode::In:
             return PlayIn();
-        case AutoPlay::Out:
+        case AutoPlayMode::Out:
             return PlayOut();
-        case AutoPlay::InAndOut:
+        case AutoPlayMode::InAndOut:
             return PlayInAndOut();
     }
 }

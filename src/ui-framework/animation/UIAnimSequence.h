@@ -9,7 +9,7 @@
 // as fast. Each part needs an OpacityGroup and ends at a scale of 1.
 class UIAnimSequence final : public UIAnimBase {
 public:
-    enum class AutoPlay { None, In, Out, InAndOut };
+    enum class AutoPlayMode { None, In, Out, InAndOut };
 
     struct Element {
         Ref<SceneObject> target;
@@ -17,7 +17,7 @@ public:
     };
     struct Settings {
         UIAnimBase::Settings anim;  // playOnEnable replaces its autoShowOnEnable
-        AutoPlay playOnEnable = AutoPlay::In;
+        AutoPlayMode playOnEnable = AutoPlayMode::In;
         std::vector<Element> elements;
         float scaleSeconds = 0.5f, fadeSeconds = 0.3f;
         float hiddenScale = 0;

@@ -7,7 +7,7 @@
 NavigationDispatcher::NavigationDispatcher(NavigationTree& tree, INavigationDiagnostics& diagnostics)
     : _tree(tree), _diagnostics(diagnostics) {
     Listen(_tree.OnCloseAsked,
-           [this](ViewNodeId node) { Enqueue({.kind = NavigationRequest::Kind::Close, .origin = node}); });
+           [this](NodeHandle node) { Enqueue({.kind = NavigationRequest::Kind::Close, .origin = node}); });
 }
 
 void NavigationDispatcher::Enqueue(NavigationRequest request) {
@@ -56,8 +56,8 @@ Task<> Navigation::OpenAndWait(std::string id, Scope::Install given, Cancellatio
     co_await closed.Wait(token);
 }
 
-void InstallNavigation(ContainerBuilder& services, std::vector<ViewEntry> views, NavigationOptions options) {
-    services.Add<ViewCatalog>(std::move(views));
+void RegisterNavigation(ContainerBuilder& services, std::vector<ViewEntry> views, NavigationOptions options) {
+    services.Add<NavigationCatalog>(std::move(views));
     services.Add<LogNavigationDiagnostics>().As<INavigationDiagnostics>();
     services.Add<ViewVariantSelector>();
     services.Add<NavigationTree>(std::move(options));

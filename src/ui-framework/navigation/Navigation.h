@@ -37,7 +37,7 @@ private:
 // popup that is already open above the same view is not opened again, unless the options allow it.
 class Navigation final : public Kept {
 public:
-    Navigation(ViewNodeId origin, NavigationDispatcher& dispatcher)
+    Navigation(NodeHandle origin, NavigationDispatcher& dispatcher)
         : _origin(origin), _dispatcher(dispatcher) {}
 
     void OpenScreen(std::string id);
@@ -66,9 +66,9 @@ private:
     void Open(std::string id, Scope::Install given, std::optional<Completion<>> closed);
     Task<> OpenAndWait(std::string id, Scope::Install given, CancellationToken token);
 
-    ViewNodeId _origin;
+    NodeHandle _origin;
     NavigationDispatcher& _dispatcher;
 };
 
 // Registers the navigation services in the scope of a scene.
-void InstallNavigation(ContainerBuilder& services, std::vector<ViewEntry> views, NavigationOptions options);
+void RegisterNavigation(ContainerBuilder& services, std::vector<ViewEntry> views, NavigationOptions options);

@@ -22,33 +22,34 @@ const ViewEntry* NavigationInspector::FindEntry(const std::string& id) const {
     return found ? found.Value() : nullptr;
 }
 
-void NavigationInspector::Open(const std::string& id, std::optional<ViewNodeId> parent,
+void NavigationInspector::Open(const std::string& id, std::optional<NodeHandle> parent,
                                std::string variantKey) {
     if (!_running) return;
-    if (variantKey.empty()) variantKey = PinnedVariant(id).value_or("");
+    if (variantKey.empty()) variantKey = TryGetPinnedVariant(id).value_or("");
     const ViewEntry* const entry = FindEntry(id);
     NavigationRequest request{
         .kind = NavigationRequest::Kind::Screen, .id = id, .variantKey = std::move(variantKey)};
     if (entry && entry->kind == ViewKind::Popup) {
         request.kind = NavigationRequest::Kind::Popup;
-        request.origin = parent ? *parent : _running->tree.ActiveScreen().value_or(NavigationTree::Root);
+        request.origin =
+            parent ? *parent : _running->tree.TryGetActiveScreen().value_or(NavigationTree::Root);
     }
     _running->dispatcher.Enqueue(std::move(request));
 }
 
 void NavigationInspector::PinVariant(const std::string& id, const std::string& key) {
     const ViewEntry* const entry = FindEntry(id);
-    if (entry && entry->FindVariant(key)) Preferences::Get().SetText(PinKey(id), key);
+    if (entry && entry->TryGetVariant(key)) Preferences::Get().SetText(PinKey(id), key);
 }
 
 void NavigationInspector::UnpinVariant(const std::string& id) {
     Preferences::Get().Delete(PinKey(id));
 }
 
-std::optional<std::string> NavigationInspector::PinnedVariant(const std::string& id) const {
+std::optional<std::string> NavigationInspector::TryGetPinnedVariant(const std::string& id) const {
     const ViewEntry* const entry = FindEntry(id);
     std::string key = Preferences::Get().GetText(PinKey(id));
-    return entry && entry->FindVariant(key) ? std::optional(std::move(key)) : std::nullopt;
+    return entry && entry->TryGetVariant(key) ? std::optional(std::move(key)) : std::nullopt;
 }
 
 void InspectedNavigation::Initialize() {

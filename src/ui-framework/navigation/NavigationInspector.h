@@ -18,12 +18,12 @@ public:
 
     // A popup opens above `parent`, by default above the active screen. Without a variant key, the pinned
     // variant is used.
-    void Open(const std::string& id, std::optional<ViewNodeId> parent = {}, std::string variantKey = {});
+    void Open(const std::string& id, std::optional<NodeHandle> parent = {}, std::string variantKey = {});
 
     // Stores which variant of a view Open() shows. The game itself always shows the player's variant.
     void PinVariant(const std::string& id, const std::string& key);
     void UnpinVariant(const std::string& id);
-    std::optional<std::string> PinnedVariant(const std::string& id) const;
+    std::optional<std::string> TryGetPinnedVariant(const std::string& id) const;
 
 private:
     friend class InspectedNavigation;
@@ -35,14 +35,14 @@ private:
 // Registers its scene's navigation with the inspector, if there is one.
 class InspectedNavigation final : public IInitializable, public IDisposable {
 public:
-    InspectedNavigation(NavigationInspector* inspector, ViewCatalog& catalog, NavigationTree& tree,
+    InspectedNavigation(NavigationInspector* inspector, NavigationCatalog& catalog, NavigationTree& tree,
                         NavigationDispatcher& dispatcher)
         : catalog(catalog), tree(tree), dispatcher(dispatcher), _inspector(inspector) {}
 
     void Initialize() override;
     void Dispose() override;
 
-    ViewCatalog& catalog;
+    NavigationCatalog& catalog;
     NavigationTree& tree;
     NavigationDispatcher& dispatcher;
 

@@ -11,8 +11,8 @@
 
 using Done = Result<NavigationError>;
 
-NavigationTree::NavigationTree(NavigationOptions options, ViewCatalog& catalog, ViewVariantSelector& variants,
-                               IViewExperimentReporter* reporter, Scope& scope)
+NavigationTree::NavigationTree(NavigationOptions options, NavigationCatalog& catalog,
+                               ViewVariantSelector& variants, IViewExperimentReporter* reporter, Scope& scope)
     : _options(std::move(options)),
       _catalog(catalog),
       _variants(variants),
@@ -65,14 +65,14 @@ Done NavigationTree::Open(NavigationRequest& request, Node& origin) {
 Done NavigationTree::Create(const ViewEntry& entry, NavigationRequest& request, Node& parent) {
     SceneObject* const layer = FindLayer(entry.layer);
     if (!layer) return Done::Failure({NavigationErrorCode::UnknownLayer, std::string(EnumName(entry.layer))});
-    const ViewVariant* const forced = entry.FindVariant(request.variantKey);
+    const ViewVariant* const forced = entry.TryGetVariant(request.variantKey);
     const ViewVariant& variant = forced ? *forced : _variants.Select(entry);
 
     Scope& above = parent.services ? *parent.services : _scope;
     SceneObject& view = Instantiate(variant.view, *layer, {.active = false});
     if (_reporter) _reporter->Exposed(entry.id, variant.key);
     auto& behaviour = view.Add<ViewBehaviour>();
-    const ViewNodeId number = ++_lastNumber;
+    const NodeHandle number = ++_lastNumber;
     auto node = std::make_unique<Node>();
     node->number = number;
     node->parent = &parent;
@@ -163,7 +163,7 @@ void NavigationTree::Prepare(const std::string& viewId) {
     if (layer) Canvas::Prepare(_variants.Select(*entry.Value()).view, *layer, &_scope);
 }
 
-std::optional<ViewNodeId> NavigationTree::ActiveScreen() const {
+std::optional<NodeHandle> NavigationTree::TryGetActiveScreen() const {
     return _activeScreen ? std::optional(_activeScreen->number) : std::nullopt;
 }
 

@@ -17,7 +17,7 @@ class IViewExperimentReporter;
 class ViewVariantSelector;
 
 // Identifies an opened view. Ids are never reused, so late requests of a closed view can't reach another.
-using ViewNodeId = int;
+using NodeHandle = int;
 
 // A request to open or close a view. `origin` is the view that sent it; a popup opens above it.
 struct NavigationRequest {
@@ -25,7 +25,7 @@ struct NavigationRequest {
 
     Kind kind;
     std::string id;  // of the view to open
-    ViewNodeId origin = 0;
+    NodeHandle origin = 0;
     std::string variantKey;  // overrides the selected variant
     Scope::Install given;    // data for the view
     std::optional<Completion<>> closed = std::nullopt;
@@ -44,7 +44,7 @@ struct NavigationNodeInfo {
     int depth;  // 0 for views without a parent
     bool isActiveScreen;
     int childCount;
-    ViewNodeId node;
+    NodeHandle node;
 
     bool operator==(const NavigationNodeInfo&) const = default;
 };
@@ -53,27 +53,27 @@ struct NavigationNodeInfo {
 // everything that was opened from it.
 class NavigationTree final : public IDisposable, public Kept {
 public:
-    static constexpr ViewNodeId Root = 0;
+    static constexpr NodeHandle Root = 0;
 
-    NavigationTree(NavigationOptions options, ViewCatalog& catalog, ViewVariantSelector& variants,
+    NavigationTree(NavigationOptions options, NavigationCatalog& catalog, ViewVariantSelector& variants,
                    IViewExperimentReporter* reporter, Scope& scope);
 
     Result<NavigationError> Execute(NavigationRequest request);
-    std::optional<ViewNodeId> ActiveScreen() const;
+    std::optional<NodeHandle> TryGetActiveScreen() const;
     // Preloads the art and glyphs of a view that may be opened soon.
     void Prepare(const std::string& viewId);
     bool IsOpen(std::string_view viewId) const;
     std::vector<NavigationNodeInfo> Snapshot() const;
 
     // Raised within a call of the view itself, so listeners have to defer closing it.
-    Event<ViewNodeId> OnCloseAsked;
+    Event<NodeHandle> OnCloseAsked;
     Event<const std::string&> OnOpened;  // the view's id
 
     void Dispose() override;
 
 private:
     struct Node {
-        ViewNodeId number = Root;
+        NodeHandle number = Root;
         Node* parent = nullptr;
         std::vector<std::unique_ptr<Node>> children;
         std::string id;
@@ -94,13 +94,13 @@ private:
     void List(const Node& below, int depth, std::vector<NavigationNodeInfo>& nodes) const;
 
     NavigationOptions _options;
-    ViewCatalog& _catalog;
+    NavigationCatalog& _catalog;
     ViewVariantSelector& _variants;
     IViewExperimentReporter* _reporter;
     Scope& _scope;
     Node _root;
-    std::map<ViewNodeId, Node*> _nodes;
+    std::map<NodeHandle, Node*> _nodes;
     Node* _activeScreen = nullptr;
-    ViewNodeId _lastNumber = Root;
+    NodeHandle _lastNumber = Root;
     bool _isDisposed = false;
 };

@@ -53,16 +53,16 @@ const Parts& AddRow(SceneObject& list, const Template& row) {
 class IPresenter : public IInitializable, public IDisposable {};
 
 template <class Parts>
-class Presenter : public IPresenter, public Kept, public EventListener {
+class PresenterBase : public IPresenter, public Kept, public EventListener {
 public:
     // When a scene ends, services can still raise events after the view is gone. The presenter ignores them.
-    explicit Presenter(ViewOf<Parts>& view)
+    explicit PresenterBase(ViewOf<Parts>& view)
         : _view(view), _viewGone(view.OnGone.Subscribe([this] { StopListening(); })) {}
 
     void Initialize() final { OnOpened(); }
     void Dispose() final {
         StopListening();
-        OnClosed();
+        OnDispose();
         _life.Cancel();
     }
 
@@ -70,7 +70,7 @@ protected:
     // Called when the view is ready, before it is first drawn.
     virtual void OnOpened() = 0;
     // Called exactly once. If the whole scene ends, the view's objects are already destroyed.
-    virtual void OnClosed() {}
+    virtual void OnDispose() {}
 
     const Parts& View() const { return _view->parts; }
     // A no-op if the scene has already ended.

@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <stdexcept>
 
-const ViewVariant* ViewEntry::FindVariant(std::string_view key) const {
+const ViewVariant* ViewEntry::TryGetVariant(std::string_view key) const {
     const auto found = std::ranges::find(variants, key, &ViewVariant::key);
     return found != variants.end() ? &*found : nullptr;
 }
 
-ViewCatalog::ViewCatalog(std::vector<ViewEntry> entries) : _entries(std::move(entries)) {
+NavigationCatalog::NavigationCatalog(std::vector<ViewEntry> entries) : _entries(std::move(entries)) {
     for (auto entry = _entries.begin(); entry != _entries.end(); ++entry) {
         if (entry->id.empty() || entry->variants.empty())
             throw std::logic_error("The view \"" + entry->id + "\" can't be shown");
@@ -17,7 +17,7 @@ ViewCatalog::ViewCatalog(std::vector<ViewEntry> entries) : _entries(std::move(en
     }
 }
 
-Result<const ViewEntry*, NavigationError> ViewCatalog::Resolve(const std::string& id) const {
+Result<const ViewEntry*, NavigationError> NavigationCatalog::Resolve(const std::string& id) const {
     using Found = Result<const ViewEntry*, NavigationError>;
     const auto found = std::ranges::find(_entries, id, &ViewEntry::id);
     if (found == _entries.end()) return Found::Failure({NavigationErrorCode::UnknownId, id});

@@ -31,13 +31,13 @@ struct ViewEntry {
     std::vector<ViewVariant> variants;  // the first one is the default
 
     bool IsUnderTest() const { return !experimentKey.empty() && variants.size() > 1; }
-    const ViewVariant* FindVariant(std::string_view key) const;
+    const ViewVariant* TryGetVariant(std::string_view key) const;
 };
 
 // All views that can be opened.
-class ViewCatalog {
+class NavigationCatalog {
 public:
-    explicit ViewCatalog(std::vector<ViewEntry> entries);
+    explicit NavigationCatalog(std::vector<ViewEntry> entries);
 
     const std::vector<ViewEntry>& Entries() const { return _entries; }
     Result<const ViewEntry*, NavigationError> Resolve(const std::string& id) const;

@@ -19,7 +19,7 @@ const ViewVariant& ViewVariantSelector::Select(const ViewEntry& entry) const {
     const ViewVariant& control = entry.variants.front();
     if (!_keys || !entry.IsUnderTest()) return control;
     const std::optional<std::string> key = _keys->TryGetVariantKey(entry.experimentKey);
-    const ViewVariant* const chosen = key ? entry.FindVariant(*key) : nullptr;
+    const ViewVariant* const chosen = key ? entry.TryGetVariant(*key) : nullptr;
     if (chosen) return *chosen;
     _diagnostics.VariantFallback(entry.id, entry.experimentKey,
                                  key ? "unknown variant '" + *key + "'" : "no value for experiment key");

@@ -10,7 +10,7 @@
 
 TEST(SoundEffects, SimultaneousSoundsAreLimited) {
     Stage stage;
-    const auto scope = Scope::Build("sound", nullptr, &InstallSound);
+    const auto scope = Scope::Build("sound", nullptr, &RegisterSound);
     auto& audio = scope->Get<AudioManager>();
     const Sounds& sounds = Sounds::Get();
 

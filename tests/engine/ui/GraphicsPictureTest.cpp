@@ -8,7 +8,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/OpacityGroup.h"
-#include "engine/ui/ProgressRing.h"
+#include "engine/ui/OpenArcProgressRingGraphic.h"
 #include "engine/ui/UIList.h"
 #include "engine/ui/UIScroll.h"
 #include "engine/ui/UIText.h"
@@ -65,11 +65,11 @@ TEST(GraphicsPictureTest, EffectsAndProgressGraphicsOnOneSheet) {
         .Add<Image>({.tint = Rgb(0x6F7CD6, 0.5f)})
         .SetEffects({.outline = White, .cornerRadius = 40});
 
-    using Ring = ProgressRing::Settings;
+    using Ring = OpenArcProgressRingGraphic::Settings;
     for (const Ring& ring : {Ring{}, Ring{.progress = 0.5f, .radius = 1, .thickness = 20, .outlineWidth = 4},
                              Ring{.progress = 0.02f, .gap = 0, .gapAt = 90},
                              Ring{.progress = 1, .thickness = 30, .isClockwise = false}})
-        next("ring", {130, 130}).Add<ProgressRing>(ring);
+        next("ring", {130, 130}).Add<OpenArcProgressRingGraphic>(ring);
 
     SceneObject& line = next("line on a canvas", {100, 100}).AddChild("Line");
     line.SetScale(128);

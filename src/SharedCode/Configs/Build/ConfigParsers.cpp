@@ -98,7 +98,7 @@ PlayerPropertyRequirement Requirement(const std::shared_ptr<const PlayerProperty
 
 }  // namespace
 
-PlayerSegmentInfo LiveOpsSegmentSourceItem::ToSegment() const {
+PlayerSegmentInfo LiveOpsSegmentSourceItem::CreateSegmentInfo() const {
     const std::size_t properties = propId ? propId->size() : 0;
     const std::size_t rules = propRule ? propRule->size() : 0;
     if (rules > properties)

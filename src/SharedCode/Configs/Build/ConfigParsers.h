@@ -45,7 +45,7 @@ struct LiveOpsSegmentSourceItem {
     std::optional<std::vector<PlayerSegmentId>> requireAnySegment;
     std::optional<std::vector<PlayerSegmentId>> requireAllSegments;
 
-    PlayerSegmentInfo ToSegment() const;
+    PlayerSegmentInfo CreateSegmentInfo() const;
 
     RECORD(LiveOpsSegmentSourceItem, (segmentId), (displayName), (description), (propId), (propMin),
            (propMax), (propRule), (requireAnySegment), (requireAllSegments))

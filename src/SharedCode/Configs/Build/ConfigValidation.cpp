@@ -135,7 +135,7 @@ void ValidateRewardIds(const SharedGameConfig& config, ConfigFindings& findings)
 
 }  // namespace
 
-void Validate(const SharedGameConfig& config, ConfigFindings& findings) {
+void BuildTimeValidate(const SharedGameConfig& config, ConfigFindings& findings) {
     ValidateRewardIds(config, findings);
     ValidatePrices(config, {"PricesConfig", findings});
 
@@ -152,7 +152,7 @@ void Validate(const SharedGameConfig& config, ConfigFindings& findings) {
     }
 }
 
-void Validate(const ServerGameConfig& config, ConfigFindings& findings) {
+void BuildTimeValidate(const ServerGameConfig& config, ConfigFindings& findings) {
     const Reporter aboutJourneys("JourneyConfigs", findings);
     for (const auto& journey : config.journeyConfigs) {
         if (journey->visualId && config.journeyVisuals.IsSet())

@@ -6,5 +6,5 @@ struct ServerGameConfig;
 struct SharedGameConfig;
 
 // Report errors between entries, such as unknown ids and bundles that contain themselves.
-void Validate(const SharedGameConfig& config, ConfigFindings& findings);
-void Validate(const ServerGameConfig& config, ConfigFindings& findings);
+void BuildTimeValidate(const SharedGameConfig& config, ConfigFindings& findings);
+void BuildTimeValidate(const ServerGameConfig& config, ConfigFindings& findings);

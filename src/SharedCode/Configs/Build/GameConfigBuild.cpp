@@ -83,7 +83,8 @@ private:
         ConfigLibrary<PlayerSegmentInfo>::Items segments;
         for (const auto& source : ReadItems<LiveOpsSegmentSourceItem>(sheet)) {
             try {
-                segments.push_back(std::make_shared<const PlayerSegmentInfo>(source.item->ToSegment()));
+                segments.push_back(
+                    std::make_shared<const PlayerSegmentInfo>(source.item->CreateSegmentInfo()));
             } catch (const CellError& error) {
                 _findings.push_back({.sheet = sheet.name, .key = source.key, .message = error.what()});
             }
@@ -228,8 +229,8 @@ GameConfigBuildResult BuildGameConfig(const Sheets& sheets,
     if (parameters.buildLevels) BakeLevels(shared, server, result.findings);
     const GameLocalizations localizations = BuildLocalizations(sheets, result.findings);
     ReportSilentLanguages(shared, localizations, result.findings);
-    Validate(shared, result.findings);
-    Validate(server, result.findings);
+    BuildTimeValidate(shared, result.findings);
+    BuildTimeValidate(server, result.findings);
     reader.AddRowsToFindings();
 
     AddEntries(shared, result);

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "boosters/BoosterType.h"
+#include "engine/scene/Ref.h"
+
+class LevelSpawner;
+class SceneObject;
+
+// Dims the board for as long as it lives, except for the booster's possible targets.
+class BoosterHighlightController {
+public:
+    BoosterHighlightController(LevelSpawner& board, BoosterType type);
+    ~BoosterHighlightController();
+    BoosterHighlightController(const BoosterHighlightController&) = delete;
+    BoosterHighlightController& operator=(const BoosterHighlightController&) = delete;
+
+private:
+    Ref<LevelSpawner> _board;
+    Ref<SceneObject> _dim;
+};

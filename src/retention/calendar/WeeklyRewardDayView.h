@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/core/Task.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Ref.h"
+#include "engine/ui/UIRect.h"
+#include "rewards/RewardHandler.h"
+
+#include <vector>
+
+class RewardView;
+enum class DailyCardState;
+
+// A day of the calendar with its rewards. Flips over when claimed.
+class WeeklyRewardDayView final : public Component {
+public:
+    struct Settings {
+        Ref<SceneObject> claimed, claimable, locked, tick;
+        std::vector<Ref<RewardView>> rewards;  // on the claimable face
+    };
+    explicit WeeklyRewardDayView(Settings settings) : _settings(std::move(settings)) {}
+
+    void Show(DailyCardState state);
+    Task<> PlayClaimAsync(CancellationToken token);
+    Task<> MultiplyRewards(int multiplier);
+
+private:
+    Settings _settings;
+};
+
+WeeklyRewardDayView& AddDayCard(SceneObject& parent, UIRect::Settings place, int day, const Rewards& rewards);
+// Adds rewards side by side, centred, and smaller if they don't fit.
+std::vector<Ref<RewardView>> AddRewardRow(SceneObject& parent, const Rewards& rewards, float size,
+                                          UIRect::Settings place);

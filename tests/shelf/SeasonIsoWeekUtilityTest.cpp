@@ -1,0 +1,19 @@
+#include "shelf/season/SeasonIsoWeekUtility.h"
+
+#include <gtest/gtest.h>
+
+TEST(SeasonIsoWeekUtility, FollowTheCalendar) {
+    const auto weekOf = [](int year, int month, int day) {
+        return SeasonIsoWeekUtility::GetWeekNumberForCatalog(
+            DateTime::Of(year, month, day, {}, DateTime::Kind::Local));
+    };
+    EXPECT_EQ(weekOf(2024, 12, 29), 52);
+    EXPECT_EQ(weekOf(2024, 12, 30), 1) << "its Thursday lies in the next year";
+    EXPECT_EQ(weekOf(2027, 1, 1), 52) << "week 53 counts as 52";
+
+    const SeasonCatalogConfig catalog = GameSeasons().catalog;
+    EXPECT_EQ(SeasonIsoWeekUtility::Find(catalog, 17).name, "Glass Garden");
+    EXPECT_EQ(SeasonIsoWeekUtility::Find(catalog, 53).name, "Lantern Nights");
+    EXPECT_TRUE(SeasonIsoWeekUtility::Covers({.firstWeek = 50, .lastWeek = 3}, 20))
+        << "a reversed range is swapped";
+}
