@@ -65,11 +65,14 @@ void MagnetView::OnCreate() {
                                .order = ToolOrder - 1});
 }
 
+float MagnetView::LaunchSeconds(std::size_t ball) {
+    return FirstBallAfter + NextBallAfter * float(ball);
+}
+
 Task<> MagnetView::Pull(BoosterTargets::Balls balls) {
     // Keeps weak pointers, as a flight only ends when nothing holds it any more.
     std::vector<std::weak_ptr<BallInFlight>> underWay(balls.begin(), balls.end());
-    for (std::size_t i = 0; i < balls.size(); ++i)
-        Fly(std::move(balls[i]), FirstBallAfter + NextBallAfter * float(i)).Forget();
+    for (std::size_t i = 0; i < balls.size(); ++i) Fly(std::move(balls[i]), LaunchSeconds(i)).Forget();
     balls.clear();
 
     SceneObject& body = *_body;
@@ -143,6 +146,10 @@ void HookView::OnCreate() {
     _left = add("boosters/hook_claw_left", {-Axle.x, Axle.y}, 1);
     _right = add("boosters/hook_claw_right", Axle, 1);
     add("boosters/hook_head", head, 2);
+}
+
+float HookView::GripSeconds() {
+    return HookInSeconds + HookHeight / DescendSpeed + ClawSeconds;
 }
 
 Tween HookView::TurnClaws(float degrees, float seconds, Ease ease) {

@@ -22,6 +22,9 @@ public:
     };
     explicit MagnetView(Settings settings) : _settings(settings) {}
 
+    // From the magnet's creation until the ball with this index leaves.
+    static float LaunchSeconds(std::size_t ball);
+
     Task<> Pull(BoosterTargets::Balls balls);
 
     void OnCreate() override;
@@ -38,6 +41,9 @@ class HookView final : public Component {
 public:
     struct Settings {};
     explicit HookView(Settings) {}
+
+    // From the hook's creation until it carries the ball away.
+    static float GripSeconds();
 
     Task<> Fetch(std::shared_ptr<BallInFlight> flight);
 

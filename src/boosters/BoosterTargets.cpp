@@ -6,6 +6,7 @@
 #include "board-views/DispenserView.h"
 #include "board-views/pieces/PieceEffects.h"
 #include "board-views/pieces/PieceView.h"
+#include "boosters/BoosterEffects.h"
 #include "core-play/drag/BallInFlight.h"
 #include "core-play/level/LevelSpawner.h"
 #include "core-play/model/DispenseGate.h"
@@ -25,6 +26,8 @@
 // In cells; PieceReach2 is squared.
 constexpr float PieceReach2 = 0.5f;
 constexpr float BallReach = 0.8f;
+// Until a ball that leaves its dispenser no longer covers the next one.
+constexpr float ClearSeconds = 0.2f;
 
 namespace {
 
@@ -52,29 +55,23 @@ std::optional<Source> FindBall(const LevelSpawner& board, AbsorbSlot slot) {
     return hidden;
 }
 
-// Removes the ball from its dispenser, if it is in one. Null when the ball has no view.
-BallView* Fetch(const Source& source) {
+// Removes the ball from its dispenser, if it is in one. It stays at its place for `leavesAfter` seconds, and
+// the next ball waits until then. Null when the ball has no view.
+BallView* Fetch(const LevelSpawner& board, const Source& source, float leavesAfter) {
     if (!source.dispenser) return source.ball;
     DispenserModel& queue = *source.dispenser->GetModel();
     if (queue.TryBubbleToFront(source.place)) source.dispenser->ForceRefresh();
     const auto front = queue.TryPeek();
     BallView* const ball = front ? source.dispenser->TryDetachViewForBall(*front) : nullptr;
-    if (ball) queue.TryPop();
+    if (!ball) return nullptr;
+    board.GetLevelModel()->DispenseGate()->HoldBack(queue, leavesAfter + ClearSeconds);
+    queue.TryPop();
     return ball;
 }
 
 Cell CellOf(const LevelSpawner& board, const Source& source) {
     if (source.dispenser) return source.dispenser->GetModel()->Position();
     return board.GetBoardContext().WorldToCell(glm::vec2(source.ball->Object().WorldPosition()));
-}
-
-// Offers the dispenser's new front ball to the pieces that stand there.
-void OfferAnew(const LevelSpawner& board, const std::shared_ptr<DispenserModel>& dispenser) {
-    const auto level = board.GetLevelModel();
-    const auto gate = level ? level->DispenseGate() : nullptr;
-    if (!gate) return;
-    gate->ForceBeginPowerUpDispense(*dispenser);
-    gate->OnCooldownCompleted(*dispenser);
 }
 
 // Ties go to the front balls of dispensers. A tap on the ball behind counts for the front ball.
@@ -173,7 +170,6 @@ BoosterTargets::Balls BoosterTargets::PullBalls(LevelSpawner& board, PieceCell t
                             piece->Segments()[std::size_t(*tapped)]->hasStars};
 
     std::map<int, std::size_t> sent;  // by segment
-    std::vector<std::shared_ptr<DispenserModel>> givers;
     // Each ball can complete a segment or the piece and change the rest of the board, so nothing is cached.
     while (target.piece->GetModel() == piece) {
         const auto slots = std::views::iota(0, int(piece->Segments().size()));
@@ -182,9 +178,8 @@ BoosterTargets::Balls BoosterTargets::PullBalls(LevelSpawner& board, PieceCell t
         const auto source = found == slots.end() ? std::nullopt : FindBall(board, wanted);
         if (!source) break;
         const Cell from = CellOf(board, *source);
-        BallView* const ball = Fetch(*source);
+        BallView* const ball = Fetch(board, *source, MagnetView::LaunchSeconds(balls.size()));
         if (!ball) break;
-        if (source->dispenser) givers.push_back(source->dispenser->GetModel());
 
         const auto segment = piece->Segments()[std::size_t(*found)];
         const Cell cell = segment->locals[sent[segment->id]++ % segment->locals.size()];
@@ -195,7 +190,6 @@ BoosterTargets::Balls BoosterTargets::PullBalls(LevelSpawner& board, PieceCell t
         // One magnet only fills one layer; the colour below needs another.
         if (segment->hasInnerLayer && swallowed == segment->innerLayerRequiredBalls) break;
     }
-    for (const auto& dispenser : givers) OfferAnew(board, dispenser);
     return balls;
 }
 
@@ -218,12 +212,11 @@ std::shared_ptr<BallInFlight> BoosterTargets::HookBall(LevelSpawner& board, glm:
     if (takers.empty()) return nullptr;
     const Taker taker = Random::Get().Pick(takers);
     const Cell from = CellOf(board, *source);
-    BallView* const ball = Fetch(*source);
+    BallView* const ball = Fetch(board, *source, HookView::GripSeconds());
     if (!ball) return nullptr;
     const auto flight = BallInFlight::Take(*ball, *taker.piece, taker.segment, taker.local);
     flight->ComeFromAfar();
     flight->Count(board, from);
-    if (source->dispenser) OfferAnew(board, source->dispenser->GetModel());
     return flight;
 }
 

@@ -169,6 +169,20 @@ TEST_F(BoosterTest, TakeTheBallsThatTheirTargetNeeds) {
     }
 }
 
+TEST_F(BoosterTest, DispensersHoldTheirNextBallBackUntilTheTakenOnesHaveLeft) {
+    for (const auto& [booster, tap, left] : {std::tuple(Magnet, 0, 2), std::tuple(Hook, 6, 3)}) {
+        SCOPED_TRACE(EnumName(booster));
+        run.Load("v1;g=7,1;e=3F;p=1:RE3@0,0|1:YE2@5,0;d=BL@6,0(RE+YE+YE+RE);b=RE@2,0");
+        const auto dispenser = run.board->GetLevelModel()->Dispensers()[0];
+        boosters.Press(booster);
+        Tap({tap, 0});
+        run.stage.Run(0.9);
+        EXPECT_EQ(dispenser->Count(), left);
+        run.stage.Run(0.35);
+        EXPECT_EQ(dispenser->Count(), left - 1);
+    }
+}
+
 // Random use of all three boosters loses no ball, and no piece waits for one in vain.
 TEST_F(BoosterTest, RandomUseLosesNoBalls) {
     for (const BoosterType type : AllBoosters) currencies.Add(NamesOf(type).charges, 500);

@@ -18,6 +18,11 @@ void VisualDispenseGate::ForceBeginPowerUpDispense(const DispenserModel& dispens
     std::erase_if(_pauses, [&](const Pause& pause) { return pause.dispenser == &dispenser; });
 }
 
+void VisualDispenseGate::HoldBack(const DispenserModel& dispenser, float seconds) {
+    ForceBeginPowerUpDispense(dispenser);
+    _pauses.push_back({&dispenser, _now + seconds});
+}
+
 void VisualDispenseGate::Tick(double now) {
     _now = now;
     // All expired pauses are removed before the first event, as listeners may start new ones.

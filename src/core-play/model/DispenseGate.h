@@ -17,8 +17,10 @@ public:
     virtual bool IsCoolingDown(const DispenserModel& dispenser) const = 0;
     // Returns true to grant one ball, and starts the pause after it.
     virtual bool TryBeginNormalDispense(const DispenserModel& dispenser) = 0;
-    // Drops the pause, because the ball was not taken or was fetched by a booster.
+    // Drops the pause, because the ball was not taken.
     virtual void ForceBeginPowerUpDispense(const DispenserModel& dispenser) = 0;
+    // Starts a pause of this length, for boosters whose ball still lies in front of the next one.
+    virtual void HoldBack(const DispenserModel& dispenser, float seconds) = 0;
     virtual void ResetAll() = 0;
     virtual void Tick(double now) = 0;
 };
@@ -31,6 +33,7 @@ public:
     bool IsCoolingDown(const DispenserModel& dispenser) const override;
     bool TryBeginNormalDispense(const DispenserModel& dispenser) override;
     void ForceBeginPowerUpDispense(const DispenserModel& dispenser) override;
+    void HoldBack(const DispenserModel& dispenser, float seconds) override;
     void ResetAll() override { _pauses.clear(); }
     void Tick(double now) override;
 
@@ -51,6 +54,7 @@ public:
     bool IsCoolingDown(const DispenserModel&) const override { return false; }
     bool TryBeginNormalDispense(const DispenserModel&) override { return true; }
     void ForceBeginPowerUpDispense(const DispenserModel&) override {}
+    void HoldBack(const DispenserModel&, float) override {}
     void ResetAll() override {}
     void Tick(double) override {}
 };
