@@ -1,5 +1,6 @@
 #pragma once
 
+#include "framework/json/Json.h"
 #include "framework/config/IConfigProvider.h"
 #include "framework/records/EnumNames.h"
 #include "framework/records/Record.h"
@@ -29,7 +30,7 @@ struct DailyLoginConfig {
 
     RECORD(DailyLoginConfig, (experiment), (hasFirstTimeCycle, "ftue_enabled"),
            (offersDouble, "claim_2x_enabled"), (locksAfterMissedDay, "recovery_enabled"),
-           (autoOpenMode, "auto_open_mode"))
+           (autoOpenMode, "auto_open_mode", Json::DeclaredNames{}))
 };
 
 // Each cycle draws one of `rewardIds`.
