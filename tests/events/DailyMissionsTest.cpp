@@ -133,7 +133,7 @@ TEST(DailyMissions, LevelsReportProgress) {
     run.Load(Level);
     run.Load(Level);
     const auto amount = [&](DailyMissionType type) { return missions.Missions()[int(type)].currentAmount; };
-    EXPECT_EQ(amount(PlayMatches), 1) << "the first one was not touched";
+    EXPECT_EQ(amount(PlayMatches), 0) << "nothing was touched yet";
     run.Get<CurrencyService>().Add(CurrencyIds::Coins,
                                    *run.Get<BoosterManager>().GetPrice(BoosterType::Magnet));
     run.Get<CurrencyService>().Remove(CurrencyIds::Magnet, 2);
@@ -142,6 +142,9 @@ TEST(DailyMissions, LevelsReportProgress) {
     run.Get<LevelChestProgressService>().SetCurrentChestLevels(9);
     play();
     run.Load(Level);  // restarted
+    run.Open("settings");
+    run.stage.Frame(200);
+    run.ClosePopups();
     play();
     run.stage.Run(1);
     run.Drag({{0, 1}, {3, 1}});
@@ -151,6 +154,7 @@ TEST(DailyMissions, LevelsReportProgress) {
     tracker.Dispose();
 
     const std::pair<DailyMissionType, int> expected[] = {
+        {PlayMatches, 1},
         {CollectBallsAnyColor, 5},
         {CollectBallsOfColor, 4},
         {EatBallsInOneLevel, 5},
@@ -176,7 +180,7 @@ TEST(DailyMissions, LevelsReportProgress) {
     Preferences::Get().SetText("daily_missions_state", stored);
 }
 
-// Short levels add up, and the home screen above a loaded level doesn't count.
+// Short levels add up. Popups and the home screen above a loaded level don't count.
 TEST(DailyMissions, PlayTimeCountsInLevelsOnly) {
     BoardRun run;
     while (run.controller->DisplayLevelNumber() < 18) run.controller->ForceNext();
@@ -198,9 +202,30 @@ TEST(DailyMissions, PlayTimeCountsInLevelsOnly) {
         run.controller->ForceNext();
     }
     EXPECT_EQ(minutes(), 2);
+    run.Open("pause");
+    wait(150);
+    EXPECT_EQ(minutes(), 2) << "paused";
+    run.ClosePopups();
     run.controller->HandleHomeScreen();
     wait(150);
     EXPECT_EQ(minutes(), 2);
+}
+
+TEST(DailyMissions, ARowOfWinsSurvivesRestartsOfTheGameForOneDay) {
+    BoardRun run;
+    run.stage.Run(1);
+    const auto winOnDay = [&](int day) {
+        SetDate(day, 9h);
+        const DailyMissionsState stored{.dateIso = DailyMissionsService::Today(),
+                                        .missions = {{.id = "mission.row"}}};
+        Preferences::Get().SetText("daily_missions_state", Json::SerializeWhole(stored));
+        run.Restart();
+        run.controller->RaiseLevelCompletedForDebug();
+        return run.Get<DailyMissionsService>().Missions()[0].currentAmount;
+    };
+    EXPECT_EQ(winOnDay(6), 1);
+    EXPECT_EQ(winOnDay(6), 2);
+    EXPECT_EQ(winOnDay(7), 1);
 }
 
 // The player opens the missions while the last ball is still flying, and ends the game there.

@@ -26,6 +26,8 @@
 #include <cmath>
 
 constexpr std::string_view LastOpenDayKey = "daily_missions_tracker_last_open_day";
+constexpr std::string_view RowKey = "daily_missions_tracker_row";
+constexpr std::string_view RowDayKey = "daily_missions_tracker_row_day";
 constexpr double CheckSeconds = 1;
 
 using enum DailyMissionType;
@@ -36,6 +38,16 @@ constexpr std::pair<std::string_view, DailyMissionType> OpenedViews[] = {
     {CollectEventViewId, OpenSeasonPassScreen},
     {LuckyWheelViewId, OpenLuckyWheelScreen},
 };
+
+// Levels won in a row without a restart. Stored, as the system may end the game between two levels.
+static int TodaysRow() {
+    const bool isOfToday = Preferences::Get().GetText(RowDayKey) == DailyMissionsService::Today();
+    return isOfToday ? Preferences::Get().GetCount(RowKey) : 0;
+}
+static void StoreRow(int wins) {
+    Preferences::Get().SetInt(RowKey, wins);
+    Preferences::Get().SetText(RowDayKey, DailyMissionsService::Today());
+}
 
 DailyMissionsTracker::DailyMissionsTracker(DailyMissionsService& missions, GameController& game,
                                            LevelSpawner& board, BoosterManager& boosters,
@@ -57,7 +69,7 @@ void DailyMissionsTracker::Initialize() {
     Listen(_game.OnLevelCompleted, [this] { HandleLevelCompleted(); });
     Listen(_game.OnLevelTimerExpired, [this] { ++_session.fails; });
     Listen(_game.OnLevelRevived, [this] { ++_session.revives; });
-    Listen(_game.OnPieceDragBegan, [this](PieceView&) { _isLevelTouched = true; });
+    Listen(_game.OnPieceDragBegan, [this](PieceView&) { HandleTouched(); });
     Listen(BallFlights::Get().OnTaken, [this](const BallInFlight& flight) { HandleBallTaken(flight); });
     Listen(BallComboTracker::Get().OnCombo,
            [this](int size) { _missions.ReportProgress(MakeCombo, 1, {.number = size}); });
@@ -91,7 +103,7 @@ void DailyMissionsTracker::CheckDay() {
 }
 
 void DailyMissionsTracker::Tick() {
-    if (_isLevelRunning && !_game.IsLeft()) CountPlayTime();
+    if (_isLevelRunning && !_game.IsLeft() && !_navigation.HasPopup()) CountPlayTime();
     if (_session.level == 0 || Clock::Get().UnscaledTime() < _checkAt) return;
     _checkAt = Clock::Get().UnscaledTime() + CheckSeconds;
     CheckDay();
@@ -99,6 +111,7 @@ void DailyMissionsTracker::Tick() {
 
 // A minute may span several levels.
 void DailyMissionsTracker::CountPlayTime() {
+    _session.seconds += Clock::Get().DeltaTime();
     _secondsPlayed += Clock::Get().DeltaTime();
     const int minutes = int(_secondsPlayed / 60);
     _secondsPlayed -= 60 * minutes;
@@ -113,14 +126,13 @@ void DailyMissionsTracker::HandleLevelLoaded() {
     if (!_isLevelRunning || level != _session.level) {
         _session = {.level = level};
         _ballsInRow = 0;
-        _missions.ReportProgress(PlayMatches);
     } else if (_isLevelTouched) {
         ++_session.restarts;
-        _day.winsWithoutRestart = 0;
+        StoreRow(0);
     }
     _isLevelRunning = true;
     _isLevelTouched = false;
-    _session.startedAt = Clock::Get().Time();
+    _session.seconds = 0;
     _closing = _board.GetLevelModel()->OnPieceClosed.Subscribe(
         [this](const std::shared_ptr<PieceModel>& piece) { HandlePieceClosed(*piece); });
     _missions.ReportReachedLevel(level);
@@ -129,7 +141,7 @@ void DailyMissionsTracker::HandleLevelLoaded() {
 
 void DailyMissionsTracker::HandleLevelCompleted() {
     if (!std::exchange(_isLevelRunning, false)) return;
-    const double seconds = std::ceil(Clock::Get().Time() - _session.startedAt);
+    const double seconds = std::ceil(_session.seconds);
     _missions.ReportProgress(CompleteLevels);
     _missions.ReportProgress(CompleteLevelUnderTime, 1, {.number = int(std::clamp(seconds, 1.0, 1e9))});
 
@@ -148,8 +160,9 @@ void DailyMissionsTracker::HandleLevelCompleted() {
     for (const auto& [type, isTrue] : feats)
         if (isTrue) _missions.ReportProgress(type);
     _missions.ReportAbsoluteProgress(UseDifferentBoosterTypesInLevel, std::int64_t(won.boosterTypes.size()));
-    _day.winsWithoutRestart = isWithoutRestart ? _day.winsWithoutRestart + 1 : 0;
-    _missions.ReportAbsoluteProgress(BeatLevelsInRowWithoutRestart, _day.winsWithoutRestart);
+    const int row = isWithoutRestart ? TodaysRow() + 1 : 0;
+    StoreRow(row);
+    _missions.ReportAbsoluteProgress(BeatLevelsInRowWithoutRestart, row);
     _missions.FlushSave();
 }
 
@@ -185,8 +198,13 @@ void DailyMissionsTracker::HandlePieceClosed(const PieceModel& piece) {
     _missions.ReportAbsoluteProgress(CloseSameColorPiecesMax, most->second);
 }
 
+void DailyMissionsTracker::HandleTouched() {
+    const bool isFirst = !std::exchange(_isLevelTouched, true) && _session.restarts == 0;
+    if (isFirst) _missions.ReportProgress(PlayMatches);
+}
+
 void DailyMissionsTracker::HandleBoosterUsed(BoosterType type) {
-    _isLevelTouched = true;
+    HandleTouched();
     ++_session.boosters;
     _session.boosterTypes.insert(type);
     _missions.ReportProgress(UseBoosters, 1, {.booster = type});

@@ -40,7 +40,7 @@ private:
     // From a level's first load until it is won, including all attempts.
     struct LevelSession {
         int level = 0;
-        double startedAt = 0;  // start of the current attempt
+        double seconds = 0;  // of the current attempt, without popups
         int restarts = 0, fails = 0, revives = 0;
         int boosters = 0;
         std::set<BoosterType> boosterTypes;
@@ -52,11 +52,11 @@ private:
         std::map<ElementColor, int> closedPieces;
         std::set<BoosterType> boosterTypes;
         std::set<ElementColor> ballColors;
-        int winsWithoutRestart = 0;
     };
 
     void CheckDay();
     void CountPlayTime();
+    void HandleTouched();
     void HandleLevelLoaded();
     void HandleLevelCompleted();
     void HandleBallTaken(const BallInFlight& flight);

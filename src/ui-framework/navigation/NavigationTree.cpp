@@ -167,6 +167,10 @@ std::optional<NodeHandle> NavigationTree::TryGetActiveScreen() const {
     return _activeScreen ? std::optional(_activeScreen->number) : std::nullopt;
 }
 
+bool NavigationTree::HasPopup() const {
+    return std::ranges::any_of(_nodes, [](const auto& each) { return each.second->kind == ViewKind::Popup; });
+}
+
 bool NavigationTree::IsOpen(std::string_view viewId) const {
     return std::ranges::any_of(_nodes, [&](const auto& each) { return each.second->id == viewId; });
 }
