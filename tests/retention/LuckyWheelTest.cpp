@@ -19,12 +19,12 @@ namespace {
 // The wheel over a home screen that has just opened.
 class WheelRun : public BoardRun {
 public:
-    WheelRun() {
+    explicit WheelRun(bool hasAds = true) {
         TestAds& ads = TestAds::Get();
-        ads.fills = true;
+        ads.fills = hasAds;
         ads.countdownSeconds = 1;
         ads.closesAfterSeconds = 2;
-        while (!Get<AdsManager>().IsRewardedAdAvailable()) stage.Frame(0.5);
+        while (hasAds && !Get<AdsManager>().IsRewardedAdAvailable()) stage.Frame(0.5);
         Get<Navigation>().OpenScreen("home");
         stage.Run(0.5);
         Get<GameScreens>().HandleLuckyWheel();
@@ -106,6 +106,20 @@ TEST(LuckyWheel, StopsAtThePrizeThatItPays) {
     run.stage.Run(1);
     run.stage.SavePicture("wheel/none-left");
     EXPECT_FALSE(run.SeesText("wheel.spin"));
+}
+
+// A tap on Spin would do nothing.
+TEST(LuckyWheel, OffersNoSpinWithoutItsAd) {
+    WheelRun run(false);
+    ASSERT_TRUE(run.TapText("wheel.spin"));
+    ASSERT_TRUE(run.WaitUntil([&] { return run.SeesText("claim"); }, 15));
+    run.WaitUntil([] { return false; }, 1);
+    ASSERT_TRUE(run.TapText("claim"));
+    run.WaitUntil([] { return false; }, 2);
+    EXPECT_EQ(run.Wheel().Spins().Get(), 4);
+    EXPECT_FALSE(run.SeesText("wheel.spin"));
+    TestAds::Get().fills = true;
+    EXPECT_TRUE(run.WaitUntil([&] { return run.SeesText("wheel.spin"); }, 60));
 }
 
 TEST(LuckyWheel, OwesThePrizeFromTheSpinOn) {

@@ -84,11 +84,7 @@ private:
             const Rewards rewards = _rewards.GetRewardsOrNone(sectors[std::size_t(i)].reward);
             if (!rewards.empty()) View().wheel->AddPrize(i, rewards.front());
         }
-        _waitsForAd = !_wheel.FreeSpinAvailable() && !_ads.IsRewardedAdAvailable();
-        Listen(_ads.OnRewardedAdAvailableChanged, [this] {
-            if (_ads.IsRewardedAdAvailable()) _waitsForAd = false;
-            ShowSpins();
-        });
+        Listen(_ads.OnRewardedAdAvailableChanged, &LuckyWheelPresenter::ShowSpins);
         Listen(View().close->OnClicked, &LuckyWheelPresenter::Close);
         Listen(View().spin->OnClicked, [this] { Spin().Forget(); });
         ShowSpins();
@@ -103,7 +99,8 @@ private:
             pip.SetSprite(i < spins ? "wheel/pip" : "wheel/pip_empty");
             pip.SetTint(i < spins ? White : SpentPip);
         }
-        const bool isOffered = spins > 0 && !_isTurning && !_waitsForAd;
+        const bool isPayable = _wheel.FreeSpinAvailable() || _ads.IsRewardedAdAvailable();
+        const bool isOffered = spins > 0 && !_isTurning && isPayable;
         KitButton& look = *View().spin->Object().Find<KitButton>();
         Kit::SetTerm(look.Label().Object(), isOffered || _isTurning ? "wheel.spin" : "wheel.not_yet");
         look.ShowIcon(!_wheel.FreeSpinAvailable());
@@ -150,7 +147,7 @@ private:
 
         const int multiplier = co_await view.doubling->RequestMultiplierAsync("lucky_wheel_2x", Token());
         _wheel.PayPrize(multiplier);
-        _isTurning = _waitsForAd = false;
+        _isTurning = false;
         ShowSpins();
         if (multiplier > 1) {
             for (const auto& reward : rewards) reward->AnimateMultiplier(multiplier).Forget();
@@ -167,8 +164,7 @@ private:
     RewardService& _rewards;
     AdsManager& _ads;
     AudioManager& _audio;
-    bool _isTurning = false;   // until the prize is claimed
-    bool _waitsForAd = false;  // until an ad is available
+    bool _isTurning = false;  // until the prize is claimed
 };
 
 }  // namespace
