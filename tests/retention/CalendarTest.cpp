@@ -50,12 +50,14 @@ TEST(Calendar, GreetsThePlayerOnANewDay) {
     run.stage.SavePicture("calendar/claimed");
 
     // The second card reaches a milestone, whose gift box opens after the calendar has closed. A quick tap on
-    // Play is ignored, so that the calendar never covers a board.
+    // Play is ignored, so that the calendar never covers a board, and the next one doesn't claim the card.
     PlayOnDay(run, 2);
     ASSERT_FALSE(run.IsOpen("calendar"));
     ASSERT_TRUE(run.TapText("home.play"));
     ASSERT_TRUE(run.WaitFor("calendar"));
     EXPECT_TRUE(run.IsOpen("home"));
+    run.TapText("claim");
+    EXPECT_TRUE(run.Get<DailyLoginService>().Read().isNextCardClaimable);
     run.stage.Run(1);
     const std::int64_t magnetsBefore = magnets();
     run.TapText("x2");

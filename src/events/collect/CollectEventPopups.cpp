@@ -188,7 +188,7 @@ Template StartPopup() {
                                                   .time = Kit::At({464, 846}, {340, 60}),
                                                   .countSize = 50,
                                                   .isLarge = true});
-            parts.start = Kit::AddButton(card, "gems.go", Kit::Down(1014, {560, 140}));
+            parts.start = Kit::AddButton(card, "gems.go", Kit::Down(1014, {560, 140}), {.rests = true});
             parts.info = AddInfoButton(card);
             parts.close = Kit::AddCloseButton(card);
             root.Add<ViewOf<StartParts>>(std::move(parts));

@@ -20,6 +20,7 @@
 
 constexpr const char *IntroKey = "beginner_bonus_intro_shown", *WonKey = "beginner_bonus_complete_shown";
 constexpr const char* DoublingAd = "beginner_bonus_2x";
+constexpr float PromptAfterSeconds = 0.3f;  // a tap meant for the view below must not start an ad
 constexpr float LargeReward = 310, SmallReward = 250;
 constexpr float RewardDistance = 1.05f, RewardArc = 55;  // distance relative to the reward's size
 constexpr Color Rays = Rgb(0xFFE9A8, 0.5f);
@@ -98,7 +99,8 @@ Template MakePopup() {
                 if (Canvas::IsPreparing()) AddReward(rewards, SomeReward(), LargeReward, {0, 0});
                 parts.bar = Kit::AddBar(card, Kit::Down(880, {640, 72}));
                 parts.games = Kit::AddText(parts.bar->Object(), {}, Kit::Body, UIRect::Settings::Filling());
-                parts.play = Kit::AddButton(card, "bonus.start", Kit::Down(1090, {600, 156}));
+                const auto below = Kit::Down(1090, {600, 156});
+                parts.play = Kit::AddButton(card, "bonus.start", below, {.rests = true});
                 parts.prize = AddDoublingPrompt(card, 1290 / 2 - 1090);
                 parts.prize->Object().SetScale(0.9f);
                 parts.close = Kit::AddCloseButton(card);
@@ -169,6 +171,7 @@ private:
     Task<> Collect() {
         int multiplier = 1;
         Rewards rewards;
+        co_await UnscaledSeconds(PromptAfterSeconds, Token());
         while (rewards.empty()) {
             multiplier = co_await View().prize->RequestMultiplierAsync(DoublingAd, Token());
             rewards = _bonus.Collect();

@@ -71,9 +71,10 @@ Template MakePopup() {
             parts.buttons = buttons.Add<UIRect>(Kit::Down(ButtonsDown, {1000, 200}));
             parts.buttonsGroup = buttons.Add<OpacityGroup>();
             parts.doubled = Kit::AddButton(buttons, "x2", Kit::Middle({400, 160}, {-240, 0}),
-                                           {.tones = Kit::IronBlue, .icon = "hud/icon_ad"});
+                                           {.tones = Kit::IronBlue, .icon = "hud/icon_ad", .rests = true});
             parts.doubled->Object().Add<RewardedAdsButton>({.placement = Placement});
-            parts.claim = Kit::AddButton(buttons, "claim", Kit::Middle({472, 160}, {216, 0}));
+            parts.claim =
+                Kit::AddButton(buttons, "claim", Kit::Middle({472, 160}, {216, 0}), {.rests = true});
             const auto comeBack =
                 Kit::AddText(card, "calendar.come_back", Kit::Title, Kit::Down(ButtonsDown, {900, 100}));
             parts.comeBack = comeBack->Object().Add<OpacityGroup>();

@@ -53,16 +53,16 @@ Template MakePopup() {
                 const auto day = Kit::AddText(card, "calendar.day", {.size = 56}, Kit::Down(58, {480, 70}));
                 SceneObject& chain = AddChain(card);
                 const auto keep = Kit::AddButton(panel, "missed_day.keep", Kit::Down(828, {620, 156}),
-                                                 {.icon = "hud/icon_ad"});
+                                                 {.icon = "hud/icon_ad", .rests = true});
                 keep->Object().Add<RewardedAdsButton>({.placement = Placement});
-                root.Add<ViewOf<Parts>>(
-                    {.card = card,
-                     .day = day->Object(),
-                     .chain = chain,
-                     .keep = keep,
-                     .startAgain = Kit::AddButton(panel, "missed_day.start_again",
-                                                  Kit::Down(1020, {440, 116}), {.tones = Kit::Pearl}),
-                     .close = Kit::AddCloseButton(panel)});
+                root.Add<ViewOf<Parts>>({.card = card,
+                                         .day = day->Object(),
+                                         .chain = chain,
+                                         .keep = keep,
+                                         .startAgain = Kit::AddButton(panel, "missed_day.start_again",
+                                                                      Kit::Down(1020, {440, 116}),
+                                                                      {.tones = Kit::Pearl, .rests = true}),
+                                         .close = Kit::AddCloseButton(panel)});
             }};
 }
 

@@ -11,6 +11,8 @@
 
 #include <algorithm>
 
+constexpr float RestSeconds = 0.3f;  // for a tap that was meant for the view below
+
 Ref<Button> Kit::AddButton(SceneObject& parent, std::string term, UIRect::Settings place, ButtonLook look) {
     const float height = place.size.y;
     const float side = height * 0.12f, corner = std::min(height * 0.46f, 82.0f);
@@ -51,7 +53,7 @@ Ref<Button> Kit::AddButton(SceneObject& parent, std::string term, UIRect::Settin
                            .label = label,
                            .lures = std::move(lures)});
     body.base->SetCatchesTouches(true);
-    return object.Add<Button>({.fadesWhenOff = false});
+    return object.Add<Button>({.fadesWhenOff = false, .restSeconds = look.rests ? RestSeconds : 0});
 }
 
 Ref<Button> Kit::AddRoundButton(SceneObject& parent, Sprite icon, UIRect::Settings place,
@@ -82,7 +84,7 @@ Ref<Button> Kit::AddRoundButton(SceneObject& parent, Sprite icon, UIRect::Settin
 
 // It may cover the button that opened the popup, so a double tap there must not close the popup again.
 Ref<Button> Kit::AddCloseButton(SceneObject& card) {
-    constexpr float Size = 104, Inside = 26, RestSeconds = 0.3f;
+    constexpr float Size = 104, Inside = 26;
     const auto close = AddRoundButton(
         card, "hud/icon_close",
         {.anchorMin{1, 1}, .anchorMax{1, 1}, .position{-Inside, -Inside}, .size{Size, Size}}, IronBlue);

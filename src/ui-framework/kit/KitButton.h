@@ -20,6 +20,7 @@ struct ButtonLook {
     Sprite icon{};         // left of the text
     float textSize = 0;    // 0: derived from the button's height
     bool beckons = false;  // pulses while enabled, for the main action of a screen
+    bool rests = false;    // ignores taps at first, for views that open by themselves and under a finger
 };
 
 }  // namespace Kit
