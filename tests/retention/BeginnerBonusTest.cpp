@@ -127,6 +127,24 @@ TEST(BeginnerBonus, OpensByItselfWhenItBeginsAndWhenItIsWon) {
                                              testing::StartsWith(R"(beginner_bonus_end {"progress":1.0,)")));
 }
 
+TEST(BeginnerBonus, WrongDatesNeitherShortenNorRenewIt) {
+    for (const auto year : {2000y, 2040y}) {
+        SCOPED_TRACE(int(year));
+        BoardRun run;
+        while (run.controller->DisplayLevelNumber() < 8) run.controller->ForceNext();
+        const auto today = Clock::Get().Now();
+        const auto hoursLeftOn = [&](Clock::Moment date) {
+            Clock::Get().SetNow(date);
+            run.Restart();
+            return std::chrono::round<std::chrono::hours>(run.Get<BeginnerBonusService>().State().remaining);
+        };
+        hoursLeftOn(std::chrono::sys_days(year / 5 / 1));
+        EXPECT_EQ(hoursLeftOn(today), 48h);
+        hoursLeftOn(std::chrono::sys_days(year / 5 / 1));
+        EXPECT_EQ(hoursLeftOn(today + 24h), 24h);
+    }
+}
+
 TEST(BeginnerBonus, NeverOpensTogetherWithTheCalendar) {
     BoardRun run;
     while (run.controller->DisplayLevelNumber() < 8) run.controller->ForceNext();

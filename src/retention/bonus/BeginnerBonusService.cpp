@@ -1,6 +1,7 @@
 #include "retention/bonus/BeginnerBonusService.h"
 
 #include "framework/analytics/IAnalytics.h"
+#include "framework/app/StatsService.h"
 #include "framework/storage/StorageFactory.h"
 #include "framework/time/ITimeProvider.h"
 #include "liveops/features/FeatureIds.h"
@@ -13,13 +14,14 @@
 BeginnerBonusService::BeginnerBonusService(IConfigProvider<BeginnerBonusConfig>& config,
                                            IFeaturesModel& features, ILevelProgressionService& levels,
                                            RewardService& rewards, ITimeProvider& time, IAnalytics& analytics,
-                                           StorageFactory& storages)
+                                           StorageFactory& storages, const StatsService& stats)
     : _configs(config),
       _features(features),
       _levels(levels),
       _rewards(rewards),
       _time(time),
       _analytics(analytics),
+      _stats(stats),
       _record(storages.Create("beginner_bonus", BeginnerBonusStateData())) {}
 
 const BeginnerBonusConfig& BeginnerBonusService::Config() const {
@@ -33,9 +35,15 @@ DateTime BeginnerBonusService::StartTime() const {
 }
 
 void BeginnerBonusService::StartIfUnlocked() {
-    if (!_features.IsOpen(FeatureIds::BeginnerBonus) || _record->Load().started) return;
-    _record->Save({.started = true, .startTimeTicks = _time.Now().Ticks()});
-    _analytics.LogEvent("beginner_bonus_start", {{"level_goal", Config().targetNumberOfGames}});
+    // Started on a date that is long past, it would be over as soon as the date is corrected.
+    if (!_features.IsOpen(FeatureIds::BeginnerBonus) || _stats.IsBeforeInstall()) return;
+    BeginnerBonusStateData& record = _record->Load();
+    const DateTime now = _time.Now();
+    if (record.started && StartTime() <= now) return;
+    const bool isNew = !std::exchange(record.started, true);
+    record.startTimeTicks = now.Ticks();
+    _record->Save(record);
+    if (isNew) _analytics.LogEvent("beginner_bonus_start", {{"level_goal", Config().targetNumberOfGames}});
 }
 
 BeginnerBonusState BeginnerBonusService::State() const {

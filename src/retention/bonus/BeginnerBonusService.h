@@ -12,6 +12,7 @@ class IFeaturesModel;
 class ILevelProgressionService;
 class ITimeProvider;
 class RewardService;
+class StatsService;
 class StorageFactory;
 
 struct BeginnerBonusStateData {
@@ -45,9 +46,9 @@ class BeginnerBonusService {
 public:
     BeginnerBonusService(IConfigProvider<BeginnerBonusConfig>& config, IFeaturesModel& features,
                          ILevelProgressionService& levels, RewardService& rewards, ITimeProvider& time,
-                         IAnalytics& analytics, StorageFactory& storages);
+                         IAnalytics& analytics, StorageFactory& storages, const StatsService& stats);
 
-    // Starts the timer once, if the feature is unlocked.
+    // Starts the timer once, if the feature is unlocked; again if the device's date was in the future then.
     void StartIfUnlocked();
     BeginnerBonusState State() const;
     // Ends the bonus and returns its rewards, which the caller must grant at once. Returns nothing, and keeps
@@ -67,6 +68,7 @@ private:
     RewardService& _rewards;
     ITimeProvider& _time;
     IAnalytics& _analytics;
+    const StatsService& _stats;
     std::unique_ptr<IStorage<BeginnerBonusStateData>> _record;
     mutable std::shared_ptr<const BeginnerBonusConfig> _config;
 };
