@@ -3,6 +3,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "framework/texts/ITexts.h"
 #include "framework/texts/LocalText.h"
 #include "framework/time/ITimeProvider.h"
 #include "liveops/rewards/RewardService.h"
@@ -38,7 +39,7 @@ LobbyIconState BeginnerBonusLobbyFeature::GetState() const {
     if (state.kind != BeginnerBonusState::Running) return icon;
     const auto seconds = std::chrono::floor<std::chrono::seconds>(state.remaining).count();
     icon.tag = seconds < 3600 ? fmt::format("{:02}:{:02}", seconds / 60, seconds % 60)
-                              : fmt::format("{}h", seconds / 3600);
+                              : _texts.Get("UI/Timer/Hours", {{"h", std::to_string(seconds / 3600)}});
     icon.tagFilling = state.progress;
     return icon;
 }

@@ -7,6 +7,7 @@
 #include "ui-framework/navigation/ViewEntry.h"
 
 class BeginnerBonusService;
+class ITexts;
 class Navigation;
 
 inline constexpr const char* BeginnerBonusViewId = "beginner_bonus";
@@ -15,8 +16,8 @@ ViewEntry BeginnerBonusPopup();  // takes a BeginnerBonusState
 // The home screen icon, shown until the bonus is collected.
 class BeginnerBonusLobbyFeature final : public ILobbyFeature, public Kept {
 public:
-    BeginnerBonusLobbyFeature(BeginnerBonusService& bonus, Navigation& navigation)
-        : _bonus(bonus), _navigation(navigation) {}
+    BeginnerBonusLobbyFeature(BeginnerBonusService& bonus, Navigation& navigation, ITexts& texts)
+        : _bonus(bonus), _navigation(navigation), _texts(texts) {}
 
     FeatureId Id() const override { return FeatureIds::BeginnerBonus; }
     Sprite Icon() const override { return "home/icon_bonus"; }
@@ -33,4 +34,5 @@ private:
 
     BeginnerBonusService& _bonus;
     Navigation& _navigation;
+    ITexts& _texts;
 };
