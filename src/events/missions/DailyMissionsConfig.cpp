@@ -23,8 +23,9 @@ const DailyMissionDefinition* DailyMissionsConfig::Find(std::string_view id) con
 }
 
 // A day's ten missions take about fifteen won levels, each with some 14 balls, one or two of a given colour,
-// and 6 pieces. A day needs three missions of 5 points, five of 10, one of 15 and one of 20; none requires
-// spending coins, as players with boosters left can't buy any.
+// and 6 pieces. A day needs three missions of 5 points, five of 10, one of 15 and one of 20. The last chest
+// takes all of them, so each can be done on any day: none requires spending coins, as players with boosters
+// left can't buy any, or a season's prize, as a season may be complete.
 DailyMissionsConfig GameDailyMissions() {
     using enum DailyMissionType;
     using enum ElementColor;
@@ -56,7 +57,7 @@ DailyMissionsConfig GameDailyMissions() {
 
                 {"mission.no_boosters", BeatLevelsWithoutBoosters, 6, 15},
                 {"mission.quick", CompleteLevelUnderTime, 4, 15, {.number = 60}},
-                {"mission.season_tiers", ProgressSeasonPassMilestones, 1, 15},
+                {"mission.balls_yellow", CollectBallsOfColor, 15, 15, {.color = Yellow}},
 
                 {"mission.first_try", BeatLevelsOnFirstTry, 10, 20},
                 {"mission.row", BeatLevelsInRowWithoutRestart, 5, 20},
