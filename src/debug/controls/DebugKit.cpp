@@ -44,7 +44,7 @@ SceneObject& DebugKit::AddColumn(SceneObject& parent, float gap, float sideMargi
     SceneObject& column = parent.AddChild("Column");
     column.Add<UIList>({.rect{.anchorMin{0, 1}, .anchorMax{1, 1}, .pivot{0.5f, 1}, .size{-2 * sideMargin, 0}},
                         .gap = gap,
-                        .margin = margin});
+                        .margins = glm::vec2(margin)});
     return column;
 }
 
@@ -58,7 +58,8 @@ SceneObject& DebugKit::AddRow(SceneObject& parent, float height, float gap) {
 
 SceneObject& DebugKit::AddCard(SceneObject& parent, DebugBox::Settings look, glm::vec2 margin, float gap) {
     SceneObject& card = parent.AddChild("Card");
-    card.Add<UIList>({.rect{.anchorMin{0, 1}, .anchorMax{1, 1}, .pivot{0.5f, 1}}, .margin = margin.y});
+    card.Add<UIList>(
+        {.rect{.anchorMin{0, 1}, .anchorMax{1, 1}, .pivot{0.5f, 1}}, .margins = glm::vec2(margin.y)});
     card.Add<DebugBox>(look);
     return AddColumn(card, gap, margin.x);
 }

@@ -13,7 +13,7 @@ glm::vec2 UIList::WantedSize() const {
         length += wanted[Along()] + (length > 0 ? _gap : 0);
         size = glm::max(size, wanted);
     }
-    size[Along()] = length + 2 * _margin;
+    size[Along()] = length + _margins.x + _margins.y;
     const int across = 1 - Along();
     if (_settings.size[across] > 0) size[across] = _settings.size[across];
     return size;
@@ -24,7 +24,7 @@ void UIList::LayOut(const Room& above) {
     UIRect::LayOut(above);
 
     const Room own = GetRoom();
-    float place = _margin;
+    float place = _margins.x;
     _rooms.assign(std::size_t(Object().ChildCount()), own);
     for (int i = 0; i < Object().ChildCount(); ++i) {
         const SceneObject& child = Object().Child(i);

@@ -13,14 +13,14 @@ public:
     struct Settings {
         UIRect::Settings rect;
         Direction direction = Direction::Down;
-        float gap = 0;     // between neighbours
-        float margin = 0;  // before the first and after the last
+        float gap = 0;         // between neighbours
+        glm::vec2 margins{0};  // before the first and after the last
     };
     explicit UIList(Settings settings)
         : UIRect(settings.rect),
           _direction(settings.direction),
           _gap(settings.gap),
-          _margin(settings.margin) {}
+          _margins(settings.margins) {}
 
     void LayOut(const Room& above) override;
     Room RoomFor(int child) const override { return _rooms.at(std::size_t(child)); }
@@ -30,6 +30,7 @@ private:
     int Along() const { return _direction == Direction::Right ? 0 : 1; }
 
     Direction _direction;
-    float _gap, _margin;
+    float _gap;
+    glm::vec2 _margins;
     std::vector<Room> _rooms;
 };

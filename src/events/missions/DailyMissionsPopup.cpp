@@ -17,6 +17,7 @@
 constexpr float MaxHeight = 1890, FreeHeight = 450;  // of the card; free space above and below it
 constexpr float BarWidth = 712, BarLeft = 136, BarDown = 304;
 constexpr std::array<float, 3> ChestSizes = {150, 172, 196};
+constexpr float FadeBelow = 80;
 constexpr float GlideSeconds = 0.35f, FillSeconds = 0.5f;
 constexpr Color ReadyRow = Rgb(0xFFF3CC), ClaimedRow = Rgb(0xE4F4E1), ReadyGlow = Rgb(0xFFD24A);
 
@@ -57,8 +58,8 @@ Template MakePopup() {
                     Kit::AddText(card, {}, {.size = 60}, Kit::At({BarLeft - 18, BarDown + 105}, {170, 70}));
                 const UIRect::Settings list{
                     .anchorMin{0.5f, 0}, .anchorMax{0.5f, 1}, .position{0, -237}, .size{912, -586}};
-                parts.list = Kit::AddScrollingList(card, list, 18);
-                Kit::AddListFade(card, list, 0, 110);
+                parts.list = Kit::AddScrollingList(card, list, 18, {0, FadeBelow});
+                Kit::AddListFade(card, list, 0, FadeBelow);
                 parts.close = Kit::AddCloseButton(card);
                 root.Add<ViewOf<Parts>>(parts);
             }};

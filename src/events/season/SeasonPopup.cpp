@@ -45,7 +45,7 @@ Template MakePopup() {
                 progress.Add<UIRect>(UIRect::Settings::Filling());
                 parts.progress = progress;
                 const UIRect::Settings list = Kit::Down(1185, {960, 1164});
-                parts.list = Kit::AddScrollingList(card, list, RowGap, FadeAbove);
+                parts.list = Kit::AddScrollingList(card, list, RowGap, {FadeAbove, FadeBelow});
                 Kit::AddListFade(card, list, FadeAbove, FadeBelow);
                 parts.close = Kit::AddCloseButton(card);
                 root.Add<ViewOf<Parts>>(parts);

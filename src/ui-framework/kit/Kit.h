@@ -126,8 +126,11 @@ Ref<Bar> AddBar(SceneObject& parent, UIRect::Settings place, const Tones& tones 
 // --- Lists.cpp
 
 // A vertical list that scrolls. Its children lie below each other and appear one by one as the view opens.
-SceneObject& AddScrollingList(SceneObject& parent, UIRect::Settings place, float gap = 24, float margin = 0);
-// Fades a list out at its upper and lower edge. `ground` is the colour behind the list.
+// `margins` are above the first and below the last one.
+SceneObject& AddScrollingList(SceneObject& parent, UIRect::Settings place, float gap = 24,
+                              glm::vec2 margins = {});
+// Fades a list out at its upper and lower edge. `ground` is the colour behind the list. The list needs
+// margins of the same height, or its first and last child never come out of the fade.
 void AddListFade(SceneObject& parent, const UIRect::Settings& list, float above, float below,
                  Color ground = PanelWhite);
 

@@ -5,13 +5,14 @@
 #include "engine/ui/UIScroll.h"
 #include "ui-framework/kit/ViewTransition.h"
 
-SceneObject& Kit::AddScrollingList(SceneObject& parent, UIRect::Settings place, float gap, float margin) {
+SceneObject& Kit::AddScrollingList(SceneObject& parent, UIRect::Settings place, float gap,
+                                   glm::vec2 margins) {
     SceneObject& window = parent.AddChild("Window");
     window.Add<UIScroll>({.rect = place});
     window.Add<Image>({.tint = WithAlpha(White, 0)});
     SceneObject& list = window.AddChild("List");
     list.Add<UIList>(
-        {.rect{.anchorMin{0, 1}, .anchorMax{1, 1}, .pivot{0.5f, 1}}, .gap = gap, .margin = margin});
+        {.rect{.anchorMin{0, 1}, .anchorMax{1, 1}, .pivot{0.5f, 1}}, .gap = gap, .margins = margins});
     list.Add<RowsTransition>();
     return list;
 }

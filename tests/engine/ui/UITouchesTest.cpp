@@ -124,7 +124,7 @@ protected:
         : scroll(canvas.AddChild("Window").Add<UIScroll>({.rect{.position{0, -500}, .size{400, 300}}})) {
         SceneObject& list = scroll.Object().AddChild("List");
         list.Add<UIList>(
-            {.rect{.anchorMin{0, 1}, .anchorMax{1, 1}, .pivot{0.5f, 1}}, .gap = 20, .margin = 10});
+            {.rect{.anchorMin{0, 1}, .anchorMax{1, 1}, .pivot{0.5f, 1}}, .gap = 20, .margins{10, 10}});
         for (int i = 0; i < 10; ++i) AddButton(list, 0);
         stage.Frame();
     }
