@@ -121,6 +121,26 @@ TEST(Calendar, StayingOpenOverMidnightKeepsStreakAndAdReward) {
     }
 }
 
+// A week ends at the time of day of its first claim, here in the evening.
+TEST(Calendar, AnnouncesNewCardsOnTheirDayAndShowsThemInTime) {
+    BoardRun run;
+    while (run.controller->DisplayLevelNumber() < 8) run.controller->ForceNext();
+    run.stage.Frame(6 * 3600);
+    for (int day = 1; day <= 7; ++day) {
+        EXPECT_FALSE(run.Get<DailyLoginService>().ClaimDayReward(false).empty()) << day;
+        run.stage.Frame((day == 1 ? 15 : 24) * 3600);
+    }
+    run.Get<WeeklyLoginModule>().Open();
+    run.stage.Run(1);
+    run.stage.SavePicture("calendar/new-cards-in-the-evening");
+    EXPECT_TRUE(run.TapText("calendar.later"));
+    run.stage.Frame(9 * 3600);
+    run.stage.Run(2);
+    run.stage.SavePicture("calendar/new-cards");
+    EXPECT_TRUE(run.TapText("claim"));
+    EXPECT_EQ(run.Get<DailyLoginService>().Read().collectedCards, 1);
+}
+
 TEST(Calendar, AllItsRewardsAreConfigured) {
     BoardRun run;
     for (const DailyLoginMode mode : {DailyLoginMode::Ftue, DailyLoginMode::Regular7d}) {

@@ -112,6 +112,18 @@ private:
         Listen(View().doubled->OnClicked, [this] { ClaimDoubled().Forget(); });
         Show();
         PayReachedMilestones().Forget();
+        KeepTime().Forget();
+    }
+
+    // Midnight or the end of the cycle may pass while the calendar is open.
+    Task<> KeepTime() {
+        for (;; co_await UnscaledSeconds(1, Token())) {
+            const DailyLoginSnapshot calendar = _login.Read();
+            const DateTime now = _time.Now();
+            const bool isToday = (now + calendar.timeUntilReset).Date() == now.Date();
+            Kit::SetTerm(View().comeBack->Object(), isToday ? "calendar.later" : "calendar.come_back");
+            if (calendar.isNextCardClaimable && !View().buttons->Object().IsSwitchedOn()) Show();
+        }
     }
 
     void Show() {
