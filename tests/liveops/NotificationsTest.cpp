@@ -254,7 +254,8 @@ TEST_F(LiveOpsTest, CountsNotificationsByLocalDay) {
 
 TEST_F(LiveOpsTest, NotificationTextsRepeatOnlyAfterAllWereShown) {
     StoreGifts(folder);
-    LiveOpsRun run(folder);
+    LiveOpsRun run(folder,
+                   [](ContainerBuilder& builder) { builder.Add<Gift>().As<INotificationFeatureState>(); });
     run.Play(1);
     auto& messages = run.scope->Get<NotificationMessageResolver>();
     EXPECT_FALSE(messages.Choose("unheard of"));
@@ -266,4 +267,14 @@ TEST_F(LiveOpsTest, NotificationTextsRepeatOnlyAfterAllWereShown) {
     messages.MarkShown("gift", 1);
     for (int i = 0; i < 20; ++i) variants.erase(messages.Choose("gift")->variantIndex);
     EXPECT_THAT(variants, IsEmpty());
+
+    // A player who stays away sees the texts of one plan in turn.
+    for (int i = 0; i < 10; ++i) {
+        run.scope->Get<ApplicationLifecycle>().SetPaused(true);
+        const NotificationRecords plan = run.scope->Get<NotificationDeliveryTracker>().Scheduled();
+        ASSERT_EQ(plan.size(), 3u);
+        EXPECT_NE(plan[0].message.variantIndex, plan[1].message.variantIndex);
+        EXPECT_EQ(plan[0].message.variantIndex, plan[2].message.variantIndex);
+        run.scope->Get<ApplicationLifecycle>().SetPaused(false);
+    }
 }

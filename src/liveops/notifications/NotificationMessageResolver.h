@@ -32,12 +32,13 @@ class NotificationMessageResolver {
 public:
     NotificationMessageResolver(VantricLocalizationProvider& texts, StorageFactory& storages);
 
-    // None if the group has no texts in the player's language.
-    std::optional<NotificationMessage> Choose(const std::string& group);
+    // None if the group has no texts in the player's language. `planned` are the variants of this group that
+    // will be shown before, in this order.
+    std::optional<NotificationMessage> Choose(const std::string& group, const std::vector<int>& planned = {});
     void MarkShown(const std::string& group, int variant);
 
 private:
-    int NextVariant(const std::string& group, int count);
+    int NextVariant(const std::string& group, int count, const std::vector<int>& planned);
 
     VantricLocalizationProvider& _texts;
     std::unique_ptr<IStorage<RotationState>> _shown;

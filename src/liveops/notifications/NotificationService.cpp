@@ -53,10 +53,13 @@ void NotificationService::ScheduleAll() {
     NotificationFeatures features;
     for (const INotificationFeatureState* feature : _features) feature->Describe(features);
     NotificationRecords records;
+    std::map<std::string, std::vector<int>> planned;  // variants by message group
     for (NotificationCandidate& candidate : ComputeSchedule(
              _time.Now(), config->notificationRules, config->notificationTypes, features, _history.Shown())) {
-        const auto message = _messages.Choose(candidate.messageGroup);
+        std::vector<int>& variants = planned[candidate.messageGroup];
+        const auto message = _messages.Choose(candidate.messageGroup, variants);
         if (!message) continue;
+        variants.push_back(message->variantIndex);
         std::string id = _device.Schedule(message->title, message->body, candidate.deliveryTime);
         records.push_back({std::move(id), std::move(candidate), *message});
     }
