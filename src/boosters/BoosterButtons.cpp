@@ -144,12 +144,12 @@ static void AddBoosterButton(SceneObject& bar, BoosterType type, float aside) {
     parts.price = Kit::AddText(priceTag, {}, Kit::TextLook{.size = 40, .tint = White}, Off(24, 0, {110, 60}));
     parts.priceTag = priceTag;
 
-    SceneObject& hand = Kit::AddIcon(place, "hud/hint_hand", Off(-64, 104, {210, 210}))->Object();
-    hand.SetScale({-1, 1});
+    // Points from above, as a banner may lie below the button.
+    SceneObject& hand = Kit::AddIcon(place, "hud/hint_hand_down", Off(12, -124, {210, 210}))->Object();
     hand.SetActive(false);
     hand.Add<OpacityGroup>();
     hand.Add<UITweenFade>({.anim{.useUnscaledTime = true}});
-    Kit::Hovers(hand, -TapWay, TapSeconds);
+    Kit::Hovers(hand, TapWay, TapSeconds);
     parts.hand = hand;
     // Draws the button above the dimmed screen while the hand is shown.
     place.Add<CanvasOrder>({.order = int(ViewLayer::TutorialBlocker) + 1}).SetEnabled(false);

@@ -24,7 +24,7 @@ Template MakePopup() {
     return {"BoosterUse", [](SceneObject& root) {
                 Kit::Fades(root);
                 Kit::AddDim(root);
-                if (Canvas::IsPreparing()) Kit::AddIcon(root, "hud/hint_hand", Kit::Middle({210, 210}));
+                if (Canvas::IsPreparing()) Kit::AddIcon(root, "hud/hint_hand_down", Kit::Middle({210, 210}));
                 root.Add<ViewOf<Parts>>({});
             }};
 }

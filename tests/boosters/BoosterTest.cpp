@@ -8,6 +8,8 @@
 #include "core-play/model/DispenserModel.h"
 #include "engine/core/Random.h"
 #include "outside/SentEvents.h"
+#include "outside/ads/TestAdNetwork.h"
+#include "outside/ads/TestAds.h"
 #include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
 
@@ -298,4 +300,32 @@ TEST(BoosterTutorial, FirstPressShowsTheTutorialOnceAndBlocksTheBoard) {
     run.stage.Run(1);
     EXPECT_FALSE(run.IsOpen("booster_use"));
     EXPECT_FALSE(run.Get<BoardInput>().IsHeld());
+}
+
+TEST(BoosterTutorial, NoBannerCoversItsHand) {
+    for (const glm::vec2 screen : {glm::vec2(720, 1280), {1080, 2640}, {1536, 2048}}) {
+        BoardRun run;
+        Device::Get().SetScreen(screen);
+        TestAds::Get().fills = true;
+        while (run.controller->DisplayLevelNumber() < 20) run.controller->ForceNext();
+        run.stage.Run(2);
+        const auto& network = run.Get<TestAdNetwork>();
+        EXPECT_TRUE(network.IsViewSeen(AdFormat::Banner));
+        BoosterSaveService::ResetAll();
+        for (const BoosterType type : {Magnet, Hook}) {
+            BoosterSaveService::MarkUnlockPopupShown(type);
+            BoosterSaveService::MarkUseTutorialShown(type);
+        }
+        run.controller->ForceNext();
+        ASSERT_TRUE(run.WaitFor("booster_unlock"));
+        run.stage.Run(1);
+        EXPECT_TRUE(run.TapText("claim"));
+        ASSERT_TRUE(run.WaitFor("booster_use"));
+        run.stage.Run(1);
+        run.stage.SavePicture(fmt::format("booster-use-{}", screen.y));
+        EXPECT_TRUE(network.IsViewSeen(AdFormat::Banner));
+        const SceneObject& button = Scenes::Get().FindAll<BoosterButtonView>().back()->Object();
+        const SceneObject& hand = *button.FindChild("hud/hint_hand_down");
+        EXPECT_GT(hand.Find<UIRect>()->ScreenPoint({0, 0}).y, button.Find<UIRect>()->ScreenPoint({0, 0}).y);
+    }
 }
