@@ -133,6 +133,7 @@ void LevelModel::HandleSegmentCompleted(const std::shared_ptr<PieceModel>& piece
     if (!IsOnBoard(*piece)) return;
     _grid.Unregister(*piece);  // in case a listener has registered it again already
     _grid.Register(*piece);
+    TryDispenseTo(piece);  // its other parts may stand at another dispenser
 }
 
 void LevelModel::HandleCrateOpened(const std::shared_ptr<PieceModel>& crate) {
