@@ -1,5 +1,6 @@
 #include "board-views/pieces/PieceLockView.h"
 
+#include "board-views/BoardOrder.h"
 #include "board-views/ColorUtilities.h"
 #include "board-views/pieces/OverlayPlacement.h"
 #include "board-views/pieces/PieceLook.h"
@@ -59,6 +60,9 @@ void PieceLockView::Open() {
     _settings.verticalChain->Object().SetActive(false);
     _settings.keys->SetText("");
     _settings.plate->SetSprite("locks/keyhole");
+    // A dispenser may serve the piece at once. Its ball sinks behind the lock.
+    for (Renderer* part : _settings.lock->FindAllBelow<Renderer>(true))
+        part->SetOrder(part->Order() + BoardOrder::SwallowedBall);
     _opening = Sequence::Create()
                    .Append(ScaleTo(*_settings.lock, SwollenScale, BounceUpSeconds))
                    .Append(ScaleTo(*_settings.lock, glm::vec2(0), VanishSeconds).SetEase(Ease::InCubic))

@@ -60,21 +60,20 @@ void PieceView::Follow(PieceModel& piece) {
     Listen(piece.OnRemoved, [this] { HandleRemoved(); });
     Listen(piece.OnPositionChanged, [this](Cell, Cell) { ApplyCrateOcclusion(CellSet(_crateCells)); });
 
-    // The last hit or key plays the opening instead of the hit. Ice and mystery already react to their
-    // progress: a freed piece may be served and removed before its state event arrives here.
+    // The last hit or key plays the opening instead of the hit. This doesn't wait for the state event: a
+    // freed piece may be served and removed before that arrives here.
     Listen(piece.OnLockProgressChanged, [this](int received, int required) {
-        if (received >= required) return;
+        if (received >= required) {
+            _settings.lock->Open();
+            _audio->PlaySound(AudioType::LockUnlock);
+            PieceEffects::PlayUnlocking(
+                *Object().Parent(), _settings.lock->LockPosition(),
+                ColorUtilities::GetElementTones(_model->LockConfig().colorOfUnderLayerPiece));
+            return Show();
+        }
         Show();
         _settings.lock->Bounce();
         _audio->PlayMultiSound(AudioType::LockKey, received - 1);
-    });
-    Listen(piece.OnLockStateChanged, [this] {
-        _settings.lock->Open();
-        _audio->PlaySound(AudioType::LockUnlock);
-        PieceEffects::PlayUnlocking(
-            *Object().Parent(), _settings.lock->LockPosition(),
-            ColorUtilities::GetElementTones(_model->LockConfig().colorOfUnderLayerPiece));
-        Show();
     });
     Listen(piece.OnIceProgressChanged, [this](int received, int required) {
         Show();

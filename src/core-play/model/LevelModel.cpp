@@ -103,6 +103,7 @@ void LevelModel::AttachPiece(std::shared_ptr<PieceModel> piece) {
         piece->OnPositionChanged.Subscribe(by(&LevelModel::HandlePositionChanged)),
         piece->OnNextLayerPromoted.Subscribe(by(&LevelModel::HandleNextLayerPromoted)),
         piece->OnSegmentCompleted.Subscribe(by(&LevelModel::HandleSegmentCompleted)),
+        piece->OnLockStateChanged.Subscribe(by(&LevelModel::TryDispenseTo)),
         piece->OnIceStateChanged.Subscribe(by(&LevelModel::TryDispenseTo)),
         piece->OnMysteryStateChanged.Subscribe(by(&LevelModel::TryDispenseTo)),
         piece->OnCrateOpened.Subscribe(by(&LevelModel::HandleCrateOpened)),

@@ -103,7 +103,7 @@ private:
     std::vector<Cell> _floorCells;
     CellMap<ElementColor> _coloredObstacleCells;
     std::vector<std::shared_ptr<PieceModel>> _pieces;
-    std::unordered_map<const PieceModel*, std::array<Subscription, 6>> _pieceSubscriptions;
+    std::unordered_map<const PieceModel*, std::array<Subscription, 7>> _pieceSubscriptions;
     std::vector<std::shared_ptr<DispenserModel>> _dispensers;
     CellMap<std::shared_ptr<DispenserModel>> _dispenserTriggers;
     std::shared_ptr<IDispenseGate> _dispenseGate;

@@ -138,6 +138,11 @@ TEST(Drag, RaisesItsEventsInOrder) {
          "v1;g=7,3;e=1FFFFF;p=1:RE1@3,1i1|1:PU1@5,2;d=TU@2,1(RE);b=PU@6,2",
          {{{5, 2}, {6, 2}}},
          {"2 held", "2 at 6,2", "2 swallows", "1 swallows", "1 full", "2 full", "let go", "won"}},
+        {"unlocked at a dispenser",
+         "v1;g=7,3;e=1FFFFF;p=1:RE1@3,1$PU1|1:PU1@5,2;d=TU@2,1(RE);b=PU@6,2?PU",
+         {{{5, 2}, {6, 2}}},
+         {"2 held", "2 at 6,2", "2 swallows", "2 full", "let go", "1 swallows", "1 full", "1 unlocked",
+          "won"}},
         {"what can't be dragged",
          "v1;g=4,1;e=F;p=1:RE1@0,0i1|1:RE1@1,0$BL1|1:RE1@3,0o;k=1:1@2,0",
          {{{0, 0}, {1, 0}}, {{1, 0}, {0, 0}}, {{2, 0}, {3, 0}}, {{3, 0}, {2, 0}}},
@@ -281,11 +286,20 @@ TEST(Drag, DoesNotStartWithTheTapThatUnblocksTheBoard) {
     EXPECT_THAT(journal.Take(), ElementsAre("1 held", "1 at 1,0", "let go"));
 }
 
-TEST(Drag, MysteryPlaysItsSoundEvenIfTheRevealFillsIt) {
-    BoardRun run("v1;g=5,2;e=3EF;p=1:BL1@0,0|1:RE1@3,1m1;b=BL@1,0;d=BL@4,1(RE+RE)");
-    run.Press({0, 0});
-    run.MoveTo({1, 0});
-    EXPECT_EQ(Sounds::Get().CountPlaying("mystery_reveal"), 1);
+// The dispenser fills the red piece as soon as it is free.
+TEST(Drag, CoversPlayTheirSoundEvenIfTheirPieceIsFilledAtOnce) {
+    struct Case {
+        const char *level, *sound;
+    };
+    for (const auto& [level, sound] : {
+             Case{"v1;g=5,2;e=3EF;p=1:BL1@0,0|1:RE1@3,1m1;b=BL@1,0;d=BL@4,1(RE+RE)", "mystery_reveal"},
+             Case{"v1;g=5,2;e=3EF;p=1:BL2@0,0|1:RE1@3,1$YE1;b=BL@1,0?YE;d=BL@4,1(RE+RE)", "lock_unlock"},
+         }) {
+        BoardRun run(level);
+        run.Press({0, 0});
+        run.MoveTo({1, 0});
+        EXPECT_TRUE(run.stage.RunUntil([&] { return Sounds::Get().CountPlaying(sound) == 1; }, 2)) << sound;
+    }
 }
 
 // A level with every kind of element, and random touches.
