@@ -76,12 +76,14 @@ glm::vec2 PieceMotor2D::GetCellAnchor(Cell local) const {
 
 void PieceMotor2D::UpdateFootprint() {
     if (!_piece) return;
-    const glm::vec2 anchor = Position() - _middle;
-    const bool hasNewShape = _footprint != _piece->Footprint();
+    const glm::vec2 before = _middle;
     TakeCells();
-    if (!hasNewShape) return;
-    Place(anchor + _middle);
-    Hold();
+    // The target moves along, since the finger may be far ahead.
+    const glm::vec2 shift = _middle - before;
+    Place(Position() + shift);
+    _target += shift;
+    _aim += shift;
+    _held += shift;
 }
 
 void PieceMotor2D::SyncToModel() {

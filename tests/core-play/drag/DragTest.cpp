@@ -182,6 +182,16 @@ TEST(Drag, LevelCanBeWonWhileAnObstacleIsHeld) {
                                             "1 swallows", "1 full", "let go", "won"));
 }
 
+// The red part leaves while the finger is far ahead.
+TEST(Drag, RestOfAJoinedPieceFollowsAQuickFinger) {
+    for (const int frames : {1, 3, 6}) {
+        BoardRun run("v1;g=9,2;p=1:RE1@0,0|1:BL2@0,1;s=1+2;b=RE@2,0");
+        run.Press({0, 1});
+        run.MoveTo({7, 1}, frames);
+        EXPECT_EQ(run.Piece(1)->Position(), Cell(7, 0)) << frames;
+    }
+}
+
 // It has no colour any more when it has taken its last ball.
 TEST(Drag, FullPieceStaysOnFloorOfItsColour) {
     BoardRun run("v1;g=4,1;p=3:RE1@0,0;b=RE@3,0;x=RE@2,0");
