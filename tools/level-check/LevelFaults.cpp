@@ -65,22 +65,6 @@ void CheckBalls(const LevelData& level, Faults& faults) {
                        EnumName(kind.first), left > 0 ? "many" : "few");
 }
 
-// If joined pieces want the same balls, the second one gets none before the first is full.
-void CheckWishes(const LevelData& level, const std::vector<int>& joined, Faults& faults) {
-    std::map<std::pair<ElementColor, bool>, int> wantedBy;
-    const auto want = [&](const PieceConfig& piece, ElementColor color) {
-        const int first = wantedBy.try_emplace({color, piece.hasStar}, piece.id).first->second;
-        if (first != piece.id)
-            faults.Add("pieces {} and {} are joined and want the same balls", first, piece.id);
-    };
-    for (const int id : joined) {
-        const PieceConfig& piece = *std::ranges::find(level.pieces, id, &PieceConfig::id);
-        const auto& inner = piece.innerLayerConfig;
-        want(piece, piece.color);
-        if (inner.doesPieceHaveInnerLayer) want(piece, inner.colorOfInnerLayerPiece);
-    }
-}
-
 void CheckTouch(const LevelData& level, const std::vector<int>& joined, Faults& faults) {
     CellSet apart;
     for (const int id : joined) {
@@ -101,7 +85,6 @@ void CheckPieces(const LevelData& level, Faults& faults) {
     for (const auto& group : level.connectedPieces) {
         const auto& ids = group.connectedPiecesIds;
         if (ids.size() < 2 || ids.size() > MaxSegments) faults.Add("{} pieces are joined", ids.size());
-        CheckWishes(level, ids, faults);
         CheckTouch(level, ids, faults);
         for (const int id : ids) {
             const auto piece = std::ranges::find(level.pieces, id, &PieceConfig::id);

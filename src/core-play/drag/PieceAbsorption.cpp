@@ -30,9 +30,11 @@ void PieceAbsorption::TryAbsorbBalls() {
             if (piece->GetSegmentIndex(*segment) != i || _view.GetModel() != piece) break;
             const auto slot = piece->GetAbsorbSlot(i);
             if (!slot) break;
-            BallView* ball = BallLayerController::Get().FindAbsorbableNear(_view.Motor().GetCellAnchor(local),
-                                                                           board.CellSize() / 2, *slot,
-                                                                           LayerConfig::GetBallPassLayer(i));
+            int first = 0;  // balls are on the layer of the first segment that takes them
+            while (piece->GetAbsorbSlot(first) != slot) ++first;
+            BallView* ball = BallLayerController::Get().FindAbsorbableNear(
+                _view.Motor().GetCellAnchor(local), board.CellSize() / 2, *slot,
+                LayerConfig::GetBallPassLayer(first));
             if (ball) Absorb({i, local}, *ball, board.WorldToCell(PositionOf(*ball)));
         }
         if (_view.GetModel() != piece) return;
