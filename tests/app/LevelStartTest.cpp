@@ -1,6 +1,7 @@
 #include "app/GameScene.h"
 #include "app/ProjectLifetimeScope.h"
 #include "app/boot/BootScene.h"
+#include "core-play/level/GameController.h"
 #include "core-play/level/LevelSpawner.h"
 #include "engine/container/Container.h"
 #include "liveops/levels/ILevelProgressionService.h"
@@ -11,7 +12,7 @@
 
 namespace {
 
-// Provides layouts that aren't valid levels.
+// Provides a layout that can't be played.
 struct DamagedLevels final : ILevelProgressionService {
     explicit DamagedLevels(bool hasBaked) : hasBaked(hasBaked) {}
 
@@ -20,7 +21,7 @@ struct DamagedLevels final : ILevelProgressionService {
     }
     void SetLevelCompleted() override {}
     int GetCurrentLevelNumber() const override { return 6; }
-    Level GetCurrentLevelData() override { return LevelOf("v1;nothing"); }
+    Level GetCurrentLevelData() override { return LevelOf(layout); }
     Level GetBakedLevelData() override {
         return hasBaked ? LevelOf("v1;g=4,1;p=1:RE1@0,0;b=RE@3,0")
                         : Level::Failure(LevelError::LevelNotCached);
@@ -29,6 +30,7 @@ struct DamagedLevels final : ILevelProgressionService {
     Levels GetPreviousLevels() override { return Levels::Failure(LevelError::LevelNotCached); }
 
     bool hasBaked;
+    const char* layout = "v1;nothing";
 };
 
 }  // namespace
@@ -48,5 +50,13 @@ TEST(LevelStart, HomeOpensEvenIfTheStoredLevelIsDamaged) {
         EXPECT_TRUE(views.IsOpen("home"));
         EXPECT_EQ(Scenes::Get().Find<LevelSpawner>()->GetLevelModel() != nullptr, hasBaked);
         stage.SavePicture(hasBaked ? "start/baked" : "start/no-level");
+
+        // These would never end: nothing leaves the board.
+        auto& levels = static_cast<DamagedLevels&>(Scenes::Get().Services().Get<ILevelProgressionService>());
+        for (const char* layout :
+             {"v1;g=3,1", "v1;g=3,1;p=1:RE1@0,0o", "v1;g=3,1;p=1:RE1@0,0|1:BL0@1,0;b=RE@2,0"}) {
+            levels.layout = layout;
+            EXPECT_EQ(Scenes::Get().Find<GameController>()->CurrentLevel().has_value(), hasBaked) << layout;
+        }
     }
 }

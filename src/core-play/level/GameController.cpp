@@ -44,11 +44,22 @@ int GameController::DisplayLevelNumber() const {
     return _progression->GetCurrentLevelNumber();
 }
 
+// The last piece to leave ends the level. One that needs no balls never leaves.
+static bool CanEnd(const LevelData& level) {
+    bool hasPieces = false;
+    for (const PieceConfig& piece : level.pieces) {
+        if (piece.isObstacle) continue;
+        if (PieceModel(piece).IsComplete()) return false;
+        hasPieces = true;
+    }
+    return hasPieces;
+}
+
 static std::optional<LevelData> Read(const ILevelProgressionService::Level& info,
                                      ILevelDataDecoder& decoder) {
     if (!info || !info.Value()->layout) return std::nullopt;
     auto level = decoder.TryDecode(*info.Value()->layout);
-    if (!level) return std::nullopt;
+    if (!level || !CanEnd(*level)) return std::nullopt;
     level->levelId = info.Value()->id.ToString();
     level->difficulty = info.Value()->difficulty;
     if (const auto& restriction = info.Value()->restriction)
