@@ -17,6 +17,7 @@
 #include "core-play/model/PieceModel.h"
 #include "engine/container/Resolver.h"
 #include "engine/container/Router.h"
+#include "engine/core/ClampedCount.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
@@ -63,7 +64,8 @@ static std::optional<LevelData> Read(const ILevelProgressionService::Level& info
     level->levelId = info.Value()->id.ToString();
     level->difficulty = info.Value()->difficulty;
     if (const auto& restriction = info.Value()->restriction)
-        level->duration = int(std::chrono::duration_cast<std::chrono::seconds>(restriction->time).count());
+        level->duration =
+            ClampedCount(std::chrono::duration_cast<std::chrono::seconds>(restriction->time).count());
     return level;
 }
 
