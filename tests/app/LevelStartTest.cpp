@@ -1,12 +1,5 @@
-#include "app/GameScene.h"
-#include "app/ProjectLifetimeScope.h"
-#include "app/boot/BootScene.h"
-#include "core-play/level/GameController.h"
-#include "core-play/level/LevelSpawner.h"
-#include "engine/container/Container.h"
+#include "core-play/BoardRun.h"
 #include "liveops/levels/ILevelProgressionService.h"
-#include "stage/Stage.h"
-#include "ui-framework/navigation/NavigationTree.h"
 
 #include <gtest/gtest.h>
 
@@ -59,4 +52,13 @@ TEST(LevelStart, HomeOpensEvenIfTheStoredLevelIsDamaged) {
             EXPECT_EQ(Scenes::Get().Find<GameController>()->CurrentLevel().has_value(), hasBaked) << layout;
         }
     }
+}
+
+TEST(LevelStart, ListenersMayStillResizeTheBoard) {
+    BoardRun run;
+    const Subscription widening =
+        run.controller->OnLevelBeginning.Subscribe([](LevelData& level) { level.width = 5; });
+    run.Load("v1;g=3,1;p=1:RE1@0,0");
+    run.Drag({{0, 0}, {4, 0}});
+    EXPECT_EQ(run.Piece(1)->Position(), Cell(4, 0));
 }

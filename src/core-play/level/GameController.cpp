@@ -116,9 +116,9 @@ void GameController::LoadLevel(LevelData level) {
     _isLeft = false;
 
     _currentLevelData = std::move(level);
+    OnLevelBeginning(_currentLevelData);
     const BoardContext board(_currentLevelData.width, _currentLevelData.height, _settings.cellSize,
                              _settings.origin, _settings.velmoraStyleScale);
-    OnLevelBeginning(_currentLevelData);
     _settings.levelSpawner->SpawnFromLevel(_currentLevelData, board);
     _currentLevelModel = _settings.levelSpawner->GetLevelModel();
     if (!_currentLevelModel) return;
