@@ -62,11 +62,10 @@ BoosterManager::BoosterManager(GameController& game, LevelSpawner& board, BoardI
 BoosterManager::~BoosterManager() = default;
 
 void BoosterManager::Initialize() {
-    const auto endUse = [this] { End(_use, false); };
     Listen(_game.OnLevelLoaded, [this](int) { HandleLevelLoaded(); });
-    Listen(_game.OnLevelLeft, endUse);
+    Listen(_game.OnLevelLeft, [this] { End(_use, false); });
     Listen(_game.OnLevelTimerExpired, [this] { CancelBooster(); });
-    Listen(_game.OnLevelCompleted, endUse);
+    Listen(_game.OnReport, [this](LevelStatModel&) { End(_use, false); });  // before the win is reported
     Listen(_currencies.OnBalanceChanged, [this](const CurrencyId&, std::int64_t) { OnChanged(); });
 }
 

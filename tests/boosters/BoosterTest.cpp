@@ -40,13 +40,13 @@ protected:
                    places.CellSize() * 0.8f;
         });
     }
-    // The new events about boosters and coins.
+    // The new events about boosters, coins and wins.
     std::vector<std::string> NewEvents() {
         std::vector<std::string> told;
         for (const std::string& event : _events.Take()) {
             const std::string name = event.substr(0, event.find(' '));
             if (name.starts_with("magnet_") || name.starts_with("hook_") || name.starts_with("blaster_") ||
-                name == "currency_transaction" || name == "reward_granted")
+                name == "currency_transaction" || name == "reward_granted" || name == "level_finished")
                 told.push_back(name);
         }
         return told;
@@ -127,6 +127,13 @@ TEST_F(BoosterTest, ChargesAreTakenOnlyForEffects) {
     EXPECT_THAT(NewEvents(), ElementsAre("currency_transaction", "magnet_clicked", "magnet_finished"));
     EXPECT_EQ(boosters.CountUses(Magnet), 1);
     EXPECT_TRUE(run.WaitFor("win"));
+}
+
+TEST_F(BoosterTest, IsCancelledBeforeAWinIsReported) {
+    NewEvents();
+    boosters.Press(Magnet);
+    run.controller->RaiseLevelCompletedForDebug();
+    EXPECT_THAT(NewEvents(), ElementsAre("magnet_clicked", "magnet_cancelled", "level_finished"));
 }
 
 TEST_F(BoosterTest, TakeTheBallsThatTheirTargetNeeds) {

@@ -194,10 +194,10 @@ void GameController::HandleLevelCompleted() {
     LevelStatModel report{.level = DisplayLevelNumber(),
                           .levelId = CurrentLevelId(),
                           .time = std::nearbyint(seconds * 100) / 100};
-    OnReport(report);
+    // An exception in a listener must not keep the player on a board that is won.
+    Guarded("GameController", [&] { OnReport(report); });
     _analytics->SendLevelEvent(AnalyticEvents::LevelFinished, report);
     PublishMove(MoveOutcome::Win);
-    // An exception in a listener must not keep the player on a board that is won.
     Guarded("GameController", [&] { OnLevelCompleted(); });
     _router->Publish(GameEndCommand{.levelData = _currentLevelData, .levelTime = float(seconds)});
 }
