@@ -76,6 +76,14 @@ TEST_F(LevelAttemptTest, EveryAttemptIsReportedFromItsFirstMoveToItsEnd) {
     EXPECT_THAT(NewEvents(), ElementsAre(Start("l2", 1, 2)));
 }
 
+TEST_F(LevelAttemptTest, ADamagedCountStaysAtItsLimit) {
+    folder.Write("LevelProgression/attempt_state.json",
+                 R"({"level_progression":{"level_number":1,"attempt":2147483647}})");
+    StartGame();
+    Move(1);
+    EXPECT_THAT(NewEvents(), ElementsAre(Start("l1", 2147483647, 1)));
+}
+
 // The system may end the game in the background without a notice.
 TEST_F(LevelAttemptTest, AnAttemptSurvivesAKill) {
     StartGame();

@@ -1,6 +1,7 @@
 #include "liveops/levels/LevelProgressionAnalyticsController.h"
 
 #include "engine/container/Router.h"
+#include "engine/core/ClampedCount.h"
 #include "framework/analytics/IAnalytics.h"
 #include "framework/app/ApplicationLifecycle.h"
 #include "framework/storage/StorageFactory.h"
@@ -48,7 +49,8 @@ void LevelProgressionAnalyticsController::Begin(GameRunRecord& run, const MoveCo
 
 void LevelProgressionAnalyticsController::CountAttempt(GameRunRecord& run, GameMode mode) {
     const auto count = [&run](auto& played, auto now) {
-        run.attempt = played == now ? run.attempt + 1 : 1;
+        if (played != now) run.attempt = 0;
+        CountUp(run.attempt);
         played = std::move(now);
     };
     if (mode == GameMode::Journey) {
