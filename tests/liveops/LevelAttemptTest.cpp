@@ -74,6 +74,14 @@ TEST_F(LevelAttemptTest, EveryAttemptIsReportedFromItsFirstMoveToItsEnd) {
     level = "l2";
     Move(1);
     EXPECT_THAT(NewEvents(), ElementsAre(Start("l2", 1, 2)));
+    Move(1, MoveOutcome::Win);
+    NewEvents();
+
+    game->scope->Get<ILevelProgressionService>().SetLevelCompleted();
+    level = "l3";
+    Move(0, MoveOutcome::Win);
+    EXPECT_THAT(NewEvents(), ElementsAre(Start("l3", 1, 3), End("l3", 1, 3, "win", 0)))
+        << "won by boosters alone";
 }
 
 TEST_F(LevelAttemptTest, ADamagedCountStaysAtItsLimit) {

@@ -26,6 +26,7 @@ void LevelProgressionAnalyticsController::MapRoutes(Routes& routes) {
 void LevelProgressionAnalyticsController::On(const MoveCommand& move) {
     GameRunRecord& run = _state->Load().For(move.mode);
     if (move.outcome != MoveOutcome::None) {
+        if (!run.isOpen) Begin(run, move);  // boosters have won the level without a move
         run.moves = move.moveCount;
         SendEnd(run, move.mode, move.outcome == MoveOutcome::Win ? "win" : "lose");
         run.isOpen = false;
