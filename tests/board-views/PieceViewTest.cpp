@@ -46,6 +46,9 @@ TEST(PieceLookTest, ShowsTheOutermostCoverAndWhatIsMissingNow) {
         PieceConfig{.ballsRequired = 2, .footprint = {{0, 0}}, .iceCount = 1, .isObstacle = true});
     obstacle.HitIce();
     expect(obstacle, Cover::Stone, std::nullopt, false);
+
+    expect(PieceModel(PieceConfig{.ballsRequired = 2, .footprint = {{0, 0}}, .crateHandsCount = 3}),
+           Cover::Crate, 3, false);
 }
 
 // Whether the cell is covered by a collider that blocks pieces.

@@ -4,9 +4,14 @@
 #include "board-views/themes/Materials.h"
 #include "core-play/model/PieceModel.h"
 
+// Pieces can be closed like a crate, too.
+static bool IsWooden(const PieceModel& piece) {
+    return piece.IsCrate() || piece.IsCrated();
+}
+
 static PieceLook::Cover OutermostCover(const PieceModel& piece) {
     using enum PieceLook::Cover;
-    if (piece.IsCrate()) return Crate;
+    if (IsWooden(piece)) return Crate;
     if (piece.IsIced()) return Ice;
     if (piece.IsMystery()) return Mystery;
     return piece.IsObstacle() ? Stone : None;
@@ -14,7 +19,7 @@ static PieceLook::Cover OutermostCover(const PieceModel& piece) {
 
 // The material of the piece itself, ignoring ice.
 static Tones MaterialOf(const PieceModel& piece, const PieceSegmentData& segment) {
-    if (piece.IsCrate()) return Materials::Wood;
+    if (IsWooden(piece)) return Materials::Wood;
     if (piece.IsMystery()) return Materials::Mystery;
     if (piece.IsObstacle()) return Materials::Stone;
     return ColorUtilities::GetElementTones(segment.color);
@@ -66,7 +71,7 @@ PieceLook GetPieceLook(const PieceModel& piece, int segmentIndex) {
     look.tones = MaterialOf(piece, segment);
     look.shade = Mix(look.tones.base, look.tones.deep, 0.35f);
 
-    const bool showsGlass = !piece.IsCrate() && !piece.IsMystery() && !piece.IsObstacle();
+    const bool showsGlass = !IsWooden(piece) && !piece.IsMystery() && !piece.IsObstacle();
     if (showsGlass && piece.GetConsumedCountForSegment(segmentIndex) < segment.innerLayerRequiredBalls)
         look.innerLayer = ColorUtilities::GetElementTones(segment.innerLayerColor);
 
