@@ -20,7 +20,8 @@ Template Ball() {
 TEST(BoardThemes, FallBackToTheDefaultAndReturnToTheConfiguredOne) {
     const Stage stage;
     const BoardViewLibrary library{
-        "Balls", {{"wood", {{"Red", Ball()}}}, {std::string(DefaultTheme), {{"Blue", Ball()}}}}};
+        "Balls",
+        {{"wood", {{"Red", Ball()}}}, {"bare", {}}, {std::string(DefaultTheme), {{"Blue", Ball()}}}}};
     BoardViewBallsProvider provider(library, std::make_unique<Configured>());
     std::vector<std::string> resolved;
     const Subscription listening =
@@ -33,5 +34,7 @@ TEST(BoardThemes, FallBackToTheDefaultAndReturnToTheConfiguredOne) {
     EXPECT_TRUE(provider.TryGetBallPrefab(ElementColor::Red));
     provider.OverrideTheme("");
     EXPECT_TRUE(provider.TryGetBallPrefab(ElementColor::Blue));
-    EXPECT_THAT(resolved, ElementsAre("vector_crystal", "wood", "vector_crystal"));
+    provider.OverrideTheme("bare");
+    EXPECT_TRUE(provider.TryGetBallPrefab(ElementColor::Blue));
+    EXPECT_THAT(resolved, ElementsAre("vector_crystal", "wood", "vector_crystal", "vector_crystal"));
 }

@@ -71,9 +71,17 @@ private:
         return _config ? _config->GetConfig() : std::string(DefaultTheme);
     }
 
+    // Null also for a theme without content.
     const Item* Find(std::string_view id) const {
         const auto found = std::ranges::find(_library.items, id, &Item::id);
-        return found == _library.items.end() ? nullptr : &*found;
+        return found == _library.items.end() || IsEmpty(found->theme) ? nullptr : &*found;
+    }
+
+    static bool IsEmpty(const Theme& theme) {
+        if constexpr (requires { theme.empty(); })
+            return theme.empty();
+        else
+            return !theme;
     }
 
     ThemeLibrary<Theme> _library;
