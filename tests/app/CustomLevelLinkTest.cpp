@@ -21,3 +21,19 @@ TEST(CustomLevelLink, PlaysItsLevelAndNothingElse) {
     EXPECT_TRUE(run.GoOnAfterWin());
     EXPECT_NE(run.board->GetBoardContext().Width(), 2);
 }
+
+TEST(CustomLevelLink, IsNotHiddenBehindHome) {
+    const std::string link = "game://level?level_layout=v1;g=2,1;e=3;p=1:RE1@0,0;b=RE@1,0";
+    BoardRun run;
+    while (run.controller->DisplayLevelNumber() < 5) run.controller->ForceNext();
+    run.Restart();
+    ASSERT_TRUE(run.WaitFor("home"));
+    Device::Get().OnLink(link);
+    run.stage.Run(1);
+    EXPECT_FALSE(run.IsOpen("home"));
+
+    run.Restart(link);
+    run.stage.Run(1);
+    EXPECT_FALSE(run.IsOpen("home"));
+    EXPECT_EQ(run.board->GetBoardContext().Width(), 2);
+}

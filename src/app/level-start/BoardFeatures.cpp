@@ -56,6 +56,8 @@ void BoardFeatures::Initialize() {
 // Starts on the home screen if it is unlocked, with the current level behind it. If that level is missing,
 // the player is told when pressing Play.
 void BoardFeatures::Begin() {
+    _links.Release();
+    if (_game.HasLevel()) return;  // from the link
     if (_game.DisplayLevelNumber() < 2 || !IsLobbyOpen(_features)) {
         _game.LoadNext();
         _calendar.TryAutoOpenDailyLogin(CalendarAfterSeconds, _game.Token());
@@ -64,5 +66,4 @@ void BoardFeatures::Begin() {
         _home.SuppressNextFadeIn();
         _game.HandleHomeScreen();
     }
-    _links.Release();
 }

@@ -56,6 +56,7 @@ public:
 
     int CurrentIndex() const { return DisplayLevelNumber() - 1; }
     int DisplayLevelNumber() const;
+    bool HasLevel() const { return _currentLevelModel != nullptr; }
     // As it was loaded last.
     const LevelData& CurrentLevelData() const { return _currentLevelData; }
     const std::string& CurrentLevelId() const { return _currentLevelData.levelId; }

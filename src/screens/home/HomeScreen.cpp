@@ -213,6 +213,7 @@ private:
         Listen(View().settings->OnClicked, [this] { _screens.HandleSettingsScreen(); });
         Listen(View().play->OnClicked(), &HomePresenter::Play);
         Listen(_screens.OnPlay, &HomePresenter::Play);
+        Listen(_game.OnLevelLoaded, [this](int) { Close(); });  // by Play or a link
     }
     void OnDispose() override {
         _hold.reset();
@@ -241,7 +242,6 @@ private:
         }
         _pending.Pay();
         _game.LoadNext();
-        Close();
     }
 
     ILevelProgressionService& _levels;
