@@ -74,7 +74,7 @@ Cell CellOf(const LevelSpawner& board, const Source& source) {
     return board.GetBoardContext().WorldToCell(glm::vec2(source.ball->Object().WorldPosition()));
 }
 
-// Ties go to the front balls of dispensers. A tap on the ball behind counts for the front ball.
+// Ties go to dispensers, to the first of them. A tap on the ball behind counts for the front ball.
 std::optional<Source> FindTappedBall(const LevelSpawner& board, glm::vec2 tap) {
     const float reach = BallReach * board.GetBoardContext().CellSize();
     const auto distanceTo = [tap](const BallView* ball) {
@@ -90,8 +90,8 @@ std::optional<Source> FindTappedBall(const LevelSpawner& board, glm::vec2 tap) {
     for (DispenserView* dispenser : board.ActiveDispensers()) {
         BallView* const front = dispenser->GetFrontBallView();
         const float distance = std::min(distanceTo(front), distanceTo(dispenser->GetBackBallView()));
-        if (!front || distance > shortest ||
-            board.GetLevelModel()->IsUnderCrate(dispenser->GetModel()->Position()))
+        const bool isNearer = nearest && nearest->dispenser ? distance < shortest : distance <= shortest;
+        if (!front || !isNearer || board.GetLevelModel()->IsUnderCrate(dispenser->GetModel()->Position()))
             continue;
         nearest = {front, dispenser};
         shortest = distance;
