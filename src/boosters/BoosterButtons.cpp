@@ -158,7 +158,7 @@ static void AddBoosterButton(SceneObject& bar, BoosterType type, float aside) {
 
 namespace {
 
-// Replaces the upper bar while a booster is aimed, and says what to aim at.
+// Replaces the upper bar while a booster is in use, and says what to aim at.
 class BoosterInfoPanelView final : public Component {
 public:
     struct Settings {
@@ -178,13 +178,14 @@ public:
 
 private:
     void Show() {
-        const auto waiting = _boosters->Waiting();
-        const bool isShown = waiting.has_value();
+        const auto booster = _boosters->InUse();
+        const bool isShown = booster.has_value();
         if (std::exchange(_isShown, isShown) != isShown) Slide();
-        _settings.header->SetActive(!waiting);
-        if (!waiting) return;
-        _settings.tool->SetSprite(NamesOf(*waiting).icon);
-        _settings.hint->SetTerm(std::string(NamesOf(*waiting).term) + ".hint");
+        _settings.header->SetActive(!booster);
+        if (!booster) return;
+        _settings.close->SetInteractable(_boosters->Waiting().has_value());
+        _settings.tool->SetSprite(NamesOf(*booster).icon);
+        _settings.hint->SetTerm(std::string(NamesOf(*booster).term) + ".hint");
     }
     void Slide() {
         SceneObject& panel = *_settings.panel;

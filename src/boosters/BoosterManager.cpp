@@ -174,8 +174,12 @@ void BoosterManager::Press(BoosterType type) {
     Activate(type);
 }
 
+std::optional<BoosterType> BoosterManager::InUse() const {
+    return _use ? std::optional(_use->type) : std::nullopt;
+}
+
 std::optional<BoosterType> BoosterManager::Waiting() const {
-    return _use && _use->highlight ? std::optional(_use->type) : std::nullopt;
+    return _use && _use->highlight ? InUse() : std::nullopt;
 }
 
 void BoosterManager::CancelBooster() {

@@ -52,6 +52,8 @@ public:
     // Handles the press of a booster's button: uses a charge, buying or earning one if there is none, or
     // cancels the booster while it waits for its target.
     void Press(BoosterType type);
+    // From its activation until it has completed or is cancelled.
+    std::optional<BoosterType> InUse() const;
     // The booster that waits for its target.
     std::optional<BoosterType> Waiting() const;
     void CancelBooster();

@@ -54,7 +54,7 @@ private:
     Tween _punch;
 };
 
-// Adds the buttons to the lower bar, and the panel that replaces the upper bar while a booster is aimed.
+// Adds the buttons to the lower bar, and the panel that replaces the upper bar while a booster is in use.
 void AddBoosters(const Hud& hud);
 
 // Introduces each booster once, when the player unlocks it.
