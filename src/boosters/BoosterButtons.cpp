@@ -34,6 +34,7 @@ void BoosterButtonView::Inject(Resolver& services) {
     services.Fill(_boosters);
     services.Fill(_game);
     services.Fill(_views);
+    services.Fill(_ads);
 }
 
 void BoosterButtonView::OnCreate() {
@@ -41,6 +42,7 @@ void BoosterButtonView::OnCreate() {
         if (_views->IsOpen(HomeViewId)) _restsUntil = Clock::Get().UnscaledTime() + RestSeconds;
     });
     Listen(_boosters->OnChanged, &BoosterButtonView::Show);
+    Listen(_ads->OnRewardedAdAvailableChanged, &BoosterButtonView::Show);
     Listen(_boosters->OnBoosterActivated, [this](BoosterType type) {
         if (type == _settings.type) PlayPunch();
     });
@@ -60,11 +62,13 @@ void BoosterButtonView::Show() {
     const int count = _boosters->GetCount(type);
     const bool canAfford = count < 1 && _boosters->CanAfford(type);
     const bool showsTag = isUnlocked && !_isCooling;
+    const bool needsAd = showsTag && count < 1 && !canAfford;
+    const bool isUsable = showsTag && (!needsAd || _ads->IsRewardedAdAvailable());
 
     Object().SetActive(availability.isEnabled);
-    _settings.button->SetInteractable(showsTag);
+    _settings.button->SetInteractable(isUsable);
     _settings.face->SetSprite(isUnlocked ? "hud/booster_button" : "hud/booster_button_locked");
-    _settings.tool->SetOpacity(!isUnlocked ? LockedTool : _isCooling ? UsedTool : 1);
+    _settings.tool->SetOpacity(!isUnlocked ? LockedTool : !isUsable ? UsedTool : 1);
     _settings.ring->SetActive(_boosters->Waiting() == type);
     _settings.wipe->Object().SetActive(_isCooling);
     _settings.lock->SetActive(!isUnlocked);
@@ -74,7 +78,7 @@ void BoosterButtonView::Show() {
     _settings.count->SetText(std::to_string(count));
     _settings.priceTag->SetActive(showsTag && canAfford);
     _settings.price->SetText(std::to_string(_boosters->GetPrice(type).value_or(0)));
-    _settings.adTag->SetActive(showsTag && count < 1 && !canAfford);
+    _settings.adTag->SetActive(needsAd);
 }
 
 void BoosterButtonView::PlayPunch() {

@@ -7,6 +7,7 @@
 #include "screens/tutorials/LevelStartFlow.h"
 #include "ui-framework/navigation/ViewEntry.h"
 
+class AdsManager;
 class AnalyticsManager;
 class BoosterManager;
 class Button;
@@ -49,6 +50,7 @@ private:
     BoosterManager* _boosters = nullptr;
     GameController* _game = nullptr;
     NavigationTree* _views = nullptr;
+    AdsManager* _ads = nullptr;
     bool _isLocked = false, _isCooling = false;
     double _restsUntil = 0;
     Tween _punch;

@@ -7,6 +7,7 @@
 #include "core-play/drag/BallInFlight.h"
 #include "core-play/model/DispenserModel.h"
 #include "engine/core/Random.h"
+#include "engine/ui/Button.h"
 #include "outside/SentEvents.h"
 #include "outside/ads/TestAdNetwork.h"
 #include "outside/ads/TestAds.h"
@@ -255,6 +256,16 @@ TEST_F(BoosterTest, RandomUseLosesNoBalls) {
     }
     EXPECT_GT(used, 30);
     EXPECT_GT(played.size(), 10u);
+}
+
+TEST_F(BoosterTest, ButtonsWithoutChargesAndCoinsWaitForAnAd) {
+    const auto button = Scenes::Get().FindAll<BoosterButtonView>().front()->Object().FindBelow<Button>();
+    EXPECT_TRUE(button->IsInteractable());
+    currencies.Remove(CurrencyIds::Magnet, boosters.GetCount(Magnet));
+    EXPECT_FALSE(button->IsInteractable());
+    TestAds::Get().fills = true;
+    run.controller->ResetLevel();
+    EXPECT_TRUE(run.stage.RunUntil([&] { return button->IsInteractable(); }, 5));
 }
 
 // The Play button of the home screen covers the boosters.
