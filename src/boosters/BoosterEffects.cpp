@@ -71,7 +71,10 @@ float MagnetView::LaunchSeconds(std::size_t ball) {
 
 Task<> MagnetView::Pull(BoosterTargets::Balls balls) {
     // Keeps weak pointers, as a flight only ends when nothing holds it any more.
-    std::vector<std::weak_ptr<BallInFlight>> underWay(balls.begin(), balls.end());
+    const std::vector<std::weak_ptr<BallInFlight>> underWay(balls.begin(), balls.end());
+    const auto haveAllLanded = [&] {
+        return std::ranges::all_of(underWay, &std::weak_ptr<BallInFlight>::expired);
+    };
     for (std::size_t i = 0; i < balls.size(); ++i) Fly(std::move(balls[i]), LaunchSeconds(i)).Forget();
     balls.clear();
 
@@ -87,14 +90,14 @@ Task<> MagnetView::Pull(BoosterTargets::Balls balls) {
                                          glm::vec2(TrembleWay), TrembleSeconds, TrembleSwings, 90, false)
                                 .SetLoops(Tween::Endless)
                                 .LinkTo(body);
-    co_await Until([&] { return std::ranges::all_of(underWay, &std::weak_ptr<BallInFlight>::expired); },
-                   Token());
+    co_await Until([&] { return _isDismissed || haveAllLanded(); }, Token());
     trembling.Kill();
     field->Stop();
     GlideTo(Object(), _settings.cell, MagnetOutSeconds).SetEase(Ease::InCubic);
     co_await ScaleTo(body, glm::vec2(0), MagnetOutSeconds)
         .SetEase(Ease(Ease::InBack, Overshoot))
         .Wait(Token());
+    co_await Until(haveAllLanded, Token());  // the flights would end with this object
     Object().Destroy();
 }
 
@@ -170,9 +173,11 @@ Tween HookView::Move(glm::vec2 place, float speed, Ease ease) {
 }
 
 Task<> HookView::Fetch(std::shared_ptr<BallInFlight> flight) {
-    const glm::vec2 place = BallLayerController::BallVisualCenter(*flight->Ball());
-    flight->Ball()->SetSortingLayer(SortingLayer::Default);
-    flight->Ball()->SetOrder(BoardOrder::SwallowedBall);
+    _flight = std::move(flight);
+    BallView& ball = *_flight->Ball();
+    const glm::vec2 place = BallLayerController::BallVisualCenter(ball);
+    ball.SetSortingLayer(SortingLayer::Default);
+    ball.SetOrder(BoardOrder::SwallowedBall);
     Object().SetWorldPosition(place + glm::vec2(0, HookHeight));
     Object().SetScale(0.0f);
     co_await ScaleTo(Object(), glm::vec2(1), HookInSeconds)
@@ -182,12 +187,11 @@ Task<> HookView::Fetch(std::shared_ptr<BallInFlight> flight) {
     TurnClaws(OpenClaws, descending.Duration(), Ease::OutSine);
     co_await descending.Wait(Token());
     co_await TurnClaws(ClosedClaws, ClawSeconds, Ease::InOutBack).Wait(Token());
-    if (flight->Ball()) {
-        flight->Ball()->Object().SetParent(Object());
-        co_await Move(flight->Target(), CarrySpeed, Ease::InOutQuad).Wait(Token());
-        flight->Land();
+    if (_flight && _flight->Ball()) {
+        _flight->Ball()->Object().SetParent(Object());
+        co_await Move(_flight->Target(), CarrySpeed, Ease::InOutQuad).Wait(Token());
     }
-    flight.reset();
+    Drop();
     co_await TurnClaws(OpenClaws, ClawSeconds, Ease::OutCubic).Wait(Token());
     TurnClaws(0, ClawSeconds, Ease::InOutSine);
     co_await Move(glm::vec2(Object().WorldPosition()) + glm::vec2(0, HookHeight), RiseSpeed, Ease::OutCubic)
@@ -196,6 +200,17 @@ Task<> HookView::Fetch(std::shared_ptr<BallInFlight> flight) {
         .SetEase(Ease(Ease::InBack, Overshoot))
         .Wait(Token());
     Object().Destroy();
+}
+
+void HookView::Drop() {
+    if (const auto flight = std::exchange(_flight, nullptr)) flight->Land();
+}
+
+void HookView::Dismiss() {
+    Drop();
+    ScaleTo(Object(), glm::vec2(0), HookOutSeconds).SetEase(Ease::InCubic).OnComplete([this] {
+        Object().Destroy();
+    });
 }
 
 // --- Blaster

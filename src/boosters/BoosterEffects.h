@@ -26,6 +26,8 @@ public:
     static float LaunchSeconds(std::size_t ball);
 
     Task<> Pull(BoosterTargets::Balls balls);
+    // The magnet leaves early; its balls fly on.
+    void Dismiss() { _isDismissed = true; }
 
     void OnCreate() override;
 
@@ -34,6 +36,7 @@ private:
 
     Settings _settings;
     Ref<SceneObject> _body;
+    bool _isDismissed = false;
 };
 
 // Two claws that grab a ball, carry it over its cell and drop it.
@@ -46,14 +49,18 @@ public:
     static float GripSeconds();
 
     Task<> Fetch(std::shared_ptr<BallInFlight> flight);
+    // The hook drops its ball, which then goes to its cell by itself, and leaves.
+    void Dismiss();
 
     void OnCreate() override;
 
 private:
     Tween TurnClaws(float degrees, float seconds, Ease ease);
     Tween Move(glm::vec2 place, float speed, Ease ease);
+    void Drop();
 
     Ref<SceneObject> _left, _right;
+    std::shared_ptr<BallInFlight> _flight;  // until the ball is dropped
     float _angle = 0;
 };
 

@@ -161,6 +161,11 @@ Task<> BoosterManager::EarnCharge(BoosterType type) {
 
 // --- Use
 
+template <class View>
+static void DismissAll(LevelSpawner& board) {
+    for (View* tool : board.Object().FindAllBelow<View>()) tool->Dismiss();
+}
+
 void BoosterManager::Press(BoosterType type) {
     const auto waiting = Waiting();
     if (!waiting && (_use || _input.IsHeld())) return;
@@ -183,7 +188,12 @@ std::optional<BoosterType> BoosterManager::Waiting() const {
 }
 
 void BoosterManager::CancelBooster() {
-    if (Waiting()) End(_use, false);
+    const auto waiting = Waiting();
+    if (!waiting) return;
+    // Also ends what earlier uses still show on the board.
+    if (waiting == BoosterType::Magnet) DismissAll<MagnetView>(_board);
+    if (waiting == BoosterType::GrapplingHook) DismissAll<HookView>(_board);
+    End(_use, false);
 }
 
 void BoosterManager::Activate(BoosterType type) {

@@ -193,6 +193,19 @@ TEST_F(BoosterTest, DispensersHoldTheirNextBallBackUntilTheTakenOnesHaveLeft) {
     }
 }
 
+TEST_F(BoosterTest, CancellingLetsTheBallsOfEarlierUsesLand) {
+    for (const auto& [booster, tap] : {std::pair(Magnet, 0), std::pair(Hook, 4)}) {
+        run.Load("v1;g=6,1;p=1:RE1@0,0|1:BL1@1,0;b=RE@4,0|BL@5,0");
+        boosters.Press(booster);
+        Tap({tap, 0});
+        run.stage.Run(0.5);
+        boosters.Press(booster);
+        boosters.CancelBooster();
+        EXPECT_TRUE(run.stage.RunUntil([&] { return run.board->ActivePieces().size() == 1; }, 4))
+            << EnumName(booster);
+    }
+}
+
 // Random use of all three boosters loses no ball, and no piece waits for one in vain.
 TEST_F(BoosterTest, RandomUseLosesNoBalls) {
     for (const BoosterType type : AllBoosters) currencies.Add(NamesOf(type).charges, 500);
