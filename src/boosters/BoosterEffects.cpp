@@ -30,6 +30,20 @@ static Tween GlideTo(SceneObject& object, glm::vec2 place, float seconds) {
         .LinkTo(object);
 }
 
+// A ring that spreads while the tool springs up.
+static void AddArrival(SceneObject& tool, Color color) {
+    tool.AddChild("Arrival").Add<ParticleSystem>({.sprites = {"particles/ring"},
+                                                  .bursts = {{}},
+                                                  .followsObject = true,
+                                                  .lifetime = 0.45f,
+                                                  .speed = 0,
+                                                  .size = 2.2f,
+                                                  .startColor = color,
+                                                  .colorOverLife = Gradient::FadeOut(0.3f),
+                                                  .sizeOverLife = {{{0, 0.25f, 3, 3}, {1, 1, 0, 0}}},
+                                                  .order = ToolOrder - 1});
+}
+
 // --- Magnet
 
 constexpr glm::vec2 Hover{0, 0.55f};
@@ -153,6 +167,20 @@ void HookView::OnCreate() {
     _left = add("boosters/hook_claw_left", {-Axle.x, Axle.y}, 1);
     _right = add("boosters/hook_claw_right", Axle, 1);
     add("boosters/hook_head", head, 2);
+    AddArrival(Object(), Kit::IronBlue.base);
+    _sparks = Object().AddChild("Sparks").Add<ParticleSystem>({.sprites = {"particles/spark"},
+                                                               .playOnEnable = false,
+                                                               .looping = true,
+                                                               .rate = 45,
+                                                               .shape = ParticleSystem::Shape::Ring,
+                                                               .shapeSize = {0.4f, 0},
+                                                               .followsObject = true,
+                                                               .lifetime = {0.25f, 0.4f},
+                                                               .speed = {0.7f, 1.3f},
+                                                               .size = {0.14f, 0.3f},
+                                                               .startColor = _settings.glow,
+                                                               .colorOverLife = Gradient::FadeOut(0.3f),
+                                                               .order = ToolOrder - 1});
 }
 
 float HookView::GripSeconds() {
@@ -192,6 +220,7 @@ Task<> HookView::Fetch(std::shared_ptr<BallInFlight> flight) {
     co_await descending.Wait(Token());
     co_await TurnClaws(ClosedClaws, ClawSeconds, Ease::InOutBack).Wait(Token());
     if (_flight && _flight->Ball()) {
+        _sparks->Play();
         _flight->Ball()->Object().SetParent(Object());
         co_await Move(_flight->Target(), CarrySpeed, Ease::InOutQuad).Wait(Token());
     }
@@ -207,6 +236,7 @@ Task<> HookView::Fetch(std::shared_ptr<BallInFlight> flight) {
 }
 
 void HookView::Drop() {
+    _sparks->Stop();
     if (const auto flight = std::exchange(_flight, nullptr)) flight->Land();
 }
 
@@ -243,6 +273,7 @@ void BlasterView::OnCreate() {
                                 .flipX = _settings.isOnLeft,
                                 .order = ToolOrder});
     _body->SetScale(0.0f);
+    AddArrival(Object(), RayColor);
 
     const glm::vec2 aim = -glm::normalize(side * Place);
     const glm::vec2 muzzle = aim * Muzzle * BlasterScale;
@@ -275,7 +306,7 @@ Task<> BlasterView::Charge() {
         .SetEase(Ease(Ease::OutBack, 2))
         .Wait(Token());
     PlaySound("blaster_charge");
-    const auto charge = Object().FindBelow<ParticleSystem>();
+    const auto charge = Object().FindChild("Charge")->Find<ParticleSystem>();
     charge->Play();
     co_await Seconds(ChargeSeconds - QuietBeforeShot, Token());
     charge->Stop();

@@ -8,6 +8,7 @@
 #include "engine/scene/Ref.h"
 
 class LineRenderer;
+class ParticleSystem;
 class SoundService;
 
 // The tools of the boosters on the board, at places in the world. Each destroys its object when it has
@@ -42,8 +43,10 @@ private:
 // Two claws that grab a ball, carry it over its cell and drop it.
 class HookView final : public Component {
 public:
-    struct Settings {};
-    explicit HookView(Settings) {}
+    struct Settings {
+        Color glow;
+    };
+    explicit HookView(Settings settings) : _settings(settings) {}
 
     // From the hook's creation until it carries the ball away.
     static float GripSeconds();
@@ -59,7 +62,9 @@ private:
     Tween Move(glm::vec2 place, float speed, Ease ease);
     void Drop();
 
+    Settings _settings;
     Ref<SceneObject> _left, _right;
+    Ref<ParticleSystem> _sparks;
     std::shared_ptr<BallInFlight> _flight;  // until the ball is dropped
     float _angle = 0;
 };

@@ -3,6 +3,7 @@
 #include "SharedCode/Configs/EconomyConfig.h"
 #include "ads-analytics/AdsManager.h"
 #include "ads-analytics/AnalyticsManager.h"
+#include "board-views/BallView.h"
 #include "board-views/ColorUtilities.h"
 #include "board-views/pieces/PieceView.h"
 #include "boosters/BoosterEffects.h"
@@ -267,7 +268,10 @@ bool BoosterManager::TryMagnet(glm::vec2 tap) {
 bool BoosterManager::TryHook(glm::vec2 tap) {
     const auto flight = BoosterTargets::HookBall(_board, tap);
     if (!flight) return false;
-    AddEffect<HookView>(*flight->Piece(), {}).Fetch(flight).Forget();
+    const auto color = flight->Ball()->GetColor();
+    AddEffect<HookView>(*flight->Piece(), {.glow = ColorUtilities::GetElementTones(color).light})
+        .Fetch(flight)
+        .Forget();
     return true;
 }
 
