@@ -26,11 +26,12 @@ Template MakePopup() {
                 const auto tool = Kit::AddIcon(disc, "boosters/icon_magnet", Kit::Middle({400, 400}));
                 const auto text =
                     Kit::AddText(card, "booster.magnet.text", Kit::Body, Kit::Down(680, {790, 140}));
-                root.Add<ViewOf<Parts>>({.card = card,
-                                         .text = text->Object(),
-                                         .tool = tool,
-                                         .claim = Kit::AddButton(card, "claim", Kit::Down(910, {640, 150})),
-                                         .close = Kit::AddCloseButton(card)});
+                root.Add<ViewOf<Parts>>(
+                    {.card = card,
+                     .text = text->Object(),
+                     .tool = tool,
+                     .claim = Kit::AddButton(card, "claim", Kit::Down(910, {640, 150}), {.rests = true}),
+                     .close = Kit::AddCloseButton(card)});
             }};
 }
 

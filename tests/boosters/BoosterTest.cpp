@@ -307,6 +307,25 @@ TEST_F(BoosterTest, DoubleTapOnPlayBuysNothing) {
 
 }  // namespace
 
+TEST(BoosterCards, DoubleTapsSkipNone) {
+    BoardRun run;
+    BoosterSaveService::ResetAll();
+    while (run.controller->DisplayLevelNumber() < 21) run.controller->ForceNext();
+    for (std::size_t card = 0; card < AllBoosters.size(); ++card) {
+        ASSERT_TRUE(run.WaitFor("booster_unlock", 1)) << card;
+        run.stage.Run(0.5);
+        const auto texts = Scenes::Get().FindAll<LocalText>();
+        const auto claim = std::ranges::find(texts, "claim", &LocalText::Term);
+        ASSERT_NE(claim, texts.end());
+        const glm::vec2 place = (*claim)->Object().Find<UIRect>()->ScreenPoint({0.5f, 0.5f});
+        run.stage.Tap(place);
+        run.stage.Run(0.2);
+        run.stage.Tap(place);
+        run.stage.Run(0.3);
+    }
+    EXPECT_TRUE(run.WaitFor("booster_use"));
+}
+
 TEST(BoosterTutorial, FirstPressShowsTheTutorialOnceAndBlocksTheBoard) {
     BoardRun run;
     BoosterSaveService::ResetAll();

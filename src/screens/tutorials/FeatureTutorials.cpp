@@ -97,14 +97,14 @@ Template MakeCard() {
             film.Add<UIRect>(Kit::Down(402, {0, 0}));
             const auto description =
                 Kit::AddText(card, "tutorial.ice_block.text", Kit::Body, Kit::Down(775, {760, 140}));
-            root.Add<ViewOf<Parts>>(
-                {.title = card.FindChild("Title/Text"),
-                 .description = description->Object(),
-                 .disc = disc,
-                 .picture = picture,
-                 .film = film.Add<BoardFilm>(),
-                 .gotIt = Kit::AddButton(card, "tutorial.got_it", Kit::Down(970, {640, 150})),
-                 .close = Kit::AddCloseButton(card)});
+            root.Add<ViewOf<Parts>>({.title = card.FindChild("Title/Text"),
+                                     .description = description->Object(),
+                                     .disc = disc,
+                                     .picture = picture,
+                                     .film = film.Add<BoardFilm>(),
+                                     .gotIt = Kit::AddButton(card, "tutorial.got_it",
+                                                             Kit::Down(970, {640, 150}), {.rests = true}),
+                                     .close = Kit::AddCloseButton(card)});
         }};
 }
 

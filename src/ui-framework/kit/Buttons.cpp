@@ -11,7 +11,6 @@
 
 #include <algorithm>
 
-constexpr float RestSeconds = 0.3f;  // for a tap that was meant for the view below
 
 Ref<Button> Kit::AddButton(SceneObject& parent, std::string term, UIRect::Settings place, ButtonLook look) {
     const float height = place.size.y;
