@@ -5,6 +5,8 @@
 #include "ui-framework/kit/Kit.h"
 #include "ui-framework/navigation/Navigation.h"
 
+#include <algorithm>
+
 namespace {
 
 struct BoosterCard {
@@ -57,15 +59,18 @@ private:
 }  // namespace
 
 Task<> BoosterUnlockCards::ShowAsync(CancellationToken token) {
-    for (const BoosterType type : AllBoosters) {
-        if (!_boosters.GetAvailability(type).isUnlocked || BoosterSaveService::WasUnlockPopupShown(type))
-            continue;
+    std::vector<BoosterType> unlocked;
+    std::ranges::copy_if(AllBoosters, std::back_inserter(unlocked), [this](BoosterType type) {
+        return _boosters.GetAvailability(type).isUnlocked && !BoosterSaveService::WasUnlockPopupShown(type);
+    });
+    for (const BoosterType type : unlocked) {
         if (!BoosterSaveService::WasUseTutorialShown(type))
             _analytics.SendCustomEvent(NamesOf(type).tutorialStarted);
         co_await ShowSingle(type, token);
         token.ThrowIfCancelled();
-        BoosterSaveService::MarkUnlockPopupShown(type);
     }
+    // Only now, so that cards that were interrupted come again together.
+    for (const BoosterType type : unlocked) BoosterSaveService::MarkUnlockPopupShown(type);
 }
 
 Task<> BoosterUnlockCards::ShowSingle(BoosterType type, CancellationToken token) {
