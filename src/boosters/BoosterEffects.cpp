@@ -134,13 +134,11 @@ Task<> MagnetView::Fly(std::shared_ptr<BallInFlight> flight, float delay) {
     ball.SetOrder(BoardOrder::SwallowedBall);
     const Color color = ColorUtilities::GetElementTones(ball.GetColor()).base;
     ball.HighlightTransform().AddChild("Trail").Add<TrailRenderer>({.seconds = 0.25f,
-                                                                    .width = 0.3f,
+                                                                    .width = 0.18f,
                                                                     .tint = WithAlpha(color, 0.85f),
                                                                     .order = BoardOrder::SwallowedBall - 1});
     const glm::vec2 way = flight->Target() - BallLayerController::BallVisualCenter(ball);
-    co_await GlideTo(object, glm::vec2(object.WorldPosition()) + way, FlightSeconds)
-        .SetEase(Ease::InOutQuad)
-        .Wait(Token());
+    co_await GlideTo(object, glm::vec2(object.WorldPosition()) + way, FlightSeconds).Wait(Token());
     flight->Land();
 }
 
