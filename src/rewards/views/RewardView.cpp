@@ -14,7 +14,7 @@
 #include <cmath>
 
 constexpr float MultiplyDelay = 0.2f, CountSeconds = 0.5f, PunchSeconds = 0.15f, SettleSeconds = 0.25f;
-constexpr float ColorSeconds = 0.2f, PunchScale = 1.35f;
+constexpr float AppearSeconds = 0.25f, ColorSeconds = 0.2f, PunchScale = 1.35f;
 constexpr Color MultiplyColor{0.33f, 0.8f, 0.4f, 1};
 
 namespace {
@@ -119,10 +119,12 @@ Task<> RewardView::AnimateMultiplier(int multiplier) {
     const auto count = [&text, from, to](float part) {
         text.SetText(AmountText(from + int(std::lround(float(to - from) * part))));
     };
-    if (!label.IsSwitchedOn()) label.SetScale(0);
+    const bool isNew = !label.IsSwitchedOn();
+    if (isNew) label.SetScale(0);
     label.SetActive(true);
     co_await Sequence::Create()
-        .Append(ScaleTo(label, glm::vec2(PunchScale), PunchSeconds))
+        .Append(ScaleTo(label, glm::vec2(PunchScale), isNew ? AppearSeconds : PunchSeconds)
+                    .SetEase(isNew ? Ease::OutBack : Ease::OutQuad))
         .Join(TintTo(text, MultiplyColor, ColorSeconds))
         .Join(Tween::Between(0, 1, CountSeconds, count).SetEase(Ease::Linear).LinkTo(text))
         .Append(ScaleTo(label, glm::vec2(1), SettleSeconds).SetEase(Ease::OutBack))
