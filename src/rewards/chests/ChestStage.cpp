@@ -30,7 +30,8 @@ constexpr float HopHeight = 30, RockDegrees = 4, PauseBeforeOpening = 0.08f;
 constexpr float FlightSeconds = 0.55f, FlightScale = 0.4f, FromBelow = -990;
 constexpr float ShakeSeconds = 0.35f, ShakeStrength = 14;
 constexpr float JumpSeconds = 0.4f, JumpInterval = 0.08f, JumpScale = 0.2f;
-constexpr float SwellScale = 1.25f, SwellSeconds = 0.25f;
+constexpr float SwellScale = 1.25f, SwellSeconds = 0.25f, WobbleDegrees = 10;
+constexpr int WobblesASecond = 32;
 
 void ThrowSparks(SceneObject& view, glm::vec2 from, const SparksLook& look) {
     SceneObject& sparks = view.AddChild("Sparks");
@@ -284,8 +285,14 @@ Task<> ChestStage::MultiplyRewards(int multiplier, CancellationToken token) {
 
 Task<> ChestStage::SwellRewards(CancellationToken token) {
     const Sequence swelling = Sequence::Create();
-    for (const auto& reward : _rewards)
-        swelling.Join(ScaleTo(reward->Object(), glm::vec2(SwellScale), SwellSeconds).SetEase(Ease::InBack));
+    for (const auto& reward : _rewards) {
+        SceneObject& view = reward->Object();
+        swelling.Join(ScaleTo(view, glm::vec2(SwellScale), SwellSeconds).SetEase(Ease::InBack))
+            .Join(Tween::Shake([&view] { return view.Rotation(); },
+                               [&view](float degrees) { view.SetRotation(degrees); }, WobbleDegrees,
+                               SwellSeconds, WobblesASecond, 90, false)
+                      .LinkTo(view));
+    }
     co_await swelling.Unscaled().Wait(token);
     _haptics->Play(_settings.haptics.burst);
 }
