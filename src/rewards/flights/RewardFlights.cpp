@@ -23,7 +23,7 @@
 #include <cmath>
 #include <numbers>
 
-constexpr float FlySeconds = 0.4f, FlyEndScale = 0.3f, Bend = 80, FadeSeconds = 0.3f;
+constexpr float FlySeconds = 0.4f, Bend = 80, FadeSeconds = 0.3f, FadedScale = 0.3f;
 constexpr float GrowOvershoot = 2;
 constexpr float PunchScale = 0.15f, PunchSeconds = 0.2f, PunchElasticity = 0.5f;
 constexpr int PunchSwings = 5;  // per second: one in total
@@ -126,17 +126,20 @@ void RewardFlights::FlyHidden(const Rewards& rewards, int times, glm::vec2 from)
     Hide(rewards, -times);
 }
 
-// Flies on an arc, to alternating sides. Without a target the icon fades where it is.
+// Flies on an arc, to alternating sides, and shrinks to the size of a smaller target. Without a target the
+// icon fades where it is.
 Tween RewardFlights::FlyTo(const Ref<UIRect>& target, SceneObject& icon, int number) {
     UIRect& rect = *icon.Find<UIRect>();
     if (!target)
         return Sequence::Create()
             .Append(FadeTo(*icon.Find<OpacityGroup>(), 0, FadeSeconds))
-            .Join(ScaleTo(icon, glm::vec2(FlyEndScale), FadeSeconds));
+            .Join(ScaleTo(icon, glm::vec2(FadedScale), FadeSeconds));
     const glm::vec2 from = rect.Position(), to = Object().ToLocal(target->ScreenPoint({0.5f, 0.5f})),
                     way = to - from;
     const float length = glm::length(way);
     const glm::vec2 aside = length > 1e-5f ? glm::vec2(-way.y, way.x) / length : glm::vec2(0);
+    const float goal = glm::distance(Object().ToLocal(target->ScreenPoint({0.5f, 0})),
+                                     Object().ToLocal(target->ScreenPoint({0.5f, 1})));
     const float bend = Bend * Random::Get().Float(0.5f, 1) * (number % 2 ? -1.0f : 1.0f);
     return Sequence::Create()
         .Append(Tween::Along([&rect] { return rect.Position(); },
@@ -144,7 +147,8 @@ Tween RewardFlights::FlyTo(const Ref<UIRect>& target, SceneObject& icon, int num
                              std::vector{from + way / 2.0f + aside * bend, to}, FlySeconds)
                     .SetEase(Ease::InQuad)
                     .LinkTo(rect))
-        .Join(ScaleTo(icon, glm::vec2(FlyEndScale), FlySeconds).SetEase(Ease::InQuad));
+        .Join(
+            ScaleTo(icon, glm::vec2(std::min(goal / rect.Size().y, 1.0f)), FlySeconds).SetEase(Ease::InQuad));
 }
 
 void RewardFlights::Arrive(const Ref<UIRect>& target, const Ref<IRewardCounter>& counter, int amount) {
