@@ -4,6 +4,7 @@
 #include "board-views/BoardOrder.h"
 #include "board-views/ColorUtilities.h"
 #include "board-views/SpriteSequenceAnimation.h"
+#include "board-views/pieces/PieceEffects.h"
 #include "board-views/pieces/PieceSegmentView.h"
 #include "core-play/model/PieceModel.h"
 #include "engine/container/Resolver.h"
@@ -19,10 +20,8 @@
 #include <numbers>
 #include <utility>
 
-// The ball hops onto the piece, then shrinks as it sinks in. It doesn't shrink to a point, as that would look
-// like moving away.
-constexpr float HopSeconds = 0.1f, SinkSeconds = 0.14f;
-constexpr float SunkScale = 0.3f, SunkOpacity = 0.4f;
+constexpr float HopSeconds = 0.1f, FallSecondsPerCell = 0.1f;
+constexpr float RimHeight = 0.1f;  // of the piece's lower rim, which hides falling balls
 constexpr float FlightSeconds = 0.3f;
 constexpr float StrikeDegrees = 22, StrikeSwing = 12;
 constexpr float ShineSeconds = 0.5f;
@@ -168,31 +167,48 @@ void BallView::AbsorbWithAnimation(glm::vec2 cell, std::function<void()> onCompl
         _absorbSoundPlayer->Play("absorb", Random::Get().Float(LowestPitch, HighestPitch));
     _isHighlighted = false;
     _highlightTween.Kill();
-    if (_settings.animation) _settings.animation->PlayJump(HopSeconds + SinkSeconds);
     _settings.shadow->Object().SetActive(false);
     _settings.glow->Object().SetActive(false);
     _settings.glint->Object().SetActive(false);
     SetOrder(BoardOrder::SwallowedBall);
 
     // Moves in the piece's local space, as the piece may still be dragged.
+    auto& segment = *Object().FindAbove<PieceSegmentView>();
     SceneObject& ball = Object();
-    SceneObject& visual = *_settings.visual;
-    const glm::vec2 way =
-        ball.Parent()->ToLocal(cell) - ball.Parent()->ToLocal(glm::vec2(visual.WorldPosition()));
-    const auto setOpacity = [this](float opacity) {
-        for (Renderer* renderer : Renderers()) renderer->SetOpacity(std::min(renderer->Opacity(), opacity));
-    };
+    SceneObject& glass = segment.Glass();
+    const auto depth = float(segment.DepthBelow(cell));
+    const glm::vec2 landing =
+        glm::vec2(ball.WorldPosition()) + cell - glm::vec2(_settings.visual->WorldPosition());
+    const glm::vec2 end = glass.ToLocal(landing) - glm::vec2(0, depth);
+    const float rim = glass.ToLocal(cell).y - depth + 0.5f + RimHeight;
+    const float fallSeconds = depth * FallSecondsPerCell;
+    if (_settings.animation) _settings.animation->PlayJump(HopSeconds + fallSeconds);
     Sequence::Create()
-        .Append(MoveTo(ball, glm::vec2(ball.Position()) + way, HopSeconds))
-        .Append(ScaleTo(visual, glm::vec2(SunkScale), SinkSeconds).SetEase(Ease::InQuad))
-        .Join(Tween::Between(1, SunkOpacity, SinkSeconds, setOpacity).SetEase(Ease::InCubic))
-        .AppendCall([this, onComplete = std::move(onComplete)] {
+        .Append(MoveTo(ball, ball.Parent()->ToLocal(landing), HopSeconds))
+        .AppendCall([this, &glass, rim] { EnterGlass(glass, rim); })
+        .Append(MoveTo(ball, end, fallSeconds).SetEase(Ease::InQuad))
+        .AppendCall([this, &segment, onComplete = std::move(onComplete)] {
             if (_haptics) _haptics->Play(AbsorbHaptic);
-            if (auto* segment = Object().FindAbove<PieceSegmentView>()) segment->PlayCounted();
+            segment.PlayCounted();
             onComplete();
             Object().Destroy();
         })
         .LinkTo(*this);
+}
+
+// Draws the ball within its piece from now on, and nothing of it below the rim.
+void BallView::EnterGlass(SceneObject& glass, float rim) {
+    _settings.star->SetActive(false);
+    PieceEffects::PlaySwallowing(*Object().Parent(), glm::vec2(_settings.visual->WorldPosition()),
+                                 ColorUtilities::GetElementTones(GetColor()));
+    Object().SetParent(glass);
+    SetSortingLayer(SortingLayer::Default);
+    SetOrder(PieceSegmentView::BallOrder);
+    for (Renderer* renderer : Renderers()) {
+        Effects effects = renderer->GetEffects();
+        effects.clipBelowY = rim;
+        renderer->SetEffects(effects);
+    }
 }
 
 // The hammer swings back during its flight and strikes at the end.

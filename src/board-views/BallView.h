@@ -71,8 +71,8 @@ public:
     // Turns the gloss towards a light in the world. At first the light comes from above.
     void FaceLight(glm::vec2 light);
 
-    // Hops onto a cell of its parent piece, sinks in and is destroyed. `cell` is the cell's middle in the
-    // world; `onComplete` runs once the ball has sunk in.
+    // Hops onto a cell of its parent piece, falls through the glass and is destroyed behind the lower rim.
+    // `cell` is the cell's middle in the world; `onComplete` runs after the fall.
     void AbsorbWithAnimation(glm::vec2 cell, std::function<void()> onComplete);
     // Flies the ball's key and hand to their targets in the world; `onComplete` runs once, after both.
     void RunDetachedKeyAndHandFlight(std::optional<glm::vec2> lock, std::optional<glm::vec2> crate,
@@ -84,6 +84,7 @@ public:
     void OnDisable() override;
 
 private:
+    void EnterGlass(SceneObject& glass, float rim);
     // Detaches a mark from the ball and flies it to a place in the world, where it is destroyed.
     Tween Fly(SceneObject& mark, glm::vec2 target);
     void GlowAndScaleTo(float glow, float scale, float seconds);

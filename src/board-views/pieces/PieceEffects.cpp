@@ -139,6 +139,17 @@ void PieceEffects::PlayHit(SceneObject& board, PieceLook::Cover cover, std::span
     PlaySplinters(board, MaterialOf(cover), cells, 2, {0.2f, 0.35f});
 }
 
+void PieceEffects::PlaySwallowing(SceneObject& piece, glm::vec2 ball, const Tones& tones) {
+    SceneObject& effect = AddEffect(piece, ball);
+    auto splinters = Splinters(Facets(), {tones.base, tones.light, White}, 7);
+    splinters.followsObject = true;
+    splinters.lifetime = {0.25f, 0.45f};
+    splinters.speed = {0.8f, 1.8f};
+    splinters.size = {0.12f, 0.22f};
+    effect.Add<ParticleSystem>(std::move(splinters));
+    effect.Add<EndsWithParticles>();
+}
+
 void PieceEffects::PlayUnlocking(SceneObject& board, glm::vec2 lock, const Tones& key) {
     constexpr float Delay = 0.2f;  // the lock swells before it vanishes
     SceneObject& effect = AddEffect(board, lock);

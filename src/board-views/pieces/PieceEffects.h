@@ -26,6 +26,9 @@ void PlayHit(SceneObject& board, PieceLook::Cover cover, std::span<const glm::ve
 void PlayShattering(SceneObject& board, std::span<const glm::vec2> cells, const BoardSkin& skin,
                     const Tones& tones);
 
+// Small splinters around a ball that falls into a piece. Unlike the others they move with the piece.
+void PlaySwallowing(SceneObject& piece, glm::vec2 ball, const Tones& tones);
+
 void PlayUnlocking(SceneObject& board, glm::vec2 lock, const Tones& key);
 
 }  // namespace PieceEffects

@@ -12,6 +12,8 @@
 #include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 
+#include <glm/common.hpp>
+
 #include <algorithm>
 
 constexpr float ShadowDepth = 0.1f, HeldShadowDepth = 0.18f;
@@ -156,6 +158,18 @@ void PieceSegmentView::PlayReveal() {
 
 glm::vec2 PieceSegmentView::Middle() const {
     return glm::vec2(Object().WorldPosition());
+}
+
+SceneObject& PieceSegmentView::Glass() const {
+    return _settings.picture->Object();
+}
+
+int PieceSegmentView::DepthBelow(glm::vec2 place) const {
+    const CellSet shape(_cells.begin(), _cells.end());
+    const Cell cell(glm::round(Glass().ToLocal(place) - MiddleOfCell));
+    int depth = 1;
+    while (shape.contains(cell - Cell(0, depth))) ++depth;
+    return depth;
 }
 
 Task<> PieceSegmentView::PlayClosingEffect() {

@@ -49,6 +49,13 @@ public:
     // In the world.
     glm::vec2 Middle() const;
 
+    // Swallowed balls fall through this object, which measures in cells from the piece's anchor. They are
+    // drawn from BallOrder up.
+    SceneObject& Glass() const;
+    static constexpr int BallOrder = 8;
+    // How many cells there are from a place in the world down to the lower rim, its own cell included.
+    int DepthBelow(glm::vec2 place) const;
+
     // Plays the closing animation, then destroys the object. The burst belongs to the object's parent.
     Task<> PlayClosingEffect();
 

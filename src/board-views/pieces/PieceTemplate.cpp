@@ -75,6 +75,7 @@ Template SegmentTemplate(const BoardSkin& skin) {
                     AddLayer(picture, "InnerLayer", RuleTile::Solid("pieces/second", skin), order++);
                 view.innerLayerEdge = AddLayer(picture, "InnerLayerEdge",
                                                RuleTile::EdgeAbove("pieces/second_edge", skin), order++);
+                order = PieceSegmentView::BallOrder + 10;  // above all layers of a ball
                 view.sheen = AddSprite(
                     picture, {.sprite = skin.Find("pieces/sheen"), .blend = Blend::Inside, .order = order++});
                 view.marks = picture.AddChild("Marks");

@@ -123,8 +123,9 @@ std::pair<glm::vec2, glm::vec2> DrawList::Bounds() const {
     glm::vec2 low{0}, high{0};
     if (!_vertices.empty()) low = high = _vertices.front().position;
     for (const Vertex& vertex : _vertices) {
-        low = glm::min(low, vertex.position);
-        high = glm::max(high, vertex.position);
+        const glm::vec2 place(vertex.position.x, std::max(vertex.position.y, vertex.clipBelowY));
+        low = glm::min(low, place);
+        high = glm::max(high, place);
     }
     return {low, high};
 }

@@ -77,7 +77,7 @@ public:
                   float softness, float opacity = 1);
 
     bool IsEmpty() const { return _indexes.empty(); }
-    // The lower left and upper right corners of the bounding box.
+    // The lower left and upper right corners of the bounding box, without what Effects::clipBelowY hides.
     std::pair<glm::vec2, glm::vec2> Bounds() const;
 
 private:

@@ -2,6 +2,7 @@
 #include "board-views/BallView.h"
 #include "board-views/pieces/PieceView.h"
 #include "core-play/BoardRun.h"
+#include "core-play/drag/BallInFlight.h"
 #include "engine/core/Random.h"
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
@@ -14,6 +15,7 @@
 
 namespace {
 
+using testing::DoubleNear;
 using testing::ElementsAre;
 
 // Records the events of a drag, one line each.
@@ -175,6 +177,22 @@ TEST(Drag, QuickReleaseSkipsNoCells) {
     run.stage.Run(0.1);
     EXPECT_THAT(journal.Take(), ElementsAre("1 held", "1 at 1,0", "1 swallows", "1 at 2,0", "1 at 3,0",
                                             "1 swallows", "1 at 3,1", "let go"));
+}
+
+TEST(Drag, BallsFallToTheLowerRimOfTheirPiece) {
+    BoardRun run("v1;g=3,3;p=10101:RE3@0,0;b=RE@1,2|RE@2,0");
+    std::vector<double> falls;
+    double start = 0;
+    const Subscription taking =
+        BallFlights::Get().OnTaken.Subscribe([&](const auto&) { start = Clock::Get().Time(); });
+    const Subscription landing = BallFlights::Get().OnLanded.Subscribe(
+        [&](const auto&) { falls.push_back(Clock::Get().Time() - start); });
+    run.Press({0, 0});
+    for (const float x : {1.0f, 2.0f}) {
+        run.MoveTo({x, 0});
+        run.stage.Run(0.5);
+    }
+    EXPECT_THAT(falls, ElementsAre(DoubleNear(0.4, 0.03), DoubleNear(0.2, 0.03)));
 }
 
 TEST(Drag, LevelCanBeWonWhileAnObstacleIsHeld) {
