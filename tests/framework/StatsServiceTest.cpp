@@ -37,26 +37,34 @@ TEST(StatsService, CountsSessionsAndTheDaysOfThePlayersCalendar) {
 // A flat battery sets the date back for a while. If the game was installed with a future date, the earlier
 // one stays.
 TEST(StatsService, CorrectsTheInstallDateIfTheClockStaysBeforeIt) {
-    const TemporaryFolder folder;
-    StorageFactory storages(folder.Path());
+    struct Case {
+        const char* history;
+        std::vector<int> sessions;  // in days from the first one
+        int daysSinceInstall;       // in the last session
+    };
+    const Case cases[] = {
+        {"installed years ahead, just set right", {0, -1500, -1499}, -1499},
+        {"installed years ahead, soon set right", {0, -1500, -1499, -1497, -1400}, 100},
+        {"installed years ahead, set right after weeks", {0, 20, -1500, -1470, -1440}, 60},
+        {"flat battery, until the clock is set", {0, -20000, -19999, 2}, 2},
+        {"flat battery again and again", {0, -1500, -1600, -1598, -1700, -1698}, -1698},
+        {"flat battery for weeks, after days of play", {0, 3, -20000, -19970}, -19970},
+        {"second flat battery in the first days", {0, -1500, 1, -1500, -1490, 12}, 12},
+    };
     const Clock::Moment install = std::chrono::sys_days(std::chrono::May / 1 / 2030);
-    struct Session {
-        int day;  // from the installation
-        bool isBeforeInstall;
-        int daysSinceInstall;
-    };
-    const Session sessions[] = {
-        {0, false, 0},        {-20000, true, -20000}, {-19999, true, -19999}, {2, false, 2},
-        {-1500, true, -1500}, {-1499, true, -1499},   {-1497, false, 3},      {-1400, false, 100},
-    };
-    for (const Session& session : sessions) {
-        SCOPED_TRACE(session.day);
-        Clock::Get().Hold(install + std::chrono::days(session.day));
-        const StatsService stats(storages);
-        EXPECT_EQ(stats.IsBeforeInstall(), session.isBeforeInstall);
-        EXPECT_EQ(stats.DaysSinceInstall(), session.daysSinceInstall);
+    for (const Case& test : cases) {
+        SCOPED_TRACE(test.history);
+        const TemporaryFolder folder;
+        StorageFactory storages(folder.Path());
+        for (const int day : test.sessions) {
+            Clock::Get().Hold(install + std::chrono::days(day));
+            const StatsService stats(storages);
+            if (&day != &test.sessions.back()) continue;
+            EXPECT_EQ(stats.DaysSinceInstall(), test.daysSinceInstall);
+            EXPECT_EQ(stats.IsBeforeInstall(), test.daysSinceInstall < 0);
+        }
+        ResetProcessWide();
     }
-    ResetProcessWide();
 }
 
 }  // namespace

@@ -6,7 +6,8 @@
 #include <random>
 #include <utility>
 
-constexpr TimeSpan WrongDateLasts = 3 * 24h;  // at most, as most devices soon get the right one
+constexpr TimeSpan WrongDateLasts = 3 * 24h;     // at most, as most devices soon get the right one
+constexpr TimeSpan FlatBatteryLasts = 60 * 24h;  // at most, on devices without a network
 
 namespace {
 
@@ -14,19 +15,23 @@ struct StatsInfo {
     DateTime installDate;
     int sessionNumber = 0;
     DateTime earlierDate;  // start of an unbroken series of sessions before the install date, if any
+    bool isInstallDateConfirmed = false;  // by a session days later, or by the clock's return to it
     RECORD(StatsInfo, (installDate, "install_date"), (sessionNumber, "session_number"),
-           (earlierDate, "earlier_date"))
+           (earlierDate, "earlier_date"), (isInstallDateConfirmed, "install_date_confirmed"))
 };
 
 // A date before the installation counts as wrong. But if the clock keeps running there for days, the install
-// date was wrong: the game was installed while the device's date was in the future.
+// date was wrong: the game was installed while the device's date was in the future. A confirmed install date
+// is corrected much later, because that costs the progress of the season and the calendar.
 void CorrectInstallDate(StatsInfo& info, DateTime now) {
-    if (now >= info.installDate)
+    if (now >= info.installDate) {
+        info.isInstallDateConfirmed |= info.earlierDate.IsSet() || now - info.installDate >= WrongDateLasts;
         info.earlierDate = {};
-    else if (!info.earlierDate.IsSet() || now < info.earlierDate)
+    } else if (!info.earlierDate.IsSet() || now < info.earlierDate) {
         info.earlierDate = now;
-    else if (now - info.earlierDate >= WrongDateLasts)
+    } else if (now - info.earlierDate >= (info.isInstallDateConfirmed ? FlatBatteryLasts : WrongDateLasts)) {
         info.installDate = std::exchange(info.earlierDate, {});
+    }
 }
 
 // Doesn't use the game's random generator: two devices with the same seed would get the same id.

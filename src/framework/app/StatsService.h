@@ -16,7 +16,7 @@ public:
     // In local calendar days: an install late in the evening is one day old after midnight.
     int DaysSinceInstall() const;
     // True while the device clock is wrong, for example after a flat battery. Stored dates remain valid. If
-    // this lasts for days, the next session corrects the install date instead.
+    // this lasts too long, the next session corrects the install date instead.
     bool IsBeforeInstall() const { return DateTime::UtcNow() < _installDate; }
     int SessionNumber() const { return _sessionNumber; }
     // A new random UUID for each session.
