@@ -204,9 +204,9 @@ int Run(std::span<char*> arguments) {
         fmt::print("{}", DrawLevel(VaryLevel(ReadFile(words[1]), ReadWish(std::span(words).subspan(2)))));
         return 0;
     }
+    if (!words.empty() && words.size() != 2) throw std::invalid_argument(std::string(Usage));
     const auto rows = ReadLevelSheets("content/config");
     if (words.empty()) return ProveAll(rows);
-    if (words.size() != 2) throw std::invalid_argument(std::string(Usage));
     const LevelData level = LevelOf(words[1], rows);
     if (words[0] == "read")
         PrintText(level, rows);
