@@ -5,8 +5,10 @@
 #include "debug/DebugTools.h"
 #endif
 #include "engine/core/Clock.h"
+#include "engine/core/Guard.h"
 #include "engine/core/ProcessWide.h"
 #include "engine/device/DataFile.h"
+#include "engine/device/DataFolderLock.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Window.h"
@@ -38,11 +40,13 @@ constexpr const char* Usage = R"(brindlemoor [OPTION]... [LINK]
 )";
 
 constexpr double FrameSeconds = 1.0 / 60;
+constexpr int PausedWaitMilliseconds = 200;
 
 struct Options {
     long frames = std::numeric_limits<long>::max();
     bool offscreen = false;
     std::string picture;
+    std::filesystem::path data;
 };
 
 // nullopt if the arguments are invalid. Device options are applied immediately.
@@ -61,13 +65,14 @@ static std::optional<Options> ReadOptions(int count, char** words) {
             ++i;
             const char* end = value + std::strlen(value);
             if (word == "--data")
-                Device::Get().SetDataFolder(value);
+                options.data = value;
             else if (word == "--picture")
                 options.picture = value;
             else if (word != "--frames" || std::from_chars(value, end, options.frames).ptr != end)
                 return std::nullopt;
         }
     }
+    if (options.data.empty()) options.data = Device::Get().DefaultDataFolder();
     return options;
 }
 
@@ -82,17 +87,27 @@ static void WaitForNextFrame(double frameBeganAt) {
     if (left > FrameSeconds / 4) SDL_Delay(unsigned(left * 1000));
 }
 
-// Saves before the system may end the process in the background.
-static void WaitWhilePaused() {
+// Also answers games that were started on the same data folder.
+static void ReadEvents(DataFolderLock& lock) {
     Device& device = Device::Get();
-    if (device.IsPaused()) DataFile::FinishWrites();
-    while (device.IsPaused() && !device.IsQuitting()) {
-        SDL_WaitEvent(nullptr);
-        device.ReadSystemEvents();
+    device.ReadSystemEvents();
+    while (const auto link = lock.NextRefused()) {
+        Window::Get().BringToFront();
+        if (!link->empty()) Guarded("Device", [&] { device.OnLink(*link); });
     }
 }
 
-static void Play(const Options& options) {
+// Saves before the system may end the process in the background.
+static void WaitWhilePaused(DataFolderLock& lock) {
+    Device& device = Device::Get();
+    if (device.IsPaused()) DataFile::FinishWrites();
+    while (device.IsPaused() && !device.IsQuitting()) {
+        SDL_WaitEventTimeout(nullptr, PausedWaitMilliseconds);
+        ReadEvents(lock);
+    }
+}
+
+static void Play(const Options& options, DataFolderLock& lock) {
     Device& device = Device::Get();
     const Subscription pause =
         device.OnPaused.Subscribe([](bool isPaused) { Sounds::Get().SetPaused(isPaused); });
@@ -106,7 +121,7 @@ static void Play(const Options& options) {
 #endif
     Scenes::Get().Load(BootScene(GameScene()));
     for (long frame = 0; frame < options.frames && !device.IsQuitting(); ++frame) {
-        device.ReadSystemEvents();
+        ReadEvents(lock);
         if (options.offscreen) {
             FrameLoop::Get().Run(FrameSeconds);
             continue;
@@ -114,23 +129,31 @@ static void Play(const Options& options) {
         const double beganAt = Clock::Get().RealTime();
         FrameLoop::Get().Run();
         WaitForNextFrame(beganAt);
-        WaitWhilePaused();
+        WaitWhilePaused(lock);
     }
+    lock.BeginClosing();
     if (!options.picture.empty()) Painter::Get().SavePicture(options.picture);
     Scenes::Get().Quit();
 }
 
 int main(int count, char** words) try {
-    Device::Get().SetGameName(PRODUCT_NAME);
+    Device& device = Device::Get();
+    device.SetGameName(PRODUCT_NAME);
     const std::optional<Options> options = ReadOptions(count, words);
     if (!options) {
         fmt::print(stderr, "{}", Usage);
         return EXIT_FAILURE;
     }
-    Device::Get().SetLanguage(PreferredLanguage());
+    static DataFolderLock lock(options->data);  // static, so that it outlasts the last write
+    if (!lock.Take(device.LaunchLink())) {
+        fmt::print("{} is already running\n", PRODUCT_NAME);
+        return EXIT_SUCCESS;
+    }
+    device.SetDataFolder(options->data);
+    device.SetLanguage(PreferredLanguage());
     Window::Get().Open({.isOffscreen = options->offscreen});
     Sounds::Get().OpenDevice();
-    Play(*options);
+    Play(*options, lock);
     ResetProcessWide();
     return DataFile::FinishWrites() ? EXIT_SUCCESS : EXIT_FAILURE;
 } catch (const std::exception& error) {

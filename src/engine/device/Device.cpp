@@ -43,13 +43,10 @@ void Device::SetFocused(bool isFocused) {
     Guarded("Device", [&] { OnFocused(isFocused); });
 }
 
-const std::filesystem::path& Device::DataFolder() {
-    if (_dataFolder.empty()) {
-        const std::unique_ptr<char, decltype(&SDL_free)> folder(SDL_GetPrefPath(nullptr, _gameName.c_str()),
-                                                                &SDL_free);
-        SetDataFolder(folder ? folder.get() : "data");
-    }
-    return _dataFolder;
+std::filesystem::path Device::DefaultDataFolder() const {
+    const std::unique_ptr<char, decltype(&SDL_free)> folder(SDL_GetPrefPath(nullptr, _gameName.c_str()),
+                                                            &SDL_free);
+    return folder ? folder.get() : "data";
 }
 
 bool Device::IsOnline() const {

@@ -50,8 +50,10 @@ public:
     void SetLanguage(std::string language) { _language = std::move(language); }
 
     // The folder of the player's data. Must be set before anything is read from it.
-    const std::filesystem::path& DataFolder();
+    const std::filesystem::path& DataFolder() const { return _dataFolder; }
     void SetDataFolder(std::filesystem::path folder);
+    // Where the system keeps the data of a program with the game's name.
+    std::filesystem::path DefaultDataFolder() const;
 
     // Whether a network is connected, which doesn't guarantee internet access.
     bool IsOnline() const;

@@ -79,6 +79,12 @@ void Window::Close() {
     _window = nullptr;
 }
 
+void Window::BringToFront() {
+    // Restoring a maximised window would shrink it.
+    if (SDL_GetWindowFlags(_window) & SDL_WINDOW_MINIMIZED) SDL_RestoreWindow(_window);
+    SDL_RaiseWindow(_window);
+}
+
 glm::ivec2 Window::Size() const {
     glm::ivec2 size{1};
     if (_window) SDL_GL_GetDrawableSize(_window, &size.x, &size.y);

@@ -18,6 +18,8 @@ public:
     };
     void Open(const Settings& settings);
     void Close();
+    // Some desktops only mark the window as calling for attention.
+    void BringToFront();
 
     // Whether there is a GL context to draw with.
     static bool IsOpen();
