@@ -13,6 +13,7 @@
 #include <time.h>
 
 #include <cmath>
+#include <cstdlib>
 #include <utility>
 
 Device& Device::Get() {
@@ -44,6 +45,9 @@ void Device::SetFocused(bool isFocused) {
 }
 
 std::filesystem::path Device::DefaultDataFolder() const {
+    // By the desktop's rules, only an absolute path counts as set. SDL would take any.
+    const char* home = std::getenv("XDG_DATA_HOME");
+    if (home && *home != '/') unsetenv("XDG_DATA_HOME");
     const std::unique_ptr<char, decltype(&SDL_free)> folder(SDL_GetPrefPath(nullptr, _gameName.c_str()),
                                                             &SDL_free);
     return folder ? folder.get() : "data";

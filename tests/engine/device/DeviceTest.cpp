@@ -40,6 +40,17 @@ TEST(Device, FollowsChangesOfTheTimeZone) {
     EXPECT_EQ(offsetIn("UTC"), std::chrono::hours(0));
 }
 
+TEST(Device, KeepsDataWhereTheDesktopWantsIt) {
+    const Stage stage;
+    const std::string home = stage.DataFolder() / "home", other = stage.DataFolder() / "other";
+    setenv("HOME", home.c_str(), 1);
+    for (const std::string& dataHome : {std::string(), std::string("relative"), other}) {
+        setenv("XDG_DATA_HOME", dataHome.c_str(), 1);
+        const std::string expected = dataHome == other ? other : home + "/.local/share";
+        EXPECT_EQ(Device().DefaultDataFolder(), expected + "/game/") << dataHome;
+    }
+}
+
 TEST(Input, IgnoresARestingThumb) {
     Stage stage;
     const Input& input = Input::Get();
