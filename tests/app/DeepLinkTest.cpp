@@ -1,10 +1,12 @@
 #include "app/deep-links/DeepLinkCommand.h"
+#include "app/deep-links/DeepLinkSettings.h"
 #include "app/deep-links/DeeplinkController.h"
 #include "engine/container/Container.h"
 #include "engine/device/Device.h"
+#include "engine/device/Resources.h"
 #include "stage/Stage.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 TEST(DeepLink, ValidatesItsParameters) {
     struct Case {
@@ -30,6 +32,12 @@ TEST(DeepLink, ValidatesItsParameters) {
     }
     for (const char* text : {"", ":", "game:", "play?a=1", "1game://a", "game://a b", "../a:b", "game://a\n"})
         EXPECT_FALSE(DeepLinkCommand::From(text)) << text;
+}
+
+TEST(DeepLink, BeginsWithASchemeOfTheSettings) {
+    const auto settings = DeepLinkSettings::Load(ConfigProviderFactory(&Resources::ReadText));
+    ASSERT_TRUE(settings);
+    EXPECT_THAT(settings->urlSchemes, testing::ElementsAre("brindlemoor"));
 }
 
 TEST(DeepLink, IsPublishedToTheRunningGame) {

@@ -4,10 +4,9 @@
 #include "framework/TemporaryFolder.h"
 #include "framework/config/RemoteConfigProvider.h"
 #include "outside/OutsideInstaller.h"
-#include "shelf/config/DeepLinkSettings.h"
 #include "shelf/config/RemoteCoffeeBreakSettings.h"
 
-#include <gmock/gmock.h>
+#include <gtest/gtest.h>
 
 using ShelfSettings = FrameTest;
 
@@ -18,15 +17,8 @@ TEST_F(ShelfSettings, TheGameShipsWithSettingsAndGetsOthersLater) {
     const auto game = Scope::Build("game", nullptr, [&](ContainerBuilder& builder) {
         RegisterOutside(builder, folder.Path(), folder.Path() / "values.json",
                         folder.Path() / "GameConfig.bin");
-        RegisterFramework(builder, folder.Path(), [](std::string_view name) {
-            return name == "Tarrowick/DeepLink" ? std::optional(R"({"urlSchemes": ["brindlemoor"]})")
-                                                : std::nullopt;
-        });
+        RegisterFramework(builder, folder.Path(), [](std::string_view) { return std::nullopt; });
     });
-    const auto links = game->Get<ConfigProviderFactory>().LoadSettings<DeepLinkSettings>(
-        DeepLinkSettings::SettingsObjectName);
-    EXPECT_THAT(links->urlSchemes, testing::ElementsAre("brindlemoor"));
-
     RemoteCoffeeBreakSettings coffee(game->Get<RemoteConfigProviderFactory>(), {.maxCoffees = 7});
     EXPECT_TRUE(coffee.GetConfig()->isEnabled);
     EXPECT_EQ(coffee.GetConfig()->maxCoffees, 7);
