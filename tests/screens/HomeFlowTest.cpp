@@ -52,7 +52,7 @@ static std::int64_t Coins(BoardRun& run) {
     return run.Get<CurrencyService>().GetBalance(CurrencyIds::Coins);
 }
 
-// The prize is paid exactly once, however the player leaves the win screen.
+// Prize and wisdom are paid exactly once, however the player leaves the win screen.
 TEST(HomeFlow, AWinPaysExactlyOnce) {
     constexpr int Prize = 10, Chest = 50;  // on the map, after the fifth level
     struct Way {
@@ -103,6 +103,8 @@ TEST(HomeFlow, AWinPaysExactlyOnce) {
         while (run.controller->DisplayLevelNumber() < way.level) run.controller->ForceNext();
         run.stage.Run(1);
         const std::int64_t before = Coins(run);
+        const int wisdom = run.Get<WisdomService>().WisdomPoints();
+        const bool leadsHome = way.level > 3 && way.view == std::string_view("win");
         if (way.view == std::string_view("win"))
             run.controller->RaiseLevelCompletedForDebug();
         else
@@ -114,6 +116,8 @@ TEST(HomeFlow, AWinPaysExactlyOnce) {
         run.stage.Run(8);
         EXPECT_FALSE(run.IsOpen(way.view));
         EXPECT_EQ(Coins(run) - before, way.coins);
+        EXPECT_EQ(run.Get<WisdomService>().WisdomPoints() - wisdom,
+                  leadsHome ? WisdomService::GetWisdomIncrease(way.level) : 0);
     }
 }
 

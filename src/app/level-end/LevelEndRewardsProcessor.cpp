@@ -10,6 +10,7 @@
 #include "liveops/levels/ILevelProgressionService.h"
 #include "rewards/WinRewards.h"
 #include "screens/home/HomeEntry.h"
+#include "screens/home/WisdomService.h"
 
 #include <bit>
 
@@ -17,10 +18,11 @@
 void LevelEndRewardsProcessor::Process(const GameEndCommand& command) {
     _home.results = {};
     if (command.mode != GameMode::LevelProgression) return;
+    const int wonLevel = _levels.GetCurrentLevelNumber() - 1;
     Guarded("WinPrize", [&] {
-        _rewardHandler.Owe(PendingWinRewards::DebtOf(_levels.GetCurrentLevelNumber() - 1),
-                           PrizeOfWin(_rewards, _modifiers));
+        _rewardHandler.Owe(PendingWinRewards::DebtOf(wonLevel), PrizeOfWin(_rewards, _modifiers));
     });
+    if (IsLobbyOpen(_features)) _wisdom.Gain(wonLevel);  // home shows it
     Guarded("Season", [&] { _home.results.seasonMilestone = PaySeason(); });
     Guarded("LevelChest", [&] { _home.results.chest = FillChest(); });
 }

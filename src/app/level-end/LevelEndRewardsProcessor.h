@@ -12,16 +12,17 @@ class LevelChestProgressService;
 class RewardHandler;
 class RewardService;
 class SeasonService;
+class WisdomService;
 struct LevelChestScreenModel;
 
-// Grants the season and chest rewards of a won level and keeps the results for the screens that show them.
-// The level's own reward is recorded as owed.
+// Grants the wisdom, season and chest rewards of a won level and keeps the results for the screens that show
+// them. The level's own reward is recorded as owed.
 class LevelEndRewardsProcessor final : public IGameEndProcessStep {
 public:
     LevelEndRewardsProcessor(SeasonService& season, LevelChestProgressService& chest,
                              RewardHandler& rewardHandler, RewardService& rewards, IFeaturesModel& features,
                              ILevelProgressionService& levels, HomeScreenEntryState& home,
-                             DailyMissionsService& missions,
+                             WisdomService& wisdom, DailyMissionsService& missions,
                              const std::vector<IEndScreenRewardModifier*>& modifiers)
         : _season(season),
           _chest(chest),
@@ -30,6 +31,7 @@ public:
           _features(features),
           _levels(levels),
           _home(home),
+          _wisdom(wisdom),
           _missions(missions),
           _modifiers(modifiers) {}
 
@@ -46,6 +48,7 @@ private:
     IFeaturesModel& _features;
     ILevelProgressionService& _levels;
     HomeScreenEntryState& _home;
+    WisdomService& _wisdom;
     DailyMissionsService& _missions;
     const std::vector<IEndScreenRewardModifier*>& _modifiers;
 };

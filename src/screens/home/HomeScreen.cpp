@@ -166,7 +166,7 @@ public:
     // do this later.
     Task<Next> ExecuteAsync(CancellationToken token) override {
         if (!_isAfterWin || View().hasMap) co_return Next::Continue;
-        GainWisdom();
+        CountUpWisdom();
         _audio.PlaySound(AudioType::ButtonAppear);
         co_await View().play->Appear().Wait(token);
         co_return Next::Continue;
@@ -201,7 +201,7 @@ private:
         if (!_ads.TryHideBanner()) _ads.ShowBanner();  // hidden by the win screen
         _holdsPlay = _isAfterWin && View().hasMap;
         ShowLevel();
-        RefreshWisdom();
+        View().wisdom->SetPoints(_isAfterWin ? WisdomBeforeWin() : _wisdom.WisdomPoints());
         if (_isAfterWin) {
             View().results->Prepare(std::move(_results));
             if (!View().hasMap) View().play->Hide();
@@ -228,10 +228,11 @@ private:
         View().play->SetInteractable(!_holdsPlay);
     }
 
-    void GainWisdom() {
-        const int start = _wisdom.Gain(_levels.GetCurrentLevelNumber() - 1);
+    int WisdomBeforeWin() const { return _wisdom.PointsBefore(_levels.GetCurrentLevelNumber() - 1); }
+
+    void CountUpWisdom() {
         _audio.PlaySound(AudioType::WisdomAppear);
-        View().wisdom->CountUp(start, _wisdom.WisdomPoints(), Token()).Forget();
+        View().wisdom->CountUp(WisdomBeforeWin(), _wisdom.WisdomPoints(), Token()).Forget();
     }
 
     void Play() {

@@ -107,7 +107,7 @@ public:
 
 private:
     void OnOpened() override {
-        const int start = _wisdom.Gain(_levels.GetCurrentLevelNumber() - 1);
+        const int start = _wisdom.PointsBefore(_levels.GetCurrentLevelNumber() - 1);
         View().owl->SetPoints(start);
         Play(start, _wisdom.WisdomPoints()).Forget();
     }

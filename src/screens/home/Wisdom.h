@@ -34,5 +34,5 @@ WisdomIndicator& AddWisdomIndicator(SceneObject& parent, UIRect::Settings place,
 
 inline constexpr const char* WisdomProgressViewId = "wisdom_progress";
 
-// Adds the wisdom points of the last won level and shows them.
+// Counts up the wisdom points of the last won level.
 ViewEntry WisdomProgressPopup();

@@ -2,6 +2,7 @@
 
 #include "engine/device/Preferences.h"
 
+#include <algorithm>
 #include <cmath>
 
 constexpr const char* Key = "wisdom_points";
@@ -19,10 +20,12 @@ void WisdomService::CleanUp() {
     Preferences::Get().Delete(Key);
 }
 
-int WisdomService::Gain(int wonLevel) {
-    const int before = WisdomPoints();
-    SetWisdomPoints(before + GetWisdomIncrease(wonLevel));
-    return before;
+void WisdomService::Gain(int wonLevel) {
+    SetWisdomPoints(WisdomPoints() + GetWisdomIncrease(wonLevel));
+}
+
+int WisdomService::PointsBefore(int wonLevel) const {
+    return std::max(WisdomPoints() - GetWisdomIncrease(wonLevel), 0);
 }
 
 int WisdomService::GetWisdomIncrease(int level) {

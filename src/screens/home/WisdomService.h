@@ -6,8 +6,10 @@ public:
     int WisdomPoints() const;
     void SetWisdomPoints(int points);
     void CleanUp();
-    // Adds the points for a won level. Returns the previous total, from which the display counts up.
-    int Gain(int wonLevel);
+    // Adds the points for a won level.
+    void Gain(int wonLevel);
+    // The total before the last win, from which displays count up.
+    int PointsBefore(int wonLevel) const;
 
     // Points for a level: they grow with its number, with small variations.
     static int GetWisdomIncrease(int level);

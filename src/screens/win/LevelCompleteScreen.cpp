@@ -107,8 +107,9 @@ private:
             .Wait(Token());
 
         _audio.PlaySound(AudioType::WisdomAppear);
-        const int before = _wisdom.Gain(_model.completedLevel);
-        co_await View().wisdom->CountUp(before, _wisdom.WisdomPoints(), Token());
+        _wisdom.Gain(_model.completedLevel);
+        co_await View().wisdom->CountUp(_wisdom.PointsBefore(_model.completedLevel), _wisdom.WisdomPoints(),
+                                        Token());
         co_await View().bars->CountUp(Token());
         co_await _tutorials.TryShowLevelCompleteTutorials(Token());
 
