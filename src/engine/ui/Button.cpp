@@ -3,7 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/scene/SceneObject.h"
 
-constexpr float PressSeconds = 0.06f, ReleaseSeconds = 0.12f;
+constexpr float PressSeconds = 0.08f, ReleaseSeconds = 0.14f;
 
 void Button::OnEnable() {
     _appearedAt = Clock::Get().UnscaledTime();
@@ -15,12 +15,12 @@ void Button::OnPress(glm::vec2) {
     _isPressed = true;
     if (_settings.pressedScale == 1) return;
     if (!_scaling) _restScale = Object().Scale() / _factor;
-    ScaleTo(_settings.pressedScale, PressSeconds);
+    ScaleTo(_settings.pressedScale, PressSeconds, Ease::OutQuad);
 }
 
 void Button::OnRelease() {
     _isPressed = false;
-    if (_factor != 1 || _scaling) ScaleTo(1, ReleaseSeconds);
+    if (_factor != 1 || _scaling) ScaleTo(1, ReleaseSeconds, Ease::OutBack);
 }
 
 void Button::OnClick() {
@@ -34,7 +34,7 @@ void Button::OnDisable() {
     _isPressed = false;
 }
 
-void Button::ScaleTo(float factor, float seconds) {
+void Button::ScaleTo(float factor, float seconds, Ease ease) {
     _scaling.Kill();
     _scaling = Tween::To([this] { return _factor; },
                          [this](float value) {
@@ -42,6 +42,7 @@ void Button::ScaleTo(float factor, float seconds) {
                              Object().SetScale(_restScale * value);
                          },
                          factor, seconds)
+                   .SetEase(ease)
                    .Unscaled()
                    .LinkTo(*this);
 }

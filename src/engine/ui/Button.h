@@ -11,7 +11,7 @@ class Button final : public Component, public ITouchTarget {
 public:
     struct Settings {
         bool isInteractable = true;
-        float pressedScale = 0.95f;
+        float pressedScale = 0.92f;
         bool fadesWhenOff = true;  // false: the disabled look is up to its graphics
         float restSeconds = 0;     // ignores presses for this long after it appears
     };
@@ -35,7 +35,7 @@ public:
     void OnDisable() override;
 
 private:
-    void ScaleTo(float factor, float seconds);
+    void ScaleTo(float factor, float seconds, Ease ease);
 
     Settings _settings;
     glm::vec2 _restScale{1.0f};
