@@ -222,6 +222,15 @@ TEST(HomeFlow, TapsRightAfterAWinDoWhatTheyShow) {
     EXPECT_TRUE(run.IsOpen("season"));
 }
 
+// Before its tokens lie on a board.
+TEST(HomeFlow, TheSeasonAppearsWithTheWinThatUnlocksIt) {
+    BoardRun run;
+    while (run.controller->DisplayLevelNumber() < 10) run.controller->ForceNext();
+    WinAndGoOn(run);
+    ASSERT_TRUE(run.WaitFor("home"));
+    EXPECT_TRUE(run.stage.RunUntil([&] { return run.TapText("Season") && run.IsOpen("season"); }, 6));
+}
+
 // The screen for games without a home screen: first stars, then the rewards of the win, then the next level.
 TEST(HomeFlow, ASingleScreenCanShowTheWholeWin) {
     BoardRun run;

@@ -159,11 +159,12 @@ void SeasonProgressResultsBanner::ShowCounted() {
 
 bool SeasonProgressResultsBanner::Prepare(SeasonMilestone milestone) {
     _newClaims = milestone.newClaims;
-    Object().SetActive(IsOn(_levels->GetCurrentLevelNumber() - 1));
+    const SeasonPassMilestoneProgress pass = _season->Pass();
+    // The win that unlocks a pass already announces it, still without tokens.
+    Object().SetActive(IsOn(_levels->GetCurrentLevelNumber() - (pass.Tiers().empty() ? 1 : 0)));
     Object().SetScale(0);
     if (!Object().IsSwitchedOn()) return false;
     ShowLook();
-    const SeasonPassMilestoneProgress pass = _season->Pass();
     const std::int64_t start = TokensBeforeWin();
     ShowNextReward(pass.Claims() & ~_newClaims);
     Show(SegmentAt(start), double(start));
