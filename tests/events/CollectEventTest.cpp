@@ -372,7 +372,9 @@ TEST(CollectEvent, TheLastTierOpensABoxAndEndsTheEvent) {
     ASSERT_TRUE(run.WaitFor("win"));
     run.stage.Run(1);
     EXPECT_TRUE(run.TapText("win.next"));
+    run.Open("collect_event_info");
     ASSERT_TRUE(run.WaitFor("claim_chest", 20));
+    EXPECT_FALSE(run.IsOpen("collect_event_info")) << "its event is over";
     for (int i = 0; i < 5; ++i) {
         run.stage.Run(1);
         run.stage.SavePicture(fmt::format("gems/box-{}", i));

@@ -259,7 +259,14 @@ private:
         Listen(View().gotIt->OnClicked, &CollectEventInfoPresenter::Close);
         _events.MarkInfoSeen();
         const auto event = _events.GetCurrentEvent();
-        if (event && event->isActive) Listen(_events.OnRunChanged, &CollectEventInfoPresenter::Close);
+        if (event && event->isActive) {
+            const auto follow = [this, run = event->run] {
+                const auto now = _events.GetCurrentEvent();
+                if (!now || !now->isActive || now->run != run) Close();
+            };
+            Listen(_events.OnRunChanged, follow);
+            Listen(_events.OnGemsChanged, follow);
+        }
         const ElementColor color = event ? event->color.value_or(ElementColor::Blue) : ElementColor::Blue;
         for (int i = 0; i < 3; ++i) {
             SceneObject& row = *View().steps[std::size_t(i)];
