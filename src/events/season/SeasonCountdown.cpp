@@ -19,8 +19,9 @@ private:
         LocalText& text = *Object().Find<LocalText>();
         text.SetTerm(hours < 24 ? "UI/Timer/Clock" : "UI/Timer/DaysClock");
         text.SetParameters({{"d", std::to_string(hours / 24)},
-                            {"time", hours < 24 ? fmt::format("{:02}:{:02}:{:02}", hours, minutes, seconds)
-                                                : fmt::format("{:02}:{:02}", hours % 24, minutes)}});
+                            {"time", left <= 0s   ? "0:00:00"
+                                     : hours < 24 ? fmt::format("{:02}:{:02}:{:02}", hours, minutes, seconds)
+                                                  : fmt::format("{:02}:{:02}", hours % 24, minutes)}});
     }
 
     SeasonService* _season = nullptr;
