@@ -20,7 +20,7 @@
 
 #include <algorithm>
 
-constexpr float CountSeconds = 0.3f, CountScale = 0.04f;
+constexpr float CountSeconds = 0.3f, MinStopSeconds = 0.02f, CountScale = 0.04f;
 constexpr Color Slot = Rgb(0xDDE3F6);
 
 SeasonProgressResultsBanner& AddSeasonBanner(SceneObject& parent, UIRect::Settings place) {
@@ -175,18 +175,19 @@ bool SeasonProgressResultsBanner::Prepare(SeasonMilestone milestone) {
 
 Task<> SeasonProgressResultsBanner::CountUp(CancellationToken token) {
     const SeasonPassMilestoneProgress pass = _season->Pass();
-    const std::int64_t end = Tokens();
-    std::int64_t from = TokensBeforeWin();
-    if (from >= end) co_return;
-    _settings.gain->SetText(fmt::format("+{}", end - from));
+    const std::int64_t start = TokensBeforeWin(), end = Tokens();
+    if (start >= end) co_return;
+    _settings.gain->SetText(fmt::format("+{}", end - start));
     _settings.offline->SetActive(false);
     PunchBy(Object(), CountScale, CountSeconds, 8).Unscaled();
     std::uint32_t claims = pass.Claims() & ~_newClaims;
-    for (const std::int64_t stop : pass.StopsBetween(from, end)) {
+    std::int64_t from = start;
+    for (const std::int64_t stop : pass.StopsBetween(start, end)) {
         const auto show = [this, segment = SegmentAt(from), from, stop](float part) {
             Show(segment, double(from) + double(stop - from) * part);
         };
-        co_await Tween::Between(0, 1, CountSeconds, show)
+        const float seconds = CountSeconds * float(stop - from) / float(end - start);
+        co_await Tween::Between(0, 1, std::max(seconds, MinStopSeconds), show)
             .SetEase(Ease::OutQuad)
             .Unscaled()
             .LinkTo(*this)
