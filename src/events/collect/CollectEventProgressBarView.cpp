@@ -14,7 +14,7 @@
 
 #include <cmath>
 
-constexpr float FillSeconds = 0.4f, GemSeconds = 0.25f, DrainSeconds = 0.25f;
+constexpr float FillSeconds = 0.4f, GemSeconds = 0.25f, AllGemsSeconds = 0.8f, DrainSeconds = 0.25f;
 constexpr float RiseSeconds = 0.4f, RiseHeight = 90, PopSeconds = 0.3f;
 constexpr float SmallReward = 0.72f;  // scale when a tier has several rewards
 
@@ -27,10 +27,14 @@ void CollectEventProgressBarView::Inject(Resolver& from) {
 }
 
 void CollectEventProgressBarView::Show(const CollectEvent& event) {
-    _filling.Kill();
     _required = event.tiers[std::min(std::size_t(event.tier), event.tiers.size() - 1)].required;
-    _gems = event.IsCompleted() ? _required : event.gems;
-    ShowCount(float(_gems));
+    const int gems = event.IsCompleted() ? _required : event.gems;
+    const bool countsOn = _filling && gems == _gems && event.run == _run && event.tier == _tier;
+    if (!countsOn) {
+        _filling.Kill();
+        _gems = gems;
+        ShowCount(float(_gems));
+    }
     _settings.time->SetEndTime(event.endTime);
     if (event.run != _run) {
         _settings.bar->SetTones(Kit::UnderInk(TonesOf(event.color)));
@@ -87,9 +91,14 @@ Task<> CollectEventProgressBarView::DrainAsync(CancellationToken token) {
     co_await _filling.Wait(token);
 }
 
+// Gems arrive almost together and are counted one after the other, at an even pace. A full bar is counted
+// faster, as its reward waits for it.
 void CollectEventProgressBarView::AddChunk(int gems) {
     const int target = std::min(_gems + gems, _required);
-    if (target > _gems) CountUpTo(target, GemSeconds).SetEase(Ease::OutSine);
+    if (target <= _gems) return;
+    const float pace = std::min(AllGemsSeconds / float(std::max(_flying, gems)), GemSeconds);
+    const float seconds = target < _required ? pace * (float(target) - _shown) : GemSeconds;
+    CountUpTo(target, seconds).SetEase(Ease::Linear);
 }
 
 Task<> CollectEventProgressBarView::WaitForChunksAsync(CancellationToken token) {

@@ -9,6 +9,7 @@
 #include "rewards/counters/IRewardCounter.h"
 #include "ui-framework/kit/Tones.h"
 
+#include <algorithm>
 #include <optional>
 
 class Bar;
@@ -36,9 +37,9 @@ public:
     // The reward rises and fades out.
     Task<> PlayRewardClaimAsync(CancellationToken token);
 
-    void BeginCollect(int) override {}
+    void BeginCollect(int total) override { _flying = std::max(_flying, total); }
     void AddChunk(int gems) override;
-    void CompleteCollect() override {}
+    void CompleteCollect() override { _flying = 0; }
     Task<> WaitForChunksAsync(CancellationToken token);
 
     void Inject(Resolver& from) override;
@@ -52,7 +53,7 @@ private:
     RewardService* _rewards = nullptr;
     Tween _filling;
     float _shown = 0;
-    int _gems = 0, _required = 0;
+    int _gems = 0, _required = 0, _flying = 0;
     int _run = 0, _tier = 0;
 };
 

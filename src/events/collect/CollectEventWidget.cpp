@@ -94,9 +94,10 @@ private:
 
     void ShowBadge() { View().badge->SetActive(!_events.IsInfoSeen()); }
 
+    // Only a reward waits until the gems that flew in are counted.
     Task<> Play(CollectEvent event, CollectEventLevelResult gain, CancellationToken token) {
         CollectEventProgressBarView& bar = *View().bar;
-        co_await bar.WaitForChunksAsync(token);
+        if (gain.tierAfter > gain.tierBefore) co_await bar.WaitForChunksAsync(token);
         int gems = std::max(gain.gemsBefore, bar.Gems());
         for (int tier = gain.tierBefore; tier < std::min(gain.tierAfter, int(event.tiers.size())); ++tier) {
             bar.Show(event.At(tier, gems));
