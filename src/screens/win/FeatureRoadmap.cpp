@@ -1,12 +1,13 @@
 #include "screens/win/FeatureRoadmap.h"
 
+#include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "liveops/features/FeaturesModel.h"
 #include "ui-framework/kit/Kit.h"
 
 #include <algorithm>
 
-constexpr float CountSeconds = 0.5f, FullSeconds = 0.65f;
+constexpr float CountSeconds = 0.5f, FullSeconds = 0.65f, HideSeconds = 0.2f;
 
 // Their unlock levels come from the sheet "FeaturesConfig".
 const std::pair<FeatureId, std::string_view> Features[] = {
@@ -60,10 +61,10 @@ RoadmapProgressView& AddRoadmapProgress(SceneObject& panel, UIRect::Settings pla
 }
 
 bool RoadmapProgressView::Prepare(const IFeaturesModel& features, int completedLevel) {
-    const auto after = RoadmapProgressState::Resolve(features, completedLevel);
-    if (!after) return false;
-    _after = *after;
-    _before = RoadmapProgressState::Resolve(features, completedLevel - 1).value_or(_after);
+    _after = RoadmapProgressState::Resolve(features, completedLevel);
+    const auto before = RoadmapProgressState::Resolve(features, completedLevel - 1);
+    if (!before && !_after) return false;
+    _before = before ? *before : *_after;
     Show(_before);
     return true;
 }
@@ -78,12 +79,17 @@ void RoadmapProgressView::Show(const RoadmapProgressState& state) {
 
 Tween RoadmapProgressView::CountUp() {
     const Sequence counting = Sequence::Create();
+    if (!_after)  // no features are left
+        return counting.AppendPause(FullSeconds)
+            .Append(ScaleTo(Object(), glm::vec2(0), HideSeconds).SetEase(Ease::InQuad))
+            .AppendCall([this] { Object().SetActive(false); })
+            .LinkTo(*this);
     // If the win unlocked a feature, its full bar is shown before the next one begins.
-    if (_before.icon != _after.icon)
+    if (_before.icon != _after->icon)
         counting.AppendPause(FullSeconds).AppendCall([this] {
-            Show({.of = _after.of, .icon = _after.icon});
+            Show({.of = _after->of, .icon = _after->icon});
         });
-    return counting.Append(_settings.bar->ShowUpTo(_after.Part(), CountSeconds))
-        .AppendCall([this] { Show(_after); })
+    return counting.Append(_settings.bar->ShowUpTo(_after->Part(), CountSeconds))
+        .AppendCall([this] { Show(*_after); })
         .LinkTo(*this);
 }

@@ -37,13 +37,15 @@ public:
 
     // Returns false if there is nothing to show.
     bool Prepare(const IFeaturesModel& features, int completedLevel);
+    // Hides and switches its object off in the end if the win unlocked the last feature.
     Tween CountUp();
 
 private:
     void Show(const RoadmapProgressState& state);
 
     Settings _settings;
-    RoadmapProgressState _before, _after;
+    RoadmapProgressState _before;
+    std::optional<RoadmapProgressState> _after;
 };
 
 RoadmapProgressView& AddRoadmapProgress(SceneObject& panel, UIRect::Settings place);

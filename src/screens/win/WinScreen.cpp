@@ -28,10 +28,10 @@
 
 #include <algorithm>
 
-constexpr float RoadmapPause = 0.12f, RoadmapPopSeconds = 0.45f;
+constexpr float RoadmapPause = 0.12f, RoadmapPopSeconds = 0.45f, CloseUpSeconds = 0.25f;
 constexpr float ShowerSeconds = 0.7f;
 constexpr float RewardSize = 206, RewardGap = 240;
-constexpr float PanelUp = -349, AdRoom = 180;
+constexpr float PanelUp = -349, RoadmapRow = 190, AdRoom = 180;
 constexpr const char* Placement = "game_end_double_rewards";
 
 namespace {
@@ -180,7 +180,7 @@ private:
                       View().roadmap->Prepare(_features, _model.completedLevel);
         View().roadmap->Object().SetActive(_hasRoadmap);
         if (_hasRoadmap) View().roadmap->Object().SetScale(0);
-        if (!_hasRoadmap) CloseUpPanel();
+        if (!_hasRoadmap) CloseUpPanel(RoadmapRow);
         MakeRoomForAd();
         Listen(View().next->OnClicked, [this] { Continue().Forget(); });
         Listen(View().doubled->OnClicked, [this] { Double().Forget(); });
@@ -192,14 +192,13 @@ private:
     }
 
     // Without the roadmap, the buttons take its place and the panel shrinks.
-    void CloseUpPanel() {
-        constexpr float Row = 190;
+    void CloseUpPanel(float height) {
         UIRect& panel = *View().panel->Find<UIRect>();
-        panel.SetSize(panel.GetSettings().size - glm::vec2(0, Row));
-        panel.SetPosition(panel.Position() + glm::vec2(0, Row / 2));
+        panel.SetSize(panel.GetSettings().size - glm::vec2(0, height));
+        panel.SetPosition(panel.Position() + glm::vec2(0, height / 2));
         for (const auto& button : {View().next, View().doubled}) {
             UIRect& rect = *button->Object().Find<UIRect>();
-            rect.SetPosition(rect.Position() + glm::vec2(0, Row));
+            rect.SetPosition(rect.Position() + glm::vec2(0, height));
         }
     }
 
@@ -231,6 +230,18 @@ private:
         _audio.PlaySound(AudioType::WeeklyBarAppear);
         co_await Kit::PopUp(View().roadmap->Object(), RoadmapPopSeconds).Wait(Token());
         co_await View().roadmap->CountUp().Unscaled().Wait(Token());
+        if (View().roadmap->Object().IsSwitchedOn()) co_return;
+        // Its upper part comes down, so that the buttons stay where a finger may be about to press them.
+        const glm::vec2 place = View().foreground->Position();
+        const auto closeUp = [this, place, closed = 0.0f](float height) mutable {
+            CloseUpPanel(height - std::exchange(closed, height));
+            View().foreground->SetPosition(place - glm::vec2(0, height));
+        };
+        co_await Tween::Between(0, RoadmapRow, CloseUpSeconds, closeUp)
+            .SetEase(Ease::InOutQuad)
+            .Unscaled()
+            .LinkTo(*View().panel)
+            .Wait(Token());
     }
 
     void ShowShower() {
