@@ -30,7 +30,7 @@
 
 constexpr float RoadmapPause = 0.12f, RoadmapPopSeconds = 0.45f, CloseUpSeconds = 0.25f;
 constexpr float ShowerSeconds = 0.7f;
-constexpr float RewardSize = 206, RewardGap = 240;
+constexpr float RewardSize = 206, RewardGap = 240, RewardsWidth = 800;
 constexpr float PanelUp = -349, RoadmapRow = 190, AdRoom = 180;
 constexpr const char* Placement = "game_end_double_rewards";
 
@@ -96,8 +96,8 @@ std::vector<Ref<SceneObject>> AddShower(SceneObject& root) {
     return pieces;
 }
 
-RewardView& AddReward(SceneObject& row, const RewardInfo& reward, float aside) {
-    return AddRewardView(row, reward, RewardStyle::Grande, Kit::Middle(glm::vec2(RewardSize), {aside, 0}));
+RewardView& AddReward(SceneObject& row, const RewardInfo& reward, float size, float aside) {
+    return AddRewardView(row, reward, RewardStyle::Grande, Kit::Middle(glm::vec2(size), {aside, 0}));
 }
 
 Template MakeScreen(bool hasRewards) {
@@ -129,9 +129,9 @@ Template MakeScreen(bool hasRewards) {
                         ->Object();
                 if (hasRewards) {
                     SceneObject& rewards = panel.AddChild("Rewards");
-                    rewards.Add<UIRect>(Kit::Down(476, {880, RewardSize}));
+                    rewards.Add<UIRect>(Kit::Down(476, {RewardsWidth, RewardSize}));
                     parts.rewards = rewards;
-                    if (Canvas::IsPreparing()) AddReward(rewards, SomeReward(), 0);
+                    if (Canvas::IsPreparing()) AddReward(rewards, SomeReward(), RewardSize, 0);
                 }
                 parts.roadmap = AddRoadmapProgress(panel, Kit::Down(height - 391, {800, 166}));
                 const float buttons = height - 180;
@@ -168,9 +168,11 @@ private:
     void OnOpened() override {
         View().level->Find<LocalText>()->SetParameter("num", _model.completedLevel);
         if (const Ref<SceneObject> row = View().rewards) {
-            const float first = -RewardGap * float(_rewards.size() - 1) / 2;
+            const float last = float(_rewards.size()) - 1;
+            const float scale = std::min(RewardsWidth / (RewardGap * last + RewardSize), 1.0f);
             for (std::size_t i = 0; i < _rewards.size(); ++i) {
-                RewardView& view = AddReward(*row, _rewards[i], first + RewardGap * float(i));
+                const float aside = RewardGap * (float(i) - last / 2);
+                RewardView& view = AddReward(*row, _rewards[i], scale * RewardSize, scale * aside);
                 Kit::Follows(view.Object(), 0, 0.2f + 0.08f * float(i));
                 _views.emplace_back(view);
             }
