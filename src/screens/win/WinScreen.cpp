@@ -31,7 +31,7 @@
 constexpr float RoadmapPause = 0.12f, RoadmapPopSeconds = 0.45f, CloseUpSeconds = 0.25f;
 constexpr float ShowerSeconds = 0.7f;
 constexpr float RewardSize = 206, RewardGap = 240, RewardsWidth = 800;
-constexpr float PanelUp = -349, RoadmapRow = 190, AdRoom = 180;
+constexpr float PanelUp = -349, RewardsRow = 282, RoadmapRow = 190, AdRoom = 180;
 constexpr const char* Placement = "game_end_double_rewards";
 
 namespace {
@@ -183,6 +183,7 @@ private:
         View().roadmap->Object().SetActive(_hasRoadmap);
         if (_hasRoadmap) View().roadmap->Object().SetScale(0);
         if (!_hasRoadmap) CloseUpPanel(RoadmapRow);
+        if (_rewards.empty()) OfferNoPrize();
         MakeRoomForAd();
         Listen(View().next->OnClicked, [this] { Continue().Forget(); });
         Listen(View().doubled->OnClicked, [this] { Double().Forget(); });
@@ -193,13 +194,21 @@ private:
         if (!std::exchange(_isPaid, true)) _rewardHandler.Grant(_rewards, _multiplier, _debt);
     }
 
-    // Without the roadmap, the buttons take its place and the panel shrinks.
+    void OfferNoPrize() {
+        if (View().rewards) CloseUpPanel(RewardsRow);
+        View().doubled->Object().SetActive(false);
+        UIRect& next = *View().next->Object().Find<UIRect>();
+        next.SetPosition({0, next.Position().y});
+    }
+
+    // Shrinks the panel by a missing row. The parts below it take its place.
     void CloseUpPanel(float height) {
         UIRect& panel = *View().panel->Find<UIRect>();
         panel.SetSize(panel.GetSettings().size - glm::vec2(0, height));
         panel.SetPosition(panel.Position() + glm::vec2(0, height / 2));
-        for (const auto& button : {View().next, View().doubled}) {
-            UIRect& rect = *button->Object().Find<UIRect>();
+        for (SceneObject* part :
+             {&View().roadmap->Object(), &View().next->Object(), &View().doubled->Object()}) {
+            UIRect& rect = *part->Find<UIRect>();
             rect.SetPosition(rect.Position() + glm::vec2(0, height));
         }
     }
