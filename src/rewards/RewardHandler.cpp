@@ -79,11 +79,15 @@ int AmountIn(const Rewards& rewards, const CurrencyId& currency) {
 Done RewardHandler::Grant(const Rewards& rewards, int multiplier, std::string_view debt) {
     if (!debt.empty()) Owe(debt, {});
     Done done = Credit(rewards, multiplier);
-    if (!done || rewards.empty()) return done;
+    if (done) Report(rewards, multiplier);
+    return done;
+}
+
+void RewardHandler::Report(const Rewards& rewards, int multiplier) {
+    if (rewards.empty()) return;
     _analytics.LogEvent("reward_granted", {{"reward_items", Describe(rewards)},
                                            {"reward_multiplier", std::int64_t(multiplier)}});
     OnRewardGranted(rewards, multiplier);
-    return done;
 }
 
 Done RewardHandler::Credit(const Rewards& rewards, int multiplier) {

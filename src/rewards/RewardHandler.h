@@ -26,6 +26,9 @@ public:
     // The same without analytics and event, for what is no reward, such as a purchase.
     Result<std::string> Credit(const Rewards& rewards, int multiplier = 1);
 
+    // Analytics and event for rewards that were credited before.
+    void Report(const Rewards& rewards, int multiplier);
+
     // Stores rewards that are paid later, so that they aren't lost if the program ends before that. Calls
     // with the same name replace each other; empty rewards remove the debt.
     void Owe(std::string_view debt, const Rewards& rewards, int multiplier = 1);

@@ -305,13 +305,15 @@ private:
         Rewards rewards = _rewards;
         if (!View().rewards) {
             // Rewards that this variant doesn't show are granted at once; only those added by other features
-            // fly.
+            // fly. Each is credited on its own, so that one that fails doesn't cost the player the others.
+            Rewards unseen;
             for (const RewardInfo& known : _configRewards) {
                 const auto found = std::ranges::find(rewards, known);
                 if (found == rewards.end()) continue;
-                _rewardHandler.Grant({known}, _multiplier);
+                if (_rewardHandler.Credit({known}, _multiplier)) unseen.push_back(known);
                 rewards.erase(found);
             }
+            _rewardHandler.Report(unseen, _multiplier);
             _rewardHandler.Owe(_debt, rewards, _multiplier);
         }
         _ads.HideBanner();
