@@ -16,7 +16,7 @@
 #include "app/views/ViewForesight.h"
 #include "board-views/BoardViewInstaller.h"
 #include "boosters/BoosterManager.h"
-#include "boosters/BoosterUseTutorial.h"
+#include "boosters/BoosterUseTutorialController.h"
 #include "boosters/BoosterViews.h"
 #include "core-play/board/BoardInput.h"
 #include "core-play/drag/PieceInputController.h"
@@ -72,7 +72,7 @@ void GameSceneLifetimeScope(ContainerBuilder& builder, GameController& gameContr
     builder.Add<WeeklyLoginModule>().As<ILobbyFeature>();
     builder.Add<BoosterManager>();
     builder.Add<BoosterUnlockCards>().As<ILevelStartCard>();
-    builder.Add<BoosterUseTutorial>().As<ILevelStartCard>();
+    builder.Add<BoosterUseTutorialController>().As<ILevelStartCard>();
     builder.Add<HardLevelCard>().As<ILevelStartCard>();
     builder.Add<FeatureTutorialManager>().As<ILevelStartCard>();
     builder.Add<DailyMissionsTracker>();

@@ -25,7 +25,7 @@
 #include "retention/calendar/DailyLoginNotificationState.h"
 #include "retention/coffee/CoffeeBreakService.h"
 #include "retention/coffee/CoffeeCups.h"
-#include "retention/rating/RateUs.h"
+#include "retention/rating/RateUsModel.h"
 #include "rewards/RewardsInstaller.h"
 #include "screens/home/WisdomService.h"
 #include "sound/SoundInstaller.h"
@@ -64,6 +64,6 @@ void ProjectLifetimeScope(ContainerBuilder& builder) {
     builder.Add<WisdomService>();
     builder.Add<DailyMissionsService>(GameDailyMissions());
     builder.Add<BeginnerBonusService>();
-    builder.Add<RateUs>();
+    builder.Add<RateUsModel>();
     builder.Add<CollectEventModel>();
 }

@@ -2,7 +2,7 @@
 
 #include "engine/container/Container.h"
 #include "outside/ads/TestAdNetwork.h"
-#include "outside/analytics/Analytics.h"
+#include "outside/analytics/MultipleAnalyticsService.h"
 #include "outside/attribution/AttributionService.h"
 #include "outside/liveops/LocalBackend.h"
 #include "outside/liveops/VantricClient.h"
@@ -13,7 +13,7 @@
 
 void RegisterOutside(ContainerBuilder& builder, const std::filesystem::path& dataFolder,
                      std::filesystem::path remoteValues, std::filesystem::path gameConfig) {
-    builder.Add<Analytics>(dataFolder / "Analytics").As<IAnalytics>();
+    builder.Add<MultipleAnalyticsService>(dataFolder / "Analytics").As<IAnalytics>();
     builder.Add<AttributionService>().As<IConversionDataEvents>();
     builder.Add<TestAdNetwork>();
     builder.Add<LocalRemoteConfig>(std::move(remoteValues)).As<IRemoteConfigClient>();

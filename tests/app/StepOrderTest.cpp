@@ -21,7 +21,7 @@ static std::vector<std::string> StepsOfHome(BoardRun& run, std::string variant) 
     const auto look = [&](ContainerBuilder& services) {
         services.OnBuilt([&](Resolver& home) { steps = NamesOf(home.Own<IViewFlowStep>()); });
     };
-    run.Get<NavigationDispatcher>().Enqueue({.kind = NavigationRequest::Kind::Screen,
+    run.Get<NavigationDispatcher>().Enqueue({.kind = NavigationRequestKind::Screen,
                                              .id = "home",
                                              .variantKey = std::move(variant),
                                              .given = look});

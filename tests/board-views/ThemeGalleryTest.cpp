@@ -44,7 +44,7 @@ TEST(ThemeGallery, ShowsABoardInEachTheme) {
 TEST(ThemeGallery, ShowsTheHomeScreenInEachTheme) {
     BoardRun run;
     run.Get<NavigationDispatcher>().Enqueue(
-        {.kind = NavigationRequest::Kind::Screen, .id = "home", .variantKey = "control"});
+        {.kind = NavigationRequestKind::Screen, .id = "home", .variantKey = "control"});
     ASSERT_TRUE(run.WaitFor("home"));
     for (const std::string theme : {"vector_crystal", "asian_wood", "asian_green"}) {
         run.Get<HomeScreenBackgroundProvider>().OverrideTheme(theme);

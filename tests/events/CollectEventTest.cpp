@@ -10,7 +10,7 @@
 #include "outside/SentEvents.h"
 #include "retention/bonus/BeginnerBonusService.h"
 #include "retention/calendar/WeeklyLoginModule.h"
-#include "retention/rating/RateUs.h"
+#include "retention/rating/RateUsModel.h"
 #include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
 #include "rewards/RewardsInstaller.h"
@@ -271,7 +271,7 @@ TEST(CollectEventLevelSession, TheEventsColourGetsTheMostBalls) {
 
 // Keeps other offers from opening on the home screen.
 static void SettleOtherOffers(BoardRun& run) {
-    run.Get<RateUs>().MarkSeen();
+    run.Get<RateUsModel>().MarkSeen();
     run.Get<BeginnerBonusService>().StartIfUnlocked();
     run.Get<BeginnerBonusService>().Collect();
 }

@@ -152,7 +152,7 @@ TEST(LuckyWheel, TurnsOnlyForAPrize) {
     for (const auto& sector : run.Wheel().Config().sectors)
         EXPECT_FALSE(run.Get<RewardService>().GetRewards(sector.reward).empty());
 
-    const auto spinOnce = [&](std::vector<LuckyWheelConfig::Sector> sectors) {
+    const auto spinOnce = [&](std::vector<LuckyWheelConfig::RouletteReward> sectors) {
         LuckyWheelService wheel({.sectors = std::move(sectors)}, run.Get<AdsManager>(),
                                 run.Get<AnalyticsManager>(), run.Get<RewardService>(),
                                 run.Get<RewardHandler>(), run.Get<DailyMissionsService>(),
@@ -161,7 +161,7 @@ TEST(LuckyWheel, TurnsOnlyForAPrize) {
         Spin(&wheel, &won).Forget();
         return won;
     };
-    const LuckyWheelConfig::Sector coins{RewardId("wheel_1")}, never{RewardId("wheel_2"), 0},
+    const LuckyWheelConfig::RouletteReward coins{RewardId("wheel_1")}, never{RewardId("wheel_2"), 0},
         unknown{RewardId("nobody_knows")};
     run.stage.ExpectError("nobody_knows");
     EXPECT_EQ(spinOnce({never, unknown}), std::nullopt);

@@ -49,7 +49,7 @@ public:
     bool Open(const ViewEntry& entry, const ViewVariant& variant) {
         const bool isScreen = entry.kind == ViewKind::Screen;
         services->Get<NavigationDispatcher>().Enqueue(
-            {.kind = isScreen ? NavigationRequest::Kind::Screen : NavigationRequest::Kind::Popup,
+            {.kind = isScreen ? NavigationRequestKind::Screen : NavigationRequestKind::Popup,
              .id = entry.id,
              .variantKey = variant.key});
         return stage.RunUntil([&] { return services->Get<NavigationTree>().IsOpen(entry.id); }, 1);

@@ -64,7 +64,7 @@ private:
     void Open(const ViewEntry& view) {
         const bool isScreen = view.kind == ViewKind::Screen;
         _run.Get<NavigationDispatcher>().Enqueue(
-            {.kind = isScreen ? NavigationRequest::Kind::Screen : NavigationRequest::Kind::Popup,
+            {.kind = isScreen ? NavigationRequestKind::Screen : NavigationRequestKind::Popup,
              .id = view.id,
              .variantKey = _chance.Pick(view.variants).key});
     }

@@ -32,15 +32,16 @@ private:
 
 class Step final : public IViewFlowStep {
 public:
-    Step(std::string name, Next next, Lines& log) : _name(std::move(name)), _next(next), _log(log) {}
-    Task<Next> ExecuteAsync(CancellationToken) override {
+    Step(std::string name, ViewFlowStepResult result, Lines& log)
+        : _name(std::move(name)), _result(result), _log(log) {}
+    Task<ViewFlowStepResult> ExecuteAsync(CancellationToken) override {
         _log.push_back("step " + _name);
-        return _next;
+        return _result;
     }
 
 private:
     std::string _name;
-    Next _next;
+    ViewFlowStepResult _result;
     Lines& _log;
 };
 
@@ -99,10 +100,10 @@ std::vector<ViewEntry> Views() {
             Popup("clinging"),
             Popup("steps", {.install =
                                 [](ContainerBuilder& services) {
-                                    using Next = IViewFlowStep::Next;
-                                    services.Add<Step>(std::string("1"), Next::Continue).As<IViewFlowStep>();
-                                    services.Add<Step>(std::string("2"), Next::Abort).As<IViewFlowStep>();
-                                    services.Add<Step>(std::string("3"), Next::Continue).As<IViewFlowStep>();
+                                    using enum ViewFlowStepResult;
+                                    services.Add<Step>(std::string("1"), Continue).As<IViewFlowStep>();
+                                    services.Add<Step>(std::string("2"), Abort).As<IViewFlowStep>();
+                                    services.Add<Step>(std::string("3"), Continue).As<IViewFlowStep>();
                                 }}),
             MakeView<Parts, FailingPresenter>("failing", ViewKind::Popup, Named("failing"),
                                               {.install = Example(std::string("nothing"))}),
@@ -149,9 +150,9 @@ TEST(Navigation, RunsTheLifecycleOfViews) {
     // Popups of the screen close with it, newest first. The others stay open.
     const NodeHandle screen = *tree.TryGetActiveScreen();
     auto& dispatcher = services.Get<NavigationDispatcher>();
-    using Kind = NavigationRequest::Kind;
-    dispatcher.Enqueue({.kind = Kind::Popup, .id = "popup", .origin = screen});
-    dispatcher.Enqueue({.kind = Kind::Popup, .id = "steps", .origin = screen});
+    using enum NavigationRequestKind;
+    dispatcher.Enqueue({.kind = Popup, .id = "popup", .origin = screen});
+    dispatcher.Enqueue({.kind = Popup, .id = "steps", .origin = screen});
     happened({"open popup about an example", "open steps", "step 1", "step 2"});
     navigation.OpenScreen("home");
     happened({"close steps", "close popup", "close home-saga", "open home-saga"});

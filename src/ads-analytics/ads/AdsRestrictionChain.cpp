@@ -29,9 +29,10 @@ private:
     std::unique_ptr<IConfigProvider<bool>> _isOn;
 };
 
-class DaysSinceInstall final : public BaseAdsRestriction {
+class DaysSinceInstallRestriction final : public BaseAdsRestriction {
 public:
-    DaysSinceInstall(AdFormat format, const RemoteConfigProviderFactory& remote, const StatsService& stats)
+    DaysSinceInstallRestriction(AdFormat format, const RemoteConfigProviderFactory& remote,
+                                const StatsService& stats)
         : BaseAdsRestriction(format),
           _firstDay(remote.Create<int>(fmt::format("ads_{}_enable_from_day_x", NameOf(format)), 0)),
           _stats(stats) {}
@@ -44,9 +45,9 @@ private:
 };
 
 // A pause after each ad that was shown. It isn't kept across launches.
-class CoolOff final : public BaseAdsRestriction {
+class AdCoolOffRestriction final : public BaseAdsRestriction {
 public:
-    CoolOff(AdFormat format, const RemoteConfigProviderFactory& remote)
+    AdCoolOffRestriction(AdFormat format, const RemoteConfigProviderFactory& remote)
         : BaseAdsRestriction(format),
           _seconds(remote.Create<int>(fmt::format("ads_{}_cooloff", NameOf(format)), 0)) {}
 
@@ -97,9 +98,9 @@ AdsRestrictionChain::AdsRestrictionChain(AdFormat format, bool isFormatOn,
     std::ranges::copy_if(registered, std::back_inserter(_all),
                          [format](const IAdsRestriction* rule) { return rule->Format() == format; });
     _own.push_back(std::make_unique<AdTypeEnabledRestriction>(format, remote));
-    _own.push_back(std::make_unique<DaysSinceInstall>(format, remote, stats));
+    _own.push_back(std::make_unique<DaysSinceInstallRestriction>(format, remote, stats));
     if (format == AdFormat::Interstitial || format == AdFormat::Rewarded)
-        _own.push_back(std::make_unique<CoolOff>(format, remote));
+        _own.push_back(std::make_unique<AdCoolOffRestriction>(format, remote));
     _own.push_back(std::make_unique<DebugCheatRestriction>(format));
     _own.push_back(std::make_unique<AdFormatEnabledRestriction>(format, isFormatOn));
     for (const auto& rule : _own) _all.push_back(rule.get());

@@ -4,7 +4,7 @@
 #include "engine/core/Log.h"
 #include "framework/config/ConfigProviders.h"
 #include "framework/config/RemoteConfigProvider.h"
-#include "outside/analytics/Analytics.h"
+#include "outside/analytics/MultipleAnalyticsService.h"
 #include "outside/attribution/AttributionService.h"
 
 #include <algorithm>
@@ -61,9 +61,10 @@ private:
 
 }  // namespace
 
-AdsService::AdsService(Analytics& analytics, AttributionService& attribution, TestAdNetwork& network,
-                       const ConfigProviderFactory& settings, const RemoteConfigProviderFactory& remote,
-                       const StatsService& stats, const std::vector<IAdsRestriction*>& restrictions)
+AdsService::AdsService(MultipleAnalyticsService& analytics, AttributionService& attribution,
+                       TestAdNetwork& network, const ConfigProviderFactory& settings,
+                       const RemoteConfigProviderFactory& remote, const StatsService& stats,
+                       const std::vector<IAdsRestriction*>& restrictions)
     : _analytics(analytics),
       _attribution(attribution),
       _network(network),

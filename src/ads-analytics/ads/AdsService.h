@@ -8,14 +8,14 @@
 
 #include <memory>
 
-class Analytics;
+class MultipleAnalyticsService;
 class AttributionService;
 class ConfigProviderFactory;
 
 // The four ad formats of the ad network. The constructor starts the network; no ad is loaded before that.
 class AdsService final : public IDisposable, public EventListener {
 public:
-    AdsService(Analytics& analytics, AttributionService& attribution, TestAdNetwork& network,
+    AdsService(MultipleAnalyticsService& analytics, AttributionService& attribution, TestAdNetwork& network,
                const ConfigProviderFactory& settings, const RemoteConfigProviderFactory& remote,
                const StatsService& stats, const std::vector<IAdsRestriction*>& restrictions);
 
@@ -36,7 +36,7 @@ private:
     void OnRevenuePaid(const AdRevenue& paid);
     void OnConversionData(const ConversionData& data);
 
-    Analytics& _analytics;
+    MultipleAnalyticsService& _analytics;
     AttributionService& _attribution;
     TestAdNetwork& _network;
     std::shared_ptr<IConfigProvider<MaxAdsConfig>> _mediation;

@@ -57,11 +57,12 @@ void FullscreenAdsService::ListenToNetwork() {
     listen(answers.OnRewarded, [this](const std::string&) { _isRewardEarned = true; });
     listen(answers.OnHidden, [this](const std::string& unit) {
         _inventory->OnAdClosed(unit);
-        End(_format == AdFormat::Interstitial || _isRewardEarned ? Outcome::Completed : Outcome::Dismissed);
+        End(_format == AdFormat::Interstitial || _isRewardEarned ? AdShowOutcome::Completed
+                                                                 : AdShowOutcome::Dismissed);
     });
     listen(answers.OnDisplayFailed, [this](const std::string& unit) {
         _inventory->OnDisplayFailed(unit);
-        End(Outcome::Failed);
+        End(AdShowOutcome::Failed);
     });
 }
 
@@ -107,30 +108,31 @@ Task<AdShowResult> FullscreenAdsService::TryToShow(std::string placement) {
     _latestPlacement = placement;
     if (const CanShowResult answer = CanShow(placement); !answer)
         co_return AdShowResult::Failure(answer.Error());
-    const Outcome outcome = co_await Present(placement);
+    const AdShowOutcome outcome = co_await Present(placement);
     if (Counts(outcome)) co_return AdShowResult::Success({placement});
-    co_return AdShowResult::Failure(
-        {placement, outcome == Outcome::Dismissed ? ShowFailure::RewardAborted : ShowFailure::FailedToShow});
+    co_return AdShowResult::Failure({placement, outcome == AdShowOutcome::Dismissed
+                                                    ? ShowFailure::RewardAborted
+                                                    : ShowFailure::FailedToShow});
 }
 
-Task<FullscreenAdsService::Outcome> FullscreenAdsService::Present(std::string placement) {
+Task<AdShowOutcome> FullscreenAdsService::Present(std::string placement) {
     const std::string unit = _inventory->PickBestReadyAdUnit();
     _isRewardEarned = false;
     _showing.emplace();
-    const Completion<Outcome> ending = *_showing;
+    const Completion<AdShowOutcome> ending = *_showing;
     const bool isAsked = Guarded("FullscreenAdsService", [&] {
         _network.Show(_format, unit, placement);
         _inventory->OnShown(unit);
     });
-    if (!isAsked) End(Outcome::Failed);
+    if (!isAsked) End(AdShowOutcome::Failed);
     co_return co_await ending;
 }
 
-bool FullscreenAdsService::Counts(Outcome outcome) const {
+bool FullscreenAdsService::Counts(AdShowOutcome outcome) const {
     if (_format == AdFormat::Rewarded && _alwaysRewards->GetConfig()) return true;
-    return outcome == Outcome::Completed;
+    return outcome == AdShowOutcome::Completed;
 }
 
-void FullscreenAdsService::End(Outcome outcome) {
+void FullscreenAdsService::End(AdShowOutcome outcome) {
     if (const auto showing = std::exchange(_showing, std::nullopt)) showing->Complete(outcome);
 }

@@ -11,6 +11,8 @@
 #include <memory>
 #include <optional>
 
+enum class AdShowOutcome { Completed, Dismissed, Failed };
+
 // Interstitials or rewarded ads: checks the rules, shows the best loaded ad and reports the result.
 //
 // Without any configured ad units there is no inventory: CanShow succeeds, and Show fails after a moment.
@@ -36,14 +38,12 @@ public:
     Event<> OnReadyChanged;
 
 private:
-    enum class Outcome { Completed, Dismissed, Failed };
-
     void ListenToNetwork();
     Task<AdShowResult> TryToShow(std::string placement);
-    Task<Outcome> Present(std::string placement);
-    bool Counts(Outcome outcome) const;
+    Task<AdShowOutcome> Present(std::string placement);
+    bool Counts(AdShowOutcome outcome) const;
     void Report(const AdShowResult& result);
-    void End(Outcome outcome);
+    void End(AdShowOutcome outcome);
 
     AdFormat _format;
     bool _isOn;
@@ -54,6 +54,6 @@ private:
     std::unique_ptr<IConfigProvider<bool>> _alwaysRewards;
 
     std::string _latestPlacement;
-    std::optional<Completion<Outcome>> _showing;
+    std::optional<Completion<AdShowOutcome>> _showing;
     bool _isRewardEarned = false;
 };

@@ -27,7 +27,7 @@ void LevelEndRewardsProcessor::Process(const GameEndCommand& command) {
     Guarded("LevelChest", [&] { _home.results.chest = FillChest(); });
 }
 
-SeasonMilestone LevelEndRewardsProcessor::PaySeason() {
+SeasonMilestoneRewardFxModel LevelEndRewardsProcessor::PaySeason() {
     const SeasonLevelOutcome outcome = _season.FinalizeSuccessfulLevel();
     const SeasonPassMilestoneProgress pass = _season.Pass();
     if (outcome.tokens > 0) {

@@ -38,7 +38,7 @@ public:
     void Process(const GameEndCommand& command) override;
 
 private:
-    SeasonMilestone PaySeason();
+    SeasonMilestoneRewardFxModel PaySeason();
     LevelChestScreenModel FillChest();
 
     SeasonService& _season;

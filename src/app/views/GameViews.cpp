@@ -1,6 +1,6 @@
 #include "app/views/GameViews.h"
 
-#include "boosters/BoosterUseTutorial.h"
+#include "boosters/BoosterUseTutorialController.h"
 #include "boosters/BoosterViews.h"
 #include "events/collect/CollectEventViews.h"
 #include "events/missions/DailyMissionsViews.h"
@@ -9,7 +9,7 @@
 #include "retention/calendar/WeeklyLoginModule.h"
 #include "retention/coffee/CoffeeBreakViews.h"
 #include "retention/pack/DailyRewardViews.h"
-#include "retention/rating/RateUs.h"
+#include "retention/rating/RateUsModel.h"
 #include "retention/wheel/LuckyWheelViews.h"
 #include "rewards/chests/ChestOverlay.h"
 #include "rewards/claims/ClaimChest.h"

@@ -8,6 +8,8 @@
 #include <string>
 #include <vector>
 
+enum class CollectEventPhase { None, Active, Cooldown };
+
 // Snapshot of a collect event. Balls of its colour yield gems, which fill reward tiers in order.
 struct CollectEvent {
     int run = 0;  // unique for each run

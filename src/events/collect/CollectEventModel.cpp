@@ -112,13 +112,13 @@ void CollectEventModel::CorrectTimes(const Definitions& events, DateTime now) {
 // Advances to the next phase if it is due.
 bool CollectEventModel::MoveOn(const Definitions& events, DateTime now) {
     const CollectEventState& state = State();
-    if (state.phase == CollectEventState::None) {
+    if (state.Phase() == CollectEventPhase::None) {
         const auto feature = _features.GetFeature(FeatureIds::CollectEvent);
         if (!feature || !feature.Value().isUnlocked) return false;
         Begin(events, 0, now);
         return true;
     }
-    if (state.phase == CollectEventState::Active) {
+    if (state.Phase() == CollectEventPhase::Active) {
         const CollectEventDefinition* event = Find(events, state.eventId);
         if (!event) {
             Finish(At(events, state.eventIndex), "config", now);
@@ -140,7 +140,7 @@ bool CollectEventModel::MoveOn(const Definitions& events, DateTime now) {
 void CollectEventModel::Begin(const Definitions& events, int index, DateTime now) {
     const CollectEventDefinition& event = At(events, index);
     CollectEventState& state = State();
-    state.phase = CollectEventState::Active;
+    state.phase = int(CollectEventPhase::Active);
     state.eventId = event.id.ToString();
     state.eventIndex = int(&event - events.data());
     CountUp(state.sequence);
@@ -157,7 +157,7 @@ void CollectEventModel::Finish(const CollectEventDefinition& event, std::string_
     Report(event, "finished", reason);
     ClearGems();
     CollectEventState& state = State();
-    state.phase = CollectEventState::Cooldown;
+    state.phase = int(CollectEventPhase::Cooldown);
     state.nextStartAtTicks = (at + event.cooldown).Ticks();
     Save();
 }
@@ -190,18 +190,18 @@ std::optional<CollectEvent> CollectEventModel::StartNextEvent() {
     Refresh(*events);
     const DateTime now = _time.Now();
     const CollectEventState& state = State();
-    if (state.phase == CollectEventState::Active) Finish(*Find(*events, state.eventId), "manual", now);
-    Begin(*events, state.phase == CollectEventState::None ? 0 : state.eventIndex + 1, now);
+    if (state.Phase() == CollectEventPhase::Active) Finish(*Find(*events, state.eventId), "manual", now);
+    Begin(*events, state.Phase() == CollectEventPhase::None ? 0 : state.eventIndex + 1, now);
     OnRunChanged();
     return Describe(*events);
 }
 
 std::optional<CollectEvent> CollectEventModel::Describe(const Definitions& events) {
     const CollectEventState& state = State();
-    if (state.phase == CollectEventState::None) return std::nullopt;
+    if (state.Phase() == CollectEventPhase::None) return std::nullopt;
     const CollectEventDefinition* known = Find(events, state.eventId);
     const CollectEventDefinition& event = known ? *known : At(events, state.eventIndex);
-    const bool isActive = state.phase == CollectEventState::Active;
+    const bool isActive = state.Phase() == CollectEventPhase::Active;
     return CollectEvent{.run = state.sequence,
                         .id = event.id,
                         .color = FindColor(event.collectibleId),
@@ -218,11 +218,11 @@ void CollectEventModel::HandleGemsChanged(std::int64_t balance) {
     const auto events = TryGetDefinitions();
     if (!events) return;
     const int run = State().sequence;
-    const bool isCounting = State().phase == CollectEventState::Active && _lastGems;
+    const bool isCounting = State().Phase() == CollectEventPhase::Active && _lastGems;
     const int gained = isCounting ? ClampedCount(balance) - *_lastGems : 0;
     Refresh(*events);
     const CollectEventDefinition* event = Find(*events, State().eventId);
-    if (State().phase != CollectEventState::Active || !event) return;
+    if (State().Phase() != CollectEventPhase::Active || !event) return;
     // The gems' event ended during the refresh, which removed them. Credit them to the new event.
     if (State().sequence != run && gained > 0)
         ChangeQuietly([&] { _currencies.Add(CurrencyIds::Collectible, gained); });
@@ -282,7 +282,7 @@ void CollectEventModel::GrantPendingRewards() {
 
 bool CollectEventModel::IsIntroPending() {
     const CollectEventState& state = State();
-    return state.phase == CollectEventState::Active && state.introShownSequence != state.sequence;
+    return state.Phase() == CollectEventPhase::Active && state.introShownSequence != state.sequence;
 }
 
 void CollectEventModel::MarkIntroShown() {

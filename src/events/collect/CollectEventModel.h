@@ -25,9 +25,7 @@ class IStorage;
 
 // Persistent state of the collect events.
 struct CollectEventState {
-    enum Phase { None, Active, Cooldown };
-
-    int phase = None;
+    int phase = 0;  // a CollectEventPhase
     std::string eventId;
     int eventIndex = 0;  // position in the configuration when the run began
     std::int64_t startedAtTicks = 0;
@@ -37,6 +35,8 @@ struct CollectEventState {
     int introShownSequence = 0;
     bool infoSeen = false;
     std::vector<std::string> pendingRewards;  // of reached tiers, not granted yet
+
+    CollectEventPhase Phase() const { return CollectEventPhase(phase); }
 
     RECORD(CollectEventState, (phase, "Phase"), (eventId, "EventId"), (eventIndex, "EventIndex"),
            (startedAtTicks, "StartedAtTicks"), (nextStartAtTicks, "NextStartAtTicks"),

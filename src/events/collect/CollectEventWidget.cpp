@@ -41,7 +41,7 @@ public:
           _navigation(navigation) {}
 
     // Plays the progress of the won level. Errors are contained so that the flow's other steps still run.
-    Task<Next> ExecuteAsync(CancellationToken token) override {
+    Task<ViewFlowStepResult> ExecuteAsync(CancellationToken token) override {
         const auto event = _events.GetCurrentEvent();
         if (event && _gain && event->run == _gainRun) {
             const RestIsPaid rest{_events};
@@ -50,7 +50,7 @@ public:
         _hasPlayed = true;
         _gain.reset();
         Show();
-        co_return Next::Continue;
+        co_return ViewFlowStepResult::Continue;
     }
 
 private:
@@ -157,14 +157,14 @@ public:
                               Navigation& navigation)
         : _home(home), _events(events), _calendar(calendar), _navigation(navigation) {}
 
-    Task<Next> ExecuteAsync(CancellationToken token) override {
+    Task<ViewFlowStepResult> ExecuteAsync(CancellationToken token) override {
         const auto event = _events.GetCurrentEvent();
         if (event && _events.IsIntroPending() && !_calendar.IsOpen()) {
             co_await _home.WaitUntilSeen(token);
             _events.MarkIntroShown();
             co_await _navigation.OpenPopupAsync(CollectEventStartViewId, token);
         }
-        co_return Next::Continue;
+        co_return ViewFlowStepResult::Continue;
     }
 
 private:

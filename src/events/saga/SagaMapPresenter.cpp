@@ -11,9 +11,9 @@ void SagaMapPresenter::OnOpened() {
     View().map->Render(std::move(road));
 }
 
-Task<IViewFlowStep::Next> SagaMapPresenter::ExecuteAsync(CancellationToken token) {
+Task<ViewFlowStepResult> SagaMapPresenter::ExecuteAsync(CancellationToken token) {
     if (std::exchange(_isAdvancing, false)) co_await Attempt("SagaMapPresenter", Advance(std::move(token)));
-    co_return Next::Continue;
+    co_return ViewFlowStepResult::Continue;
 }
 
 Task<> SagaMapPresenter::Advance(CancellationToken token) {

@@ -23,7 +23,7 @@ public:
     SagaMapPresenter(ViewOf<SagaMapParts>& view, SagaMapRoadBuilder& road, RewardClaimFlow& claims)
         : PresenterBase(view), _road(road), _claims(claims) {}
 
-    Task<Next> ExecuteAsync(CancellationToken token) override;
+    Task<ViewFlowStepResult> ExecuteAsync(CancellationToken token) override;
 
 private:
     void OnOpened() override;

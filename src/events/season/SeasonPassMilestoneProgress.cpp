@@ -131,17 +131,17 @@ std::uint32_t SeasonPassMilestoneProgress::ClaimReached(std::int64_t wallet, Rew
     return claims & ~before;
 }
 
-SeasonMilestone SeasonPassMilestoneProgress::MilestoneOf(std::uint32_t newClaims) const {
+SeasonMilestoneRewardFxModel SeasonPassMilestoneProgress::MilestoneOf(std::uint32_t newClaims) const {
     for (int tier = int(_tiers.size()); tier-- > 0;)
         if (newClaims & BitOf(tier)) {
             const RewardId& reward = _tiers[std::size_t(tier)].reward;
-            return reward ? SeasonMilestone{newClaims, reward} : SeasonMilestone();
+            return reward ? SeasonMilestoneRewardFxModel{newClaims, reward} : SeasonMilestoneRewardFxModel();
         }
     return {};
 }
 
-SeasonMilestone SeasonPassMilestoneProgress::MilestoneOfTier(int tier) const {
-    return tier >= 0 && tier < int(_tiers.size()) ? MilestoneOf(BitOf(tier)) : SeasonMilestone();
+SeasonMilestoneRewardFxModel SeasonPassMilestoneProgress::MilestoneOfTier(int tier) const {
+    return tier >= 0 && tier < int(_tiers.size()) ? MilestoneOf(BitOf(tier)) : SeasonMilestoneRewardFxModel();
 }
 
 int SeasonPassMilestoneProgress::LevelsWithTokens() const {

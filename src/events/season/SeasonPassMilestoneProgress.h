@@ -11,11 +11,11 @@ class RewardHandler;
 class RewardService;
 
 // The tiers opened by a won level, for the screen that presents the reward.
-struct SeasonMilestone {
-    std::uint32_t newClaims = 0;  // bit mask of tiers
-    RewardId reward;              // of the highest new tier
+struct SeasonMilestoneRewardFxModel {
+    std::uint32_t newClaimsMask = 0;  // one bit a tier
+    RewardId primaryRewardId;         // of the highest new tier
 
-    bool IsShown() const { return newClaims != 0 && reward; }
+    bool ShouldPlayFullscreen() const { return newClaimsMask != 0 && primaryRewardId; }
 };
 
 // The range between two tiers, in tokens since the season began.
@@ -59,8 +59,8 @@ public:
     // to be granted; that is logged.
     std::uint32_t ClaimReached(std::int64_t wallet, RewardHandler& rewardHandler,
                                const RewardService& rewards) const;
-    SeasonMilestone MilestoneOf(std::uint32_t newClaims) const;
-    SeasonMilestone MilestoneOfTier(int tier) const;
+    SeasonMilestoneRewardFxModel MilestoneOf(std::uint32_t newClaims) const;
+    SeasonMilestoneRewardFxModel MilestoneOfTier(int tier) const;
 
     // Number of won levels with tokens in this season.
     int LevelsWithTokens() const;

@@ -19,12 +19,12 @@ class NavigationTree;
 class RewardService;
 
 struct LuckyWheelConfig {
-    struct Sector {
+    struct RouletteReward {
         RewardId reward;
         float weight = 1;  // relative to the others; 0 never wins
     };
-    int maxSpins = 5;             // a day: the first one is free, each further one costs an ad
-    std::vector<Sector> sectors;  // clockwise
+    int maxSpins = 5;                     // a day: the first one is free, each further one costs an ad
+    std::vector<RouletteReward> sectors;  // clockwise
 };
 
 LuckyWheelConfig GameLuckyWheel();

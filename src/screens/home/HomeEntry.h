@@ -7,7 +7,7 @@
 
 // Season and chest progress of the last won level, for the screens that animate it.
 struct LevelResults {
-    SeasonMilestone seasonMilestone;
+    SeasonMilestoneRewardFxModel seasonMilestone;
     LevelChestScreenModel chest;
 };
 

@@ -17,7 +17,7 @@
 #include "liveops/levels/ILevelProgressionService.h"
 #include "retention/bonus/BeginnerBonusViews.h"
 #include "retention/calendar/WeeklyLoginModule.h"
-#include "retention/rating/RateUs.h"
+#include "retention/rating/RateUsModel.h"
 #include "rewards/WinRewards.h"
 #include "rewards/claims/RewardClaimFlow.h"
 #include "rewards/flights/RewardContainer.h"
@@ -164,12 +164,12 @@ public:
 
     // The home screen's own step after a win: wisdom counts up and Play appears. With a map, separate steps
     // do this later.
-    Task<Next> ExecuteAsync(CancellationToken token) override {
-        if (!_isAfterWin || View().hasMap) co_return Next::Continue;
+    Task<ViewFlowStepResult> ExecuteAsync(CancellationToken token) override {
+        if (!_isAfterWin || View().hasMap) co_return ViewFlowStepResult::Continue;
         CountUpWisdom();
         _audio.PlaySound(AudioType::ButtonAppear);
         co_await View().play->Appear().Wait(token);
-        co_return Next::Continue;
+        co_return ViewFlowStepResult::Continue;
     }
 
     void RefreshWisdom() { View().wisdom->SetPoints(_wisdom.WisdomPoints()); }
@@ -267,9 +267,9 @@ private:
 // stay disabled.
 class HomeStep : public IViewFlowStep, public Kept {
 public:
-    Task<Next> ExecuteAsync(CancellationToken token) final {
+    Task<ViewFlowStepResult> ExecuteAsync(CancellationToken token) final {
         co_await Attempt(ClassName(*this), Run(std::move(token)));
-        co_return Next::Continue;
+        co_return ViewFlowStepResult::Continue;
     }
 
 private:
@@ -336,7 +336,7 @@ private:
 
 class ShowRateUsStep final : public HomeStep {
 public:
-    ShowRateUsStep(IHomeEntrance& home, RateUs& rating, Navigation& navigation)
+    ShowRateUsStep(IHomeEntrance& home, RateUsModel& rating, Navigation& navigation)
         : _home(home), _rating(rating), _navigation(navigation) {}
 
 private:
@@ -347,7 +347,7 @@ private:
     }
 
     IHomeEntrance& _home;
-    RateUs& _rating;
+    RateUsModel& _rating;
     Navigation& _navigation;
 };
 

@@ -15,6 +15,7 @@
 #include "rewards/chests/ChestOverlay.h"
 #include "rewards/flights/RewardFlights.h"
 #include "rewards/views/RewardView.h"
+#include "sound/AudioManager.h"
 #include "ui-framework/kit/Kit.h"
 #include "ui-framework/navigation/Navigation.h"
 
@@ -69,10 +70,14 @@ void SeasonProgressResultsBanner::Inject(Resolver& from) {
     from.Fill(_views);
     from.Fill(_flights);
     from.Fill(_levels);
+    from.Fill(_audio);
 }
 
 void SeasonProgressResultsBanner::OnCreate() {
-    Listen(_settings.button->OnClicked, [this] { _navigation->OpenPopup(SeasonViewId); });
+    Listen(_settings.button->OnClicked, [this] {
+        _audio->PlaySound(AudioType::Button);
+        _navigation->OpenPopup(SeasonViewId);
+    });
 }
 
 // The season can end while the banner is visible or the app is in the background. The gains of a win are
@@ -157,8 +162,8 @@ void SeasonProgressResultsBanner::ShowCounted() {
     _settings.button->SetInteractable(true);
 }
 
-bool SeasonProgressResultsBanner::Prepare(SeasonMilestone milestone) {
-    _newClaims = milestone.newClaims;
+bool SeasonProgressResultsBanner::Prepare(SeasonMilestoneRewardFxModel milestone) {
+    _newClaims = milestone.newClaimsMask;
     const SeasonPassMilestoneProgress pass = _season->Pass();
     // The win that unlocks a pass already announces it, still without tokens.
     Object().SetActive(IsOn(_levels->GetCurrentLevelNumber() - (pass.Tiers().empty() ? 1 : 0)));

@@ -7,6 +7,7 @@
 #include "events/season/SeasonPassMilestoneProgress.h"
 #include "liveops/rewards/RewardInfo.h"
 
+class AudioManager;
 class Bar;
 class Button;
 class ILevelProgressionService;
@@ -35,7 +36,7 @@ public:
     // Shows the stored progress. Hidden without a season or before the player has unlocked it.
     void PrepareForHomeScreen();
     // Sets up the progress from before the win, still invisible. Returns false if the banner isn't available.
-    bool Prepare(SeasonMilestone milestone);
+    bool Prepare(SeasonMilestoneRewardFxModel milestone);
     // Animates the progress and presents each reward on the way.
     Task<> CountUp(CancellationToken token);
     // Shows the current progress and enables the button.
@@ -64,6 +65,7 @@ private:
     NavigationTree* _views = nullptr;
     RewardFlights* _flights = nullptr;
     ILevelProgressionService* _levels = nullptr;
+    AudioManager* _audio = nullptr;
     Ref<SceneObject> _nextReward;
     std::uint32_t _newClaims = 0;
 };

@@ -14,7 +14,7 @@
 namespace {
 
 // A tutorial card. Its text keys are "tutorial.NAME.title" and "tutorial.NAME.text".
-struct FeatureCard {
+struct FeatureTutorialData {
     FeatureTutorialType type;
     const char* name;
     BoardScript film;
@@ -22,9 +22,9 @@ struct FeatureCard {
     CancellationToken token{};      // closes the card when cancelled
 };
 
-const std::vector<FeatureCard>& Cards() {
+const std::vector<FeatureTutorialData>& Cards() {
     using enum FeatureTutorialType;
-    static const std::vector<FeatureCard> cards = {
+    static const std::vector<FeatureTutorialData> cards = {
         {Distributor,
          "distributor",
          {"v1;g=4,3;e=FDF;p=101:BL2@3,0|3:PI1@0,0;b=PI@0,2;d=BR@1,1(BL+BL)", {{{3, 0}, {2, 0}}}}},
@@ -71,8 +71,8 @@ const std::vector<FeatureCard>& Cards() {
     return cards;
 }
 
-const FeatureCard* FindCard(FeatureTutorialType type) {
-    const auto found = std::ranges::find(Cards(), type, &FeatureCard::type);
+const FeatureTutorialData* FindCard(FeatureTutorialType type) {
+    const auto found = std::ranges::find(Cards(), type, &FeatureTutorialData::type);
     return found != Cards().end() ? &*found : nullptr;
 }
 
@@ -110,7 +110,8 @@ Template MakeCard() {
 
 class FeatureCardPresenter final : public PresenterBase<Parts> {
 public:
-    FeatureCardPresenter(ViewOf<Parts>& view, FeatureCard& about) : PresenterBase(view), _about(about) {}
+    FeatureCardPresenter(ViewOf<Parts>& view, FeatureTutorialData& about)
+        : PresenterBase(view), _about(about) {}
 
 private:
     void OnOpened() override {
@@ -131,7 +132,7 @@ private:
         });
     }
 
-    FeatureCard& _about;
+    FeatureTutorialData& _about;
     Subscription _ending;
 };
 
@@ -207,9 +208,9 @@ Task<> FeatureTutorialManager::TryShowLevelCompleteTutorials(CancellationToken t
 Task<> FeatureTutorialManager::ShowTutorial(FeatureTutorialType type, bool isAboveHome,
                                             CancellationToken token) {
     if (FeatureTutorialSaveService::WasShown(type)) co_return;
-    if (const FeatureCard* const card = FindCard(type)) {
+    if (const FeatureTutorialData* const card = FindCard(type)) {
         const char* const view = isAboveHome ? FeatureCardAboveHomeViewId : FeatureCardViewId;
-        FeatureCard shown = *card;
+        FeatureTutorialData shown = *card;
         shown.token = token;
         Log::Message("[FeatureTutorialManager] Showing tutorial: {}", card->name);
         co_await _navigation.OpenPopupAsync(view, std::move(shown), token);

@@ -7,7 +7,7 @@
 NavigationDispatcher::NavigationDispatcher(NavigationTree& tree, INavigationDiagnostics& diagnostics)
     : _tree(tree), _diagnostics(diagnostics) {
     Listen(_tree.OnCloseAsked,
-           [this](NodeHandle node) { Enqueue({.kind = NavigationRequest::Kind::Close, .origin = node}); });
+           [this](NodeHandle node) { Enqueue({.kind = NavigationRequestKind::Close, .origin = node}); });
 }
 
 void NavigationDispatcher::Enqueue(NavigationRequest request) {
@@ -39,11 +39,11 @@ void NavigationDispatcher::Dispose() {
 }
 
 void Navigation::OpenScreen(std::string id) {
-    _dispatcher.Enqueue({.kind = NavigationRequest::Kind::Screen, .id = std::move(id), .origin = _origin});
+    _dispatcher.Enqueue({.kind = NavigationRequestKind::Screen, .id = std::move(id), .origin = _origin});
 }
 
 void Navigation::Open(std::string id, Scope::Install given, std::optional<Completion<>> closed) {
-    _dispatcher.Enqueue({.kind = NavigationRequest::Kind::Popup,
+    _dispatcher.Enqueue({.kind = NavigationRequestKind::Popup,
                          .id = std::move(id),
                          .origin = _origin,
                          .given = std::move(given),

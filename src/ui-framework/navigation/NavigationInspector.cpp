@@ -28,9 +28,9 @@ void NavigationInspector::Open(const std::string& id, std::optional<NodeHandle> 
     if (variantKey.empty()) variantKey = TryGetPinnedVariant(id).value_or("");
     const ViewEntry* const entry = FindEntry(id);
     NavigationRequest request{
-        .kind = NavigationRequest::Kind::Screen, .id = id, .variantKey = std::move(variantKey)};
+        .kind = NavigationRequestKind::Screen, .id = id, .variantKey = std::move(variantKey)};
     if (entry && entry->kind == ViewKind::Popup) {
-        request.kind = NavigationRequest::Kind::Popup;
+        request.kind = NavigationRequestKind::Popup;
         request.origin =
             parent ? *parent : _running->tree.TryGetActiveScreen().value_or(NavigationTree::Root);
     }

@@ -30,7 +30,7 @@ Done NavigationTree::Execute(NavigationRequest request) {
             done = Done::Failure({NavigationErrorCode::Cancelled, request.id});
         else if (origin == _nodes.end())
             done = Done::Failure({NavigationErrorCode::StaleNode, request.id});
-        else if (request.kind == NavigationRequest::Kind::Close)
+        else if (request.kind == NavigationRequestKind::Close)
             done = CloseAsAsked(*origin->second);
         else
             done = Open(request, *origin->second);
@@ -46,7 +46,7 @@ Done NavigationTree::Open(NavigationRequest& request, Node& origin) {
     const auto entry = _catalog.Resolve(request.id);
     if (!entry) return Done::Failure(entry.Error());
     const ViewKind wanted =
-        request.kind == NavigationRequest::Kind::Screen ? ViewKind::Screen : ViewKind::Popup;
+        request.kind == NavigationRequestKind::Screen ? ViewKind::Screen : ViewKind::Popup;
     if (entry.Value()->kind != wanted) return Done::Failure({NavigationErrorCode::KindMismatch, request.id});
 
     if (wanted == ViewKind::Screen) {

@@ -19,11 +19,11 @@ class ViewVariantSelector;
 // Identifies an opened view. Ids are never reused, so late requests of a closed view can't reach another.
 using NodeHandle = int;
 
+enum class NavigationRequestKind { Screen, Popup, Close };
+
 // A request to open or close a view. `origin` is the view that sent it; a popup opens above it.
 struct NavigationRequest {
-    enum class Kind { Screen, Popup, Close };
-
-    Kind kind;
+    NavigationRequestKind kind;
     std::string id;  // of the view to open
     NodeHandle origin = 0;
     std::string variantKey;  // overrides the selected variant

@@ -13,7 +13,7 @@ Task<> ViewFlowDispatcher::Run() {
     for (IViewFlowStep* step : _view.Own<IViewFlowStep>()) {
         if (_life.IsCancelled()) co_return;
         try {
-            if (co_await step->ExecuteAsync(_life.Token()) == IViewFlowStep::Next::Abort) co_return;
+            if (co_await step->ExecuteAsync(_life.Token()) == ViewFlowStepResult::Abort) co_return;
         } catch (const std::exception&) {
             LogCaught(ClassName(*step));
             _diagnostics.Report({NavigationErrorCode::FlowStepFailed, ClassName(*step)});

@@ -7,14 +7,14 @@
 class INavigationDiagnostics;
 class Resolver;
 
+enum class ViewFlowStepResult { Continue, Abort };
+
 // A step that a view executes by itself after opening, such as paying out a reward or opening a popup.
 class IViewFlowStep {
 public:
-    enum class Next { Continue, Abort };
-
     virtual ~IViewFlowStep() = default;
     // The token is cancelled when the view closes.
-    virtual Task<Next> ExecuteAsync(CancellationToken token) = 0;
+    virtual Task<ViewFlowStepResult> ExecuteAsync(CancellationToken token) = 0;
 };
 
 // Runs the steps of its view in order of registration. A failing step ends the flow; the view stays open.

@@ -1,4 +1,4 @@
-#include "retention/rating/RateUs.h"
+#include "retention/rating/RateUsModel.h"
 
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
@@ -16,14 +16,14 @@ constexpr int StarCount = 5, StarsForReview = 5;
 constexpr float StarSize = 158, StarDistance = 160;
 constexpr float StarDelay = 0.15f, LandingScale = 1.15f, LandingSeconds = 0.2f;
 
-RateUs::RateUs(IFeaturesModel& features, StorageFactory& storages)
+RateUsModel::RateUsModel(IFeaturesModel& features, StorageFactory& storages)
     : _features(features), _state(storages.Create("lo/rate_us", RateUsState())) {}
 
-bool RateUs::CanAsk() const {
+bool RateUsModel::CanAsk() const {
     return _features.IsOpen(FeatureIds::RateUs) && !_state->Load().seen;
 }
 
-void RateUs::MarkSeen() {
+void RateUsModel::MarkSeen() {
     if (!_state->Load().seen) _state->Save({.seen = true});
 }
 
@@ -62,7 +62,8 @@ Template MakePopup() {
 
 class RateUsPresenter final : public PresenterBase<Parts> {
 public:
-    RateUsPresenter(ViewOf<Parts>& view, RateUs& rating, LoggingReviewAdapter& store, IAnalytics& analytics)
+    RateUsPresenter(ViewOf<Parts>& view, RateUsModel& rating, LoggingReviewAdapter& store,
+                    IAnalytics& analytics)
         : PresenterBase(view), _rating(rating), _store(store), _analytics(analytics) {}
 
 private:
@@ -106,7 +107,7 @@ private:
         _analytics.LogEvent("lo_rate_us", {{"stars", _chosen}, {"action", action}});
     }
 
-    RateUs& _rating;
+    RateUsModel& _rating;
     LoggingReviewAdapter& _store;
     IAnalytics& _analytics;
     int _chosen = 0;

@@ -18,11 +18,12 @@ class StorageFactory;
 
 // Forwards all reports to the analytics services that are enabled in "DtdAnalytics". A failing service
 // affects neither the others nor the game.
-class Analytics final : public IAnalytics, public EventListener {
+class MultipleAnalyticsService final : public IAnalytics, public EventListener {
 public:
-    Analytics(const std::filesystem::path& folder, const ConfigProviderFactory& settings,
-              const StorageFactory& storages, const StatsService& stats, AttributionService& attribution);
-    ~Analytics() override;
+    MultipleAnalyticsService(const std::filesystem::path& folder, const ConfigProviderFactory& settings,
+                             const StorageFactory& storages, const StatsService& stats,
+                             AttributionService& attribution);
+    ~MultipleAnalyticsService() override;
 
     void LogEvent(std::string_view name, const std::vector<AnalyticsParameter>& parameters = {}) override;
     void SetUserProperty(std::string_view name, const AnalyticsValue& value) override;

@@ -14,9 +14,9 @@ struct RateUsState {
 };
 
 // Whether the player may still be asked for a rating. This happens only once.
-class RateUs {
+class RateUsModel {
 public:
-    RateUs(IFeaturesModel& features, StorageFactory& storages);
+    RateUsModel(IFeaturesModel& features, StorageFactory& storages);
 
     bool CanAsk() const;
     void MarkSeen();

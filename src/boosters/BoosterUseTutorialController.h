@@ -9,9 +9,9 @@ class Navigation;
 
 // Makes the player press a new booster once; nothing else reacts until then. Postponed to a later level while
 // there is no charge.
-class BoosterUseTutorial final : public ILevelStartCard, public Kept {
+class BoosterUseTutorialController final : public ILevelStartCard, public Kept {
 public:
-    BoosterUseTutorial(BoosterManager& boosters, Navigation& navigation)
+    BoosterUseTutorialController(BoosterManager& boosters, Navigation& navigation)
         : _boosters(boosters), _navigation(navigation) {}
 
     Task<> ShowAsync(CancellationToken token) override;

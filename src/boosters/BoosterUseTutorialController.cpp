@@ -1,4 +1,4 @@
-#include "boosters/BoosterUseTutorial.h"
+#include "boosters/BoosterUseTutorialController.h"
 
 #include "ads-analytics/AnalyticsManager.h"
 #include "boosters/BoosterManager.h"
@@ -70,7 +70,7 @@ private:
 }  // namespace
 
 // Explains one booster per call; of several new ones the last comes first.
-Task<> BoosterUseTutorial::ShowAsync(CancellationToken token) {
+Task<> BoosterUseTutorialController::ShowAsync(CancellationToken token) {
     std::optional<BoosterType> pending;
     for (const BoosterType type : AllBoosters)
         if (_boosters.GetAvailability(type).isUnlocked && !BoosterSaveService::WasUseTutorialShown(type))

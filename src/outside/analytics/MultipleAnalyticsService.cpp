@@ -1,4 +1,4 @@
-#include "outside/analytics/Analytics.h"
+#include "outside/analytics/MultipleAnalyticsService.h"
 
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
@@ -30,9 +30,10 @@ const ExperimentInfo* FindIn(const std::vector<ExperimentInfo>& experiments, con
 
 }  // namespace
 
-Analytics::Analytics(const std::filesystem::path& folder, const ConfigProviderFactory& settings,
-                     const StorageFactory& storages, const StatsService& stats,
-                     AttributionService& attribution)
+MultipleAnalyticsService::MultipleAnalyticsService(const std::filesystem::path& folder,
+                                                   const ConfigProviderFactory& settings,
+                                                   const StorageFactory& storages, const StatsService& stats,
+                                                   AttributionService& attribution)
     : _experiments(storages.Create("Analytics/experiments", Experiments())) {
     const auto loaded = settings.LoadSettings<AnalyticsSettings>("DtdAnalytics");
     const AnalyticsSettings set = loaded ? *loaded : AnalyticsSettings{.enabledServices = UsesEvents};
@@ -52,29 +53,30 @@ Analytics::Analytics(const std::filesystem::path& folder, const ConfigProviderFa
         Log::Message("[AppsFlyer] Conversion data failed: {}", error);
         LogEvent("appsflyer_conversion_fail", {{"error", error}});
     });
-    Listen(attribution.OnConversionDataSuccess, &Analytics::OnConversionData);
+    Listen(attribution.OnConversionDataSuccess, &MultipleAnalyticsService::OnConversionData);
     Listen(attribution.OnAppOpenAttribution,
            [](const std::string& data) { Log::Message("[AppsFlyer] Open Attribution: {}", data); });
     Listen(attribution.OnAppOpenAttributionFailure,
            [](const std::string& error) { Log::Message("[AppsFlyer] Open Attribution Failure: {}", error); });
 }
 
-Analytics::~Analytics() = default;
+MultipleAnalyticsService::~MultipleAnalyticsService() = default;
 
-void Analytics::TellAll(const std::function<void(AnalyticsSink&)>& what) {
+void MultipleAnalyticsService::TellAll(const std::function<void(AnalyticsSink&)>& what) {
     for (const auto& sink : _sinks) Guarded("Analytics", [&] { what(*sink); });
 }
 
-void Analytics::LogEvent(std::string_view name, const std::vector<AnalyticsParameter>& parameters) {
+void MultipleAnalyticsService::LogEvent(std::string_view name,
+                                        const std::vector<AnalyticsParameter>& parameters) {
     TellAll([&](AnalyticsSink& sink) { sink.LogEvent(name, parameters); });
 }
 
-void Analytics::SetUserProperty(std::string_view name, const AnalyticsValue& value) {
+void MultipleAnalyticsService::SetUserProperty(std::string_view name, const AnalyticsValue& value) {
     TellAll([&](AnalyticsSink& sink) { sink.SetUserProperty(name, value); });
 }
 
 // Updates the sinks first, so that the assignment events already carry the new experiments.
-void Analytics::SetActiveExperiments(const std::vector<ExperimentInfo>& experiments) {
+void MultipleAnalyticsService::SetActiveExperiments(const std::vector<ExperimentInfo>& experiments) {
     TellAll([&](AnalyticsSink& sink) { sink.SetActiveExperiments(experiments); });
     const Experiments before = _experiments->Load();
     for (const ExperimentInfo& now : experiments) {
@@ -89,41 +91,41 @@ void Analytics::SetActiveExperiments(const std::vector<ExperimentInfo>& experime
     _experiments->Save(experiments);
 }
 
-void Analytics::LogAssignment(const ExperimentInfo& experiment, const char* status) {
+void MultipleAnalyticsService::LogAssignment(const ExperimentInfo& experiment, const char* status) {
     LogEvent(
         "experiment_assignment",
         {{"experiment", experiment.experimentId}, {"variant", experiment.variantId}, {"status", status}});
 }
 
-void Analytics::LogAdRevenue(const AdRevenue& revenue) {
+void MultipleAnalyticsService::LogAdRevenue(const AdRevenue& revenue) {
     TellAll([&](AnalyticsSink& sink) {
         sink.LogAdRevenue(revenue);
         sink.LogAdImpression(revenue);
     });
 }
 
-void Analytics::LogPurchase(const PurchaseRevenue& purchase) {
+void MultipleAnalyticsService::LogPurchase(const PurchaseRevenue& purchase) {
     TellAll([&](AnalyticsSink& sink) { sink.LogPurchase(purchase); });
 }
 
-void Analytics::LogTutorialProgress(int step) {
+void MultipleAnalyticsService::LogTutorialProgress(int step) {
     TellAll([&](AnalyticsSink& sink) { sink.LogTutorialProgress(step); });
 }
 
-void Analytics::LogProgressionStart(const std::string& event, const std::string& previousEvent,
-                                    int difficulty) {
+void MultipleAnalyticsService::LogProgressionStart(const std::string& event, const std::string& previousEvent,
+                                                   int difficulty) {
     TellAll([&](AnalyticsSink& sink) { sink.LogProgressionStart(event, previousEvent, difficulty); });
 }
 
-void Analytics::LogProgressionEnd(const std::string& event, bool isCompleted, int seconds) {
+void MultipleAnalyticsService::LogProgressionEnd(const std::string& event, bool isCompleted, int seconds) {
     TellAll([&](AnalyticsSink& sink) { sink.LogProgressionEnd(event, isCompleted, seconds); });
 }
 
-void Analytics::OnAdsInitializationFinished() {
+void MultipleAnalyticsService::OnAdsInitializationFinished() {
     TellAll([](AnalyticsSink& sink) { sink.OnAdsInitializationFinished(); });
 }
 
-void Analytics::OnConversionData(const ConversionData& data) {
+void MultipleAnalyticsService::OnConversionData(const ConversionData& data) {
     Log::Message("[Analytics] Conversion data success: {}", Json::Serialize(data));
     std::vector<AnalyticsParameter> parameters;
     for (const char* key : {"campaign_id", "campaign", "media_source"})
