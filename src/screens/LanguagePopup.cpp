@@ -26,7 +26,8 @@ struct Row {
 
 Template MakePopup() {
     return {"Language", [](SceneObject& root) {
-                SceneObject& card = Kit::AddCard(root, {.title = "settings.language", .size{900, 1180}});
+                SceneObject& card =
+                    Kit::AddCard(root, {.title = "settings.language", .size{900, 1180}, .isHeard = true});
                 SceneObject& list = Kit::AddScrollingList(card,
                                                           {.anchorMin{0},
                                                            .anchorMax{1},

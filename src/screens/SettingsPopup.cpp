@@ -34,7 +34,8 @@ Ref<ToggleSwitchView> AddSwitch(SceneObject& card, const char* icon, std::string
 Template MakePopup() {
     return {
         "Settings", [](SceneObject& root) {
-            SceneObject& card = Kit::AddCard(root, {.title = "settings.title", .size{900, PanelHeight}});
+            SceneObject& card =
+                Kit::AddCard(root, {.title = "settings.title", .size{900, PanelHeight}, .isHeard = true});
             Parts parts{.soundToggle = AddSwitch(card, "ui/icon_sound", "settings.sound", 0),
                         .musicToggle = AddSwitch(card, "ui/icon_music", "settings.music", 1),
                         .vibrationToggle = AddSwitch(card, "ui/icon_vibration", "settings.vibration", 2)};

@@ -39,7 +39,8 @@ Template MakePopup() {
                 const float height = Device::Get().ScreenSize().y / Canvas::Scale();
                 SceneObject& card = Kit::AddCard(root, {.title = "missions.title",
                                                         .size{1000, std::min(MaxHeight, height - FreeHeight)},
-                                                        .up = 0});
+                                                        .up = 0,
+                                                        .isHeard = true});
                 Parts parts;
                 Kit::AddPlate(card, Kit::At({500, 300}, {912, 412}), 44, Kit::RowPlate);
                 Kit::AddIcon(card, "hud/icon_clock", Kit::Down(148, {50, 50}, -148), Kit::Quiet);

@@ -47,40 +47,41 @@ struct Parts {
 };
 
 Template MakePopup() {
-    return {
-        "Calendar", [](SceneObject& root) {
-            SceneObject& card = Kit::AddCard(root, {.title = "calendar.title", .size{1000, 1640}, .up = 0});
-            Parts parts;
-            const auto fill = [](SceneObject& object) -> SceneObject& {
-                object.Add<UIRect>(UIRect::Settings::Filling());
-                return object;
-            };
-            Kit::AddRowPlate(card, Kit::At({500, 277}, {912, 366}));
-            parts.time = Kit::AddClockText(card, "UI/Timer/Clock", Kit::Figures.In(Kit::Quiet),
-                                           Kit::At({500, 148}, {500, 60}))
-                             ->Object()
-                             .Add<TimerView>({.smartTerm = false});
-            SceneObject& track = fill(card.AddChild("Track"));
-            parts.track = *track.Find<UIRect>();
-            parts.bar = Kit::AddBar(track, Kit::At({BarLeft + BarWidth / 2, BarDown}, {BarWidth, 52}));
-            parts.milestones = fill(track.AddChild("Milestones"));
-            parts.days = fill(card.AddChild("Days"));
-            parts.days->Add<RowsTransition>();
-            if (Canvas::IsPreparing()) AddDayCard(*parts.days, Kit::Middle(SmallCard), 1, {SomeReward()});
-            SceneObject& buttons = card.AddChild("Buttons");
-            parts.buttons = buttons.Add<UIRect>(Kit::Down(ButtonsDown, {1000, 200}));
-            parts.buttonsGroup = buttons.Add<OpacityGroup>();
-            parts.doubled = Kit::AddButton(buttons, "x2", Kit::Middle({400, 160}, {-240, 0}),
-                                           {.tones = Kit::IronBlue, .icon = "hud/icon_ad", .rests = true});
-            parts.doubled->Object().Add<RewardedAdsButton>({.placement = Placement});
-            parts.claim =
-                Kit::AddButton(buttons, "claim", Kit::Middle({472, 160}, {216, 0}), {.rests = true});
-            const auto comeBack =
-                Kit::AddText(card, "calendar.come_back", Kit::Title, Kit::Down(ButtonsDown, {900, 100}));
-            parts.comeBack = comeBack->Object().Add<OpacityGroup>();
-            parts.close = Kit::AddCloseButton(card);
-            root.Add<ViewOf<Parts>>(parts);
-        }};
+    return {"Calendar", [](SceneObject& root) {
+                SceneObject& card = Kit::AddCard(
+                    root, {.title = "calendar.title", .size{1000, 1640}, .up = 0, .isHeard = true});
+                Parts parts;
+                const auto fill = [](SceneObject& object) -> SceneObject& {
+                    object.Add<UIRect>(UIRect::Settings::Filling());
+                    return object;
+                };
+                Kit::AddRowPlate(card, Kit::At({500, 277}, {912, 366}));
+                parts.time = Kit::AddClockText(card, "UI/Timer/Clock", Kit::Figures.In(Kit::Quiet),
+                                               Kit::At({500, 148}, {500, 60}))
+                                 ->Object()
+                                 .Add<TimerView>({.smartTerm = false});
+                SceneObject& track = fill(card.AddChild("Track"));
+                parts.track = *track.Find<UIRect>();
+                parts.bar = Kit::AddBar(track, Kit::At({BarLeft + BarWidth / 2, BarDown}, {BarWidth, 52}));
+                parts.milestones = fill(track.AddChild("Milestones"));
+                parts.days = fill(card.AddChild("Days"));
+                parts.days->Add<RowsTransition>();
+                if (Canvas::IsPreparing()) AddDayCard(*parts.days, Kit::Middle(SmallCard), 1, {SomeReward()});
+                SceneObject& buttons = card.AddChild("Buttons");
+                parts.buttons = buttons.Add<UIRect>(Kit::Down(ButtonsDown, {1000, 200}));
+                parts.buttonsGroup = buttons.Add<OpacityGroup>();
+                parts.doubled =
+                    Kit::AddButton(buttons, "x2", Kit::Middle({400, 160}, {-240, 0}),
+                                   {.tones = Kit::IronBlue, .icon = "hud/icon_ad", .rests = true});
+                parts.doubled->Object().Add<RewardedAdsButton>({.placement = Placement});
+                parts.claim =
+                    Kit::AddButton(buttons, "claim", Kit::Middle({472, 160}, {216, 0}), {.rests = true});
+                const auto comeBack =
+                    Kit::AddText(card, "calendar.come_back", Kit::Title, Kit::Down(ButtonsDown, {900, 100}));
+                parts.comeBack = comeBack->Object().Add<OpacityGroup>();
+                parts.close = Kit::AddCloseButton(card);
+                root.Add<ViewOf<Parts>>(parts);
+            }};
 }
 
 class CalendarPresenter final : public PresenterBase<Parts> {

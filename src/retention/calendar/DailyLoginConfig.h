@@ -1,7 +1,7 @@
 #pragma once
 
-#include "framework/json/Json.h"
 #include "framework/config/IConfigProvider.h"
+#include "framework/json/Json.h"
 #include "framework/records/EnumNames.h"
 #include "framework/records/Record.h"
 

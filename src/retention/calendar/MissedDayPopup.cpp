@@ -44,8 +44,8 @@ SceneObject& AddChain(SceneObject& card) {
 
 Template MakePopup() {
     return {"MissedDay", [](SceneObject& root) {
-                SceneObject& panel =
-                    Kit::AddCard(root, {.title = "missed_day.title", .size{900, 1150}, .up = 35});
+                SceneObject& panel = Kit::AddCard(
+                    root, {.title = "missed_day.title", .size{900, 1150}, .up = 35, .isHeard = true});
                 Kit::AddText(panel, "missed_day.text", Kit::Body, Kit::Down(180, {700, 140}));
                 SceneObject& card = panel.AddChild("Day");
                 card.Add<UIRect>(Kit::Down(480, CardSize));

@@ -54,7 +54,8 @@ struct Parts {
 
 Template MakePopup() {
     return {"CoffeeBreak", [](SceneObject& root) {
-                SceneObject& card = Kit::AddCard(root, {.title = "coffee.title", .size{900, 1080}, .up = 70});
+                SceneObject& card = Kit::AddCard(
+                    root, {.title = "coffee.title", .size{900, 1080}, .up = 70, .isHeard = true});
                 Kit::AddIcon(card, "hud/capsule", Kit::Down(370, {480, 480}), CoffeeDisc);
                 AddCoffeeCup(card, Kit::Down(370, {370, 370}), true);
                 Kit::AddText(card, "coffee.no_ads_for", Kit::Body.In(Kit::Quiet), Kit::Down(650, {780, 60}));

@@ -113,7 +113,8 @@ void AddFullCup(SceneObject& root, Parts& parts) {
 
 Template MakePopup() {
     return {"CoffeeEarn", [](SceneObject& root) {
-                SceneObject& card = Kit::AddCard(root, {.title = "coffee.title", .size{900, 1400}, .up = 40});
+                SceneObject& card = Kit::AddCard(
+                    root, {.title = "coffee.title", .size{900, 1400}, .up = 40, .isHeard = true});
                 Parts parts{.card = card};
                 parts.offer = Kit::AddText(card, "coffee.offer", Kit::Body, Kit::Down(177, {760, 130}))
                                   ->Object()

@@ -19,13 +19,14 @@ struct Parts {
 Template MakePopup() {
     return {"Pause", [](SceneObject& root) {
                 Parts parts;
-                SceneObject& pause = Kit::AddCard(root, {.title = "pause.title", .size{900, 800}});
+                SceneObject& pause =
+                    Kit::AddCard(root, {.title = "pause.title", .size{900, 800}, .isHeard = true});
                 parts.pausePanel = pause;
                 parts.resume = Kit::AddButton(pause, "pause.resume", Kit::Down(210, {640, 150}));
                 parts.settings = Kit::AddButton(pause, "settings.title", Kit::Down(424, {640, 124}),
                                                 {.tones = Kit::Soft, .icon = "ui/icon_gear"});
                 parts.quit = Kit::AddButton(pause, "pause.quit", Kit::Down(612, {640, 124}),
-                                            {.tones = Kit::Soft, .icon = "ui/icon_home"});
+                                            {.tones = Kit::Soft, .icon = "ui/icon_home", .clicks = true});
                 parts.close = Kit::AddCloseButton(pause);
 
                 // Stay is placed where Quit was, so a double tap doesn't quit.
@@ -37,8 +38,8 @@ Template MakePopup() {
                 quit.SetActive(false);
                 Kit::AddText(quit, "pause.quit_text", Kit::Body, Kit::Down(170, {760, 140}));
                 parts.stay = Kit::AddButton(quit, "pause.stay", Kit::Down(370, {640, 150}));
-                parts.finalQuit =
-                    Kit::AddButton(quit, "pause.quit", Kit::Down(546, {300, 100}), {.tones = Kit::Soft});
+                parts.finalQuit = Kit::AddButton(quit, "pause.quit", Kit::Down(546, {300, 100}),
+                                                 {.tones = Kit::Soft, .clicks = true});
                 parts.secondClose = Kit::AddCloseButton(quit);
                 root.Add<ViewOf<Parts>>(parts);
             }};

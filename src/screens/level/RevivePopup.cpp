@@ -2,6 +2,7 @@
 #include "engine/ui/Button.h"
 #include "screens/level/AttemptPresenter.h"
 #include "screens/level/LevelPopups.h"
+#include "sound/AudioManager.h"
 #include "ui-framework/animation/UITweenModules.h"
 #include "ui-framework/kit/Kit.h"
 
@@ -17,7 +18,8 @@ struct Parts {
 Template MakePopup() {
     return {
         "Revive", [](SceneObject& root) {
-            SceneObject& card = Kit::AddCard(root, {.title = "revive.title", .size{900, 1050}});
+            SceneObject& card =
+                Kit::AddCard(root, {.title = "revive.title", .size{900, 1050}, .isHeard = true});
             Kit::AddTurningRays(card, Kit::Down(310, {520, 520}), PaleGold);
             Kit::AddIcon(card, "ui/clock", Kit::Down(310, {330, 330}))
                 ->Object()
@@ -31,8 +33,8 @@ Template MakePopup() {
             root.Add<ViewOf<Parts>>(
                 {.rewarded = Kit::AddButton(card, "revive.play_on", Kit::Down(700, {640, 150}),
                                             {.icon = "hud/icon_ad"}),
-                 .restart =
-                     Kit::AddButton(card, "restart", Kit::Down(890, {288, 108}, -176), {.tones = Kit::Soft}),
+                 .restart = Kit::AddButton(card, "restart", Kit::Down(890, {288, 108}, -176),
+                                           {.tones = Kit::Soft, .clicks = true}),
                  .home = Kit::AddButton(card, "home", Kit::Down(890, {288, 108}, 176), {.tones = Kit::Soft}),
                  .close = Kit::AddCloseButton(card)});
         }};
@@ -40,8 +42,8 @@ Template MakePopup() {
 
 class RevivePresenter final : public AttemptPresenter<Parts> {
 public:
-    RevivePresenter(ViewOf<Parts>& view, GameController& game, AdsManager& ads)
-        : AttemptPresenter(view, game), _ads(ads) {}
+    RevivePresenter(ViewOf<Parts>& view, GameController& game, AdsManager& ads, AudioManager& audio)
+        : AttemptPresenter(view, game), _ads(ads), _audio(audio) {}
 
 private:
     void OnOpened() override {
@@ -64,6 +66,7 @@ private:
 
     // If the ad is closed early, the popup stays open.
     Task<> Revive() {
+        _audio.PlaySound(AudioType::Reward);
         _isShowingAd = true;
         ShowAvailable();
         const bool isEarned = co_await _ads.ShowRewardedAd("revive_rewarded").Wait(Token());
@@ -73,6 +76,7 @@ private:
     }
 
     AdsManager& _ads;
+    AudioManager& _audio;
     bool _isShowingAd = false;
 };
 

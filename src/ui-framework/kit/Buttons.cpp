@@ -11,7 +11,6 @@
 
 #include <algorithm>
 
-
 Ref<Button> Kit::AddButton(SceneObject& parent, std::string term, UIRect::Settings place, ButtonLook look) {
     const float height = place.size.y;
     const float side = height * 0.12f, corner = std::min(height * 0.46f, 82.0f);
@@ -50,7 +49,8 @@ Ref<Button> Kit::AddButton(SceneObject& parent, std::string term, UIRect::Settin
                            .border = body.border,
                            .icon = icon,
                            .label = label,
-                           .lures = std::move(lures)});
+                           .lures = std::move(lures),
+                           .clicks = look.clicks});
     body.base->SetCatchesTouches(true);
     return object.Add<Button>({.fadesWhenOff = false, .restSeconds = look.rests ? RestSeconds : 0});
 }

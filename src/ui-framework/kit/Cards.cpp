@@ -35,7 +35,7 @@ SceneObject& Kit::AddCard(SceneObject& popup, CardLook look) {
     popup.Add<OpacityGroup>();
     popup.Add<UITweenFade>(
         {.anim = WithView, .showSeconds = FadeInSeconds, .hideSeconds = OutSeconds, .ease = Ease::OutQuad});
-    popup.Add<ViewTransition>({.isHeard = true});
+    popup.Add<ViewTransition>({.isHeard = look.isHeard});
     const auto dim = AddDim(popup);
     dim->Object().Add<OpacityGroup>({.fadesAlone = true});
     popup.Add<StackedCard>({.dim = dim});

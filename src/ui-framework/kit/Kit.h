@@ -90,8 +90,9 @@ struct CardLook {
     glm::vec2 size{900, 800};
     float up = 80;  // offset of its centre above the screen's
     Color ground = PanelWhite;
+    bool isHeard = false;  // plays the sounds of opening and closing
 };
-// The white panel of a popup over a dimmed screen. Includes the popup's transitions and their sounds.
+// The white panel of a popup over a dimmed screen. Includes the popup's transitions.
 SceneObject& AddCard(SceneObject& popup, CardLook look);
 // Another panel of the same popup, to be shown instead of the first.
 SceneObject& AddPopupPanel(SceneObject& popup, CardLook look);

@@ -19,7 +19,7 @@ void KitButton::OnCreate() {
     _button = Object().Find<Button>();
     _isOn = _button->IsInteractable();
     Listen(_button->OnClicked, [this] {
-        if (_audio) _audio->PlaySound(AudioType::Button);
+        if (_settings.clicks && _audio) _audio->PlaySound(AudioType::Button);
     });
     Show();
 }

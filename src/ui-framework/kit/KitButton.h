@@ -21,11 +21,12 @@ struct ButtonLook {
     float textSize = 0;    // 0: derived from the button's height
     bool beckons = false;  // pulses while enabled, for the main action of a screen
     bool rests = false;    // ignores taps at first, for views that open by themselves and under a finger
+    bool clicks = false;   // plays the click, for actions that nothing else answers at once
 };
 
 }  // namespace Kit
 
-// The look and sound of a button: it moves down while pressed and loses its colour while disabled.
+// The look of a button: it moves down while pressed and loses its colour while disabled.
 class KitButton final : public Component {
 public:
     struct Settings {
@@ -36,6 +37,7 @@ public:
         Ref<Image> icon;                                                // in the colour of the text
         Ref<UIText> label;
         std::vector<Ref<Component>> lures;  // attention effects, active only while the button is enabled
+        bool clicks = false;
     };
     explicit KitButton(Settings settings) : _settings(std::move(settings)) {}
 
