@@ -12,7 +12,7 @@ list(TRANSFORM types PREPEND x-scheme-handler/)
 file(WRITE ${installed}/share/applications/brindlemoor.desktop "[Desktop Entry]
 Type=Application
 Name=Brindlemoor
-Exec=${prefix}/bin/brindlemoor %u
+Exec=\"${prefix}/bin/brindlemoor\" %u
 Icon=brindlemoor
 Categories=Game;LogicGame;
 MimeType=${types};
