@@ -19,9 +19,10 @@ Template Ball() {
 
 TEST(BoardThemes, FallBackToTheDefaultAndReturnToTheConfiguredOne) {
     const Stage stage;
-    const BoardViewLibrary library{
-        "Balls",
-        {{"wood", {{"Red", Ball()}}}, {"bare", {}}, {std::string(DefaultTheme), {{"Blue", Ball()}}}}};
+    const BoardViewLibrary library{"Balls",
+                                   {{"wood", {{"Red", {}}, {"Red", Ball()}}},
+                                    {"bare", {}},
+                                    {std::string(DefaultTheme), {{"Blue", Ball()}}}}};
     BoardViewBallsProvider provider(library, std::make_unique<Configured>());
     std::vector<std::string> resolved;
     const Subscription listening =

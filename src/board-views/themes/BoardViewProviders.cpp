@@ -3,7 +3,8 @@
 Template BoardViewProviderBase::TryGetViewPrefab(std::string_view viewId) {
     const BoardViewTheme* theme = TryGetTheme();
     if (!theme) return {};
-    const auto view = std::ranges::find(*theme, viewId, &BoardViewPair::viewId);
+    const auto view = std::ranges::find_if(
+        *theme, [&](const BoardViewPair& pair) { return pair.viewId == viewId && pair.prefab; });
     return view == theme->end() ? Template() : view->prefab;
 }
 

@@ -23,6 +23,12 @@ struct ThemeLibrary {
 
     std::string name;
     std::vector<Item> items;
+
+    std::vector<std::string> GetLibraryItemIds() const {
+        std::vector<std::string> ids;
+        for (const Item& item : items) ids.push_back(item.id);
+        return ids;
+    }
 };
 
 // Selects the theme of one part of the board: the override, else the configured one, else the default. It is
