@@ -9,8 +9,10 @@
 
 void SpriteSequenceAnimation::OnEnable() {
     _sprite = Object().Find<SpriteRenderer>();
-    _cycle = std::max(2 * int(_settings.frames.size()) - 2, 1);
-    _phase = Random::Get().Float(0, float(_cycle));
+    const int count = int(_settings.frames.size());
+    if (!_sprite || count == 0) return SetEnabled(false);
+    _cycle = _settings.pingPong && count > 1 ? 2 * count - 2 : count;
+    _phase = _settings.randomizePhase ? Random::Get().Float(0, float(_cycle)) : 0;
     _jumpSeconds = 0;
 }
 
@@ -31,6 +33,6 @@ const Sprite& SpriteSequenceAnimation::CurrentFrame() const {
         const double frame = (now - _jumpedAt) / _jumpSeconds * double(frames.size());
         return frames[std::min(std::size_t(frame), frames.size() - 1)];
     }
-    const int frame = int(std::int64_t(now * _settings.framesPerSecond + _phase) % _cycle);
-    return _settings.frames.at(std::size_t(std::min(frame, _cycle - frame)));
+    const auto frame = std::size_t(std::int64_t(now * _settings.framesPerSecond + _phase) % _cycle);
+    return _settings.frames[frame < _settings.frames.size() ? frame : std::size_t(_cycle) - frame];
 }

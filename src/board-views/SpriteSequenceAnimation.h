@@ -8,14 +8,15 @@
 
 class SpriteRenderer;
 
-// Plays frames back and forth on the object's SpriteRenderer. Starts at a random frame, so that neighbours
-// aren't in sync.
+// Plays frames on the object's SpriteRenderer, without end.
 class SpriteSequenceAnimation final : public Component {
 public:
     struct Settings {
         std::vector<Sprite> frames;
         std::vector<Sprite> jumpFrames;  // played once by PlayJump; the last one stays
         float framesPerSecond = 12;
+        bool pingPong = true;        // back and forth, instead of beginning anew
+        bool randomizePhase = true;  // starts at a random frame, so that neighbours aren't in sync
     };
     explicit SpriteSequenceAnimation(Settings settings) : _settings(std::move(settings)) {}
 
@@ -29,7 +30,7 @@ private:
 
     Settings _settings;
     Ref<SpriteRenderer> _sprite;
-    int _cycle = 1;     // length of a full cycle back and forth
+    int _cycle = 1;     // in frames, with the way back
     double _phase = 0;  // in frames
     double _jumpedAt = 0, _jumpSeconds = 0;
 };
