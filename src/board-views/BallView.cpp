@@ -22,7 +22,6 @@
 
 constexpr float HopSeconds = 0.1f, FallSecondsPerCell = 0.1f;
 constexpr float RimHeight = 0.1f;  // of the piece's lower rim, which hides falling balls
-constexpr float FlightSeconds = 0.3f;
 constexpr float StrikeDegrees = 22, StrikeSwing = 12;
 constexpr float ShineSeconds = 0.5f;
 constexpr float SizeBesideStar = 0.3f;
@@ -212,26 +211,28 @@ void BallView::EnterGlass(SceneObject& glass, float rim) {
 }
 
 // The hammer swings back during its flight and strikes at the end.
-static Tween Strike(SceneObject& hammer) {
+static Tween Strike(SceneObject& hammer, float seconds) {
     return Tween::To([&hammer] { return hammer.Rotation(); },
-                     [&hammer](float degrees) { hammer.SetRotation(degrees); }, StrikeDegrees, FlightSeconds)
+                     [&hammer](float degrees) { hammer.SetRotation(degrees); }, StrikeDegrees, seconds)
         .SetEase(Ease(Ease::InBack, StrikeSwing))
         .LinkTo(hammer);
 }
 
 void BallView::RunDetachedKeyAndHandFlight(std::optional<glm::vec2> lock, std::optional<glm::vec2> crate,
-                                           std::function<void()> onComplete) {
+                                           std::function<void()> onComplete, float seconds) {
+    const bool keyFlies = lock && _hasKey, handFlies = crate && _hasHand;
+    if (!keyFlies && !handFlies) return onComplete();
     // Destroyed marks end their tweens without a callback, so it belongs to a sequence linked to the board.
     Sequence flight = Sequence::Create();
-    if (lock && _hasKey) flight.Join(Fly(*_settings.key, *lock));
-    if (crate && _hasHand) flight.Join(Strike(*_settings.hand)).Join(Fly(*_settings.hand, *crate));
+    if (keyFlies) flight.Join(Fly(*_settings.key, *lock, seconds));
+    if (handFlies) flight.Join(Strike(*_settings.hand, seconds)).Join(Fly(*_settings.hand, *crate, seconds));
     flight.AppendCall(std::move(onComplete)).LinkTo(*_board);
 }
 
-Tween BallView::Fly(SceneObject& mark, glm::vec2 target) {
+Tween BallView::Fly(SceneObject& mark, glm::vec2 target, float seconds) {
     mark.SetParent(*_board);
     for (Renderer* renderer : mark.FindAllBelow<Renderer>(true)) renderer->SetOrder(BoardOrder::Effects);
     return Tween::To([&mark] { return glm::vec2(mark.WorldPosition()); },
-                     [&mark](glm::vec2 place) { mark.SetWorldPosition(place); }, target, FlightSeconds)
+                     [&mark](glm::vec2 place) { mark.SetWorldPosition(place); }, target, seconds)
         .OnComplete([&mark] { mark.Destroy(); });
 }

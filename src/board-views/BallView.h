@@ -76,7 +76,7 @@ public:
     void AbsorbWithAnimation(glm::vec2 cell, std::function<void()> onComplete);
     // Flies the ball's key and hand to their targets in the world; `onComplete` runs once, after both.
     void RunDetachedKeyAndHandFlight(std::optional<glm::vec2> lock, std::optional<glm::vec2> crate,
-                                     std::function<void()> onComplete);
+                                     std::function<void()> onComplete, float seconds = 0.3f);
 
     void Inject(Resolver& services) override;
     void OnCreate() override;
@@ -86,7 +86,7 @@ public:
 private:
     void EnterGlass(SceneObject& glass, float rim);
     // Detaches a mark from the ball and flies it to a place in the world, where it is destroyed.
-    Tween Fly(SceneObject& mark, glm::vec2 target);
+    Tween Fly(SceneObject& mark, glm::vec2 target, float seconds);
     void GlowAndScaleTo(float glow, float scale, float seconds);
     std::vector<Renderer*> Renderers() const;
 
