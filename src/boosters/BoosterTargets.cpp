@@ -185,7 +185,6 @@ BoosterTargets::Balls BoosterTargets::PullBalls(LevelSpawner& board, PieceCell t
         const Cell cell = segment->locals[sent[segment->id]++ % segment->locals.size()];
         const int swallowed = piece->GetConsumedCountForSegment(*found) + 1;
         balls.push_back(BallInFlight::Take(*ball, *target.piece, *found, cell));
-        balls.back()->ComeFromAfar();
         balls.back()->Count(board, from);
         // One magnet only fills one layer; the colour below needs another.
         if (segment->hasInnerLayer && swallowed == segment->innerLayerRequiredBalls) break;
@@ -215,7 +214,6 @@ std::shared_ptr<BallInFlight> BoosterTargets::HookBall(LevelSpawner& board, glm:
     BallView* const ball = Fetch(board, *source, HookView::GripSeconds());
     if (!ball) return nullptr;
     const auto flight = BallInFlight::Take(*ball, *taker.piece, taker.segment, taker.local);
-    flight->ComeFromAfar();
     flight->Count(board, from);
     return flight;
 }

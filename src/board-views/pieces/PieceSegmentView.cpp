@@ -27,11 +27,6 @@ constexpr float StarSize = 0.5f;
 
 void PieceSegmentView::Show(PieceLook look, std::vector<Cell> cells) {
     _cells = std::move(cells);
-    _lookOnceFed = look;
-    if (_awaitedBalls > 0) {
-        look.innerLayer = _look.innerLayer;
-        look.count = _look.count;
-    }
     _look = look;
     Object().SetActive(!_cells.empty());
     if (_cells.empty()) return;
@@ -43,15 +38,6 @@ void PieceSegmentView::Show(PieceLook look, std::vector<Cell> cells) {
     ShowMarks(look);
     _settings.count->Object().SetPosition(OverlayPlacement::MiddleOf(OverlayPlacement::GetTextCell(_cells)));
     _settings.count->Show(look.count);
-}
-
-// Doesn't rely on the model, as a full segment may have left its piece already.
-void PieceSegmentView::ReceiveBall() {
-    if (--_awaitedBalls > 0 || _cells.empty()) return;
-    _look = _lookOnceFed;
-    ShowBody(_look);
-    ShowMarks(_look);
-    _settings.count->Show(_look.count);
 }
 
 void PieceSegmentView::ShowBody(const PieceLook& look) {

@@ -36,9 +36,6 @@ public:
 
     // To be called again whenever the look or the cells change. Without cells the segment is hidden.
     void Show(PieceLook look, std::vector<Cell> cells);
-    // For balls with a long flight: keeps showing the former layer and count until the last one has landed.
-    void AwaitBall() { ++_awaitedBalls; }
-    void ReceiveBall();
     void SetHeld(bool isHeld, float seconds);
     void SetRimShown(bool isShown);
     // Pulses the count after a ball or a hit on the cover.
@@ -66,7 +63,6 @@ private:
 
     Settings _settings;
     std::vector<Cell> _cells;
-    PieceLook _look, _lookOnceFed;
-    int _awaitedBalls = 0;
+    PieceLook _look;
     Tween _shadowTween, _flashTween;
 };

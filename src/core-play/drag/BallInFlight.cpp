@@ -2,7 +2,6 @@
 
 #include "board-views/BallLayerController.h"
 #include "board-views/BallView.h"
-#include "board-views/pieces/PieceSegmentView.h"
 #include "board-views/pieces/PieceView.h"
 #include "core-play/drag/BallComboTracker.h"
 #include "core-play/drag/SpecialCollectableFlightHelper.h"
@@ -36,13 +35,7 @@ BallInFlight::BallInFlight(BallView& ball, PieceView& piece, int segment, Cell l
 }
 
 BallInFlight::~BallInFlight() {
-    if (_awaiting) _awaiting->ReceiveBall();
     if (_piece) _piece->DecrementPendingBallAnimation();
-}
-
-void BallInFlight::ComeFromAfar() {
-    _awaiting = *_segment->Find<PieceSegmentView>();
-    _awaiting->AwaitBall();
 }
 
 void BallInFlight::Count(LevelSpawner& board, Cell from) {

@@ -10,7 +10,6 @@
 
 class BallView;
 class LevelSpawner;
-class PieceSegmentView;
 class PieceView;
 class SceneObject;
 
@@ -24,8 +23,6 @@ public:
     BallInFlight(const BallInFlight&) = delete;
     BallInFlight& operator=(const BallInFlight&) = delete;
 
-    // For a long flight: the piece keeps showing its former count until the ball has landed.
-    void ComeFromAfar();
     // Counts the ball in the piece, which may fill it, and applies the key and the hand it carries. To be
     // called once; `from` is the cell where the ball lay.
     void Count(LevelSpawner& board, Cell from);
@@ -45,7 +42,6 @@ private:
     Ref<BallView> _ball;
     Ref<PieceView> _piece;
     Ref<SceneObject> _segment;
-    Ref<PieceSegmentView> _awaiting;
     int _segmentIndex;
     glm::vec2 _place;         // relative to the segment
     bool _isReported = true;  // to BallFlights and the combo tracker
