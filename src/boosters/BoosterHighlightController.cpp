@@ -1,7 +1,6 @@
 #include "boosters/BoosterHighlightController.h"
 
 #include "board-views/BallLayerController.h"
-#include "board-views/BallView.h"
 #include "board-views/pieces/PieceView.h"
 #include "boosters/BoosterTargets.h"
 #include "core-play/level/LevelSpawner.h"
@@ -41,8 +40,7 @@ BoosterHighlightController::BoosterHighlightController(LevelSpawner& board, Boos
             highlight(&BoosterTargets::TakesBalls);
             break;
         case BoosterType::GrapplingHook:
-            for (BallView* ball : BoosterTargets::FindHookableBalls(board))
-                ball->SetSortingLayer(SortingLayer::Highlight);
+            BallLayerController::Get().SetSortingLayerOnAll(SortingLayer::Highlight);
             break;
         case BoosterType::Blaster:
             highlight(&BoosterTargets::IsValidBlasterTarget);

@@ -6,7 +6,7 @@
 class LevelSpawner;
 class SceneObject;
 
-// Dims the board for as long as it lives, except for the booster's possible targets.
+// Dims the board for as long as it lives, except for the pieces or balls that its booster is aimed at.
 class BoosterHighlightController {
 public:
     BoosterHighlightController(LevelSpawner& board, BoosterType type);
