@@ -242,6 +242,7 @@ static void Raise(const SceneObject& object, int rise) {
 void PieceView::SetHeld(bool isHeld) {
     if (std::exchange(_isHeld, isHeld) == isHeld) return;
     _shaking.Complete();
+    _settings.stitches->SetActive(true);
     Raise(*_settings.body, isHeld ? HeldRise : -HeldRise);
     const float seconds = isHeld ? LiftSeconds : DropSeconds;
     for (const auto& segment : _segments) segment->SetHeld(isHeld, seconds);
@@ -325,6 +326,8 @@ void PieceView::HandleSegmentRemoved(int index) {
     Motor().UpdateFootprint();
     ApplyCrateOcclusion(CellSet(_crateCells));
     ShowShape();
+    // The others are sewn together again when the piece is put down.
+    _settings.stitches->SetActive(!_isHeld);
     CloseWhatIsFull();
 }
 
