@@ -19,7 +19,7 @@ constexpr float VanishSeconds = 0.16f;
 constexpr float ChainMargin = 0.045f;
 
 static void PlaceChain(SpriteRenderer& chain, const OverlayPlacement::Line& line, int axis) {
-    chain.Object().SetActive(line.length > 1);  // a shorter chain would barely show behind the lock
+    chain.Object().SetActive(true);
     chain.Object().SetPosition(line.middle);
     glm::vec2 size = chain.GetSprite().Size() / ArtUnitsPerWorldUnit;
     size[axis] = float(line.length) - 2 * ChainMargin;
