@@ -32,7 +32,7 @@ TEST(PieceLookTest, ShowsTheOutermostCoverAndWhatIsMissingNow) {
     expect(piece, Cover::Mystery, 2, false);
     piece.HitMystery();
     piece.HitMystery();
-    expect(piece, Cover::None, std::nullopt, true);  // the lock covers the count
+    expect(piece, Cover::None, 1, true);
     piece.ApplyKeyFromBall({true, Blue});
     expect(piece, Cover::None, 1, true);
     EXPECT_TRUE(GetPieceLook(piece, 0).innerLayer);

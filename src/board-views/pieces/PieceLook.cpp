@@ -1,8 +1,16 @@
 #include "board-views/pieces/PieceLook.h"
 
 #include "board-views/ColorUtilities.h"
+#include "board-views/pieces/OverlayPlacement.h"
 #include "board-views/themes/Materials.h"
 #include "core-play/model/PieceModel.h"
+
+#include <glm/geometric.hpp>
+
+// A count that the lock would cover is smaller and lies in the corner of its cell.
+constexpr float LockReach = 0.6f;
+constexpr float ScaleInCorner = 0.62f;
+constexpr glm::vec2 Corner{0.33f, -0.33f};
 
 // Pieces can be closed like a crate, too.
 static bool IsWooden(const PieceModel& piece) {
@@ -51,7 +59,7 @@ static std::optional<PieceLook::Count> CountOfCover(const PieceModel& piece, Pie
 // The balls that the current layer still needs.
 static std::optional<PieceLook::Count> CountOfBalls(const PieceModel& piece, int segmentIndex) {
     const auto slot = piece.GetAbsorbSlot(segmentIndex);
-    if (!slot || piece.IsLocked()) return std::nullopt;
+    if (!slot) return std::nullopt;
     const PieceSegmentData& segment = *piece.Segments()[segmentIndex];
     const int missing = segment.FullRequirement() - piece.GetConsumedCountForSegment(segmentIndex);
     const bool isInner = missing > segment.requiredBalls;
@@ -62,6 +70,12 @@ static std::optional<PieceLook::Count> CountOfBalls(const PieceModel& piece, int
              .digits = DigitsOn(tones),
              .rimTint = tones.deep,
              .scale = isInner ? 0.9f : 1}};
+}
+
+static bool IsCountUnderLock(const PieceModel& piece, const PieceSegmentData& segment) {
+    const Cell cell = OverlayPlacement::GetTextCell(segment.locals);
+    const glm::vec2 lock = OverlayPlacement::GetLockPlacement(piece.Footprint()).middle;
+    return piece.IsLocked() && glm::distance(OverlayPlacement::MiddleOf(cell), lock) < LockReach;
 }
 
 PieceLook GetPieceLook(const PieceModel& piece, int segmentIndex) {
@@ -92,5 +106,9 @@ PieceLook GetPieceLook(const PieceModel& piece, int segmentIndex) {
         look.count = CountOfBalls(piece, segmentIndex);
     else if (segmentIndex == 0)
         look.count = CountOfCover(piece, look.cover);
+    if (look.count && IsCountUnderLock(piece, segment)) {
+        look.count->scale = ScaleInCorner;
+        look.count->place = Corner;
+    }
     return look;
 }

@@ -3,6 +3,8 @@
 #include "board-views/themes/PiecesPalette.h"
 #include "engine/draw/Sprite.h"
 
+#include <glm/vec2.hpp>
+
 #include <optional>
 
 class PieceModel;
@@ -20,6 +22,7 @@ struct PieceLook {
         Color digits = White;
         Color rimTint = White;
         float scale = 1;
+        glm::vec2 place{0};  // from the middle of its cell
     };
 
     Cover cover = Cover::None;  // the outermost one

@@ -36,8 +36,7 @@ void PieceSegmentView::Show(PieceLook look, std::vector<Cell> cells) {
     _settings.cells->SetPosition(-middle);
     ShowBody(look);
     ShowMarks(look);
-    _settings.count->Object().SetPosition(OverlayPlacement::MiddleOf(OverlayPlacement::GetTextCell(_cells)));
-    _settings.count->Show(look.count);
+    _settings.count->Show(look.count, OverlayPlacement::MiddleOf(OverlayPlacement::GetTextCell(_cells)));
 }
 
 void PieceSegmentView::ShowBody(const PieceLook& look) {
@@ -163,7 +162,7 @@ Task<> PieceSegmentView::PlayClosingEffect() {
         Object().Destroy();
         co_return;
     }
-    _settings.count->Show(std::nullopt);
+    _settings.count->Object().SetActive(false);
     const auto [left, right] = std::ranges::minmax(_cells, {}, &Cell::x);
     const auto [bottom, top] = std::ranges::minmax(_cells, {}, &Cell::y);
     const int width = right.x - left.x + 1, height = top.y - bottom.y + 1;

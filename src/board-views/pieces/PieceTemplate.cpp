@@ -23,9 +23,9 @@ enum PieceOrder {
     Chain,
     ArrowRim,
     Arrow,
+    Lock,
     Count,
     CountDigits,
-    Lock,
 };
 
 constexpr float Side = 1.0f / 16;  // visible height of a solid thing's side below its face

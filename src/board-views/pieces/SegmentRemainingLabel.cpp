@@ -12,7 +12,7 @@ constexpr float SwollenScale = 1.12f;
 constexpr float SwellSeconds = 0.07f, SettleSeconds = 0.16f;
 constexpr float AppearDelay = 0.14f, AppearSeconds = 0.18f;  // while the lock in front of it vanishes
 
-void SegmentRemainingLabel::Show(const std::optional<PieceLook::Count>& count) {
+void SegmentRemainingLabel::Show(const std::optional<PieceLook::Count>& count, glm::vec2 cell) {
     const bool isNew = std::exchange(_isNew, false);
     const bool wasShown = Object().IsSwitchedOn();
     Object().SetActive(count.has_value());
@@ -24,7 +24,9 @@ void SegmentRemainingLabel::Show(const std::optional<PieceLook::Count>& count) {
     _settings.digits->SetTint(count->digits);
     _settings.digits->SetText(std::to_string(count->number));
     _scale = glm::vec2(count->scale);
-    if (!isNew && !wasShown)
+    Object().SetPosition(cell + count->place);
+    const bool hasMoved = std::exchange(_place, count->place) != count->place;
+    if (!isNew && (!wasShown || hasMoved))
         Appear();
     else if (!_scaling)
         Object().SetScale(_scale);
