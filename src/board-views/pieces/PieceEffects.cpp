@@ -2,6 +2,7 @@
 
 #include "board-views/BoardOrder.h"
 #include "board-views/themes/BoardSkin.h"
+#include "engine/core/Random.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/scene/SceneObject.h"
 
@@ -137,6 +138,25 @@ void PieceEffects::PlayShattering(SceneObject& board, std::span<const glm::vec2>
 
 void PieceEffects::PlayHit(SceneObject& board, PieceLook::Cover cover, std::span<const glm::vec2> cells) {
     PlaySplinters(board, MaterialOf(cover), cells, 2, {0.2f, 0.35f});
+}
+
+void PieceEffects::AddGlitter(SceneObject& parent, PieceLook::Cover cover, glm::vec2 cell, int order) {
+    constexpr float Pause = 6;
+    SceneObject& glitter = parent.AddChild("Glitter");
+    glitter.SetPosition(cell);
+    glitter.Add<ParticleSystem>({.sprites = {"balls/glint"},
+                                 .looping = true,
+                                 .startDelay = Random::Get().Float(0, Pause),  // so that cells aren't in sync
+                                 .rate = 1 / Pause,
+                                 .shape = ParticleSystem::Shape::Box,
+                                 .shapeSize = {0.32f, 0.32f},
+                                 .followsObject = true,
+                                 .lifetime = {0.9f, 1.3f},
+                                 .speed = 0,
+                                 .size = {0.3f, 0.5f},
+                                 .startColor = MaterialOf(cover).tones.light,
+                                 .sizeOverLife = {{{0, 0, 0, 4}, {0.5f, 1, 0, 0}, {1, 0, -4, 0}}},
+                                 .order = order + 1});
 }
 
 void PieceEffects::PlaySwallowing(SceneObject& piece, glm::vec2 ball, const Tones& tones) {

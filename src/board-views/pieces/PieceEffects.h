@@ -22,6 +22,9 @@ ParticleSystem& PlayClosing(SceneObject& board, glm::vec2 middle, const BoardSki
 void PlayBreaking(SceneObject& board, PieceLook::Cover cover, std::span<const glm::vec2> cells);
 void PlayHit(SceneObject& board, PieceLook::Cover cover, std::span<const glm::vec2> cells);
 
+// Lets a covered cell glitter now and then. The particles belong to `parent` and lie above `order`.
+void AddGlitter(SceneObject& parent, PieceLook::Cover cover, glm::vec2 cell, int order);
+
 // Splinters of piece cells that the blaster has destroyed.
 void PlayShattering(SceneObject& board, std::span<const glm::vec2> cells, const BoardSkin& skin,
                     const Tones& tones);

@@ -26,6 +26,7 @@ constexpr int MarkOrder = 20, GlintOrder = 30;  // above all parts of the body
 constexpr float StarSize = 0.5f;
 
 void PieceSegmentView::Show(PieceLook look, std::vector<Cell> cells) {
+    const bool hasNewCover = look.cover != _look.cover || cells != _cells;
     _cells = std::move(cells);
     _look = look;
     Object().SetActive(!_cells.empty());
@@ -36,6 +37,7 @@ void PieceSegmentView::Show(PieceLook look, std::vector<Cell> cells) {
     _settings.cells->SetPosition(-middle);
     ShowBody(look);
     ShowMarks(look);
+    if (hasNewCover) ShowGlitter();
     _settings.count->Show(look.count, OverlayPlacement::MiddleOf(OverlayPlacement::GetTextCell(_cells)));
 }
 
@@ -105,6 +107,14 @@ void PieceSegmentView::ShowMarks(const PieceLook& look) {
                 break;
         }
     }
+}
+
+void PieceSegmentView::ShowGlitter() {
+    _settings.glitter->DestroyChildren();
+    if (_look.cover == PieceLook::Cover::None || _look.cover == PieceLook::Cover::Stone) return;
+    for (const Cell cell : _cells)
+        PieceEffects::AddGlitter(*_settings.glitter, _look.cover, OverlayPlacement::MiddleOf(cell),
+                                 _settings.picture->Order());
 }
 
 SpriteRenderer& PieceSegmentView::AddMark(Cell cell, Sprite sprite, int order, float size) {

@@ -30,6 +30,7 @@ public:
         Ref<RuleTileRenderer> side, face, facets, edge, light, innerLayer, innerLayerEdge;
         Ref<SpriteRenderer> sheen;
         Ref<SceneObject> marks;
+        Ref<SceneObject> glitter;  // of the cover
         Ref<SegmentRemainingLabel> count;
     };
     explicit PieceSegmentView(Settings settings) : _settings(std::move(settings)) {}
@@ -59,6 +60,7 @@ public:
 private:
     void ShowBody(const PieceLook& look);
     void ShowMarks(const PieceLook& look);
+    void ShowGlitter();
     SpriteRenderer& AddMark(Cell cell, Sprite sprite, int order, float size = 1);
 
     Settings _settings;

@@ -80,6 +80,7 @@ Template SegmentTemplate(const BoardSkin& skin) {
                     picture, {.sprite = skin.Find("pieces/sheen"), .blend = Blend::Inside, .order = order++});
                 view.marks = picture.AddChild("Marks");
 
+                view.glitter = cells.AddChild("Glitter");
                 view.count = AddCount(cells);
                 root.Add<PieceSegmentView>(std::move(view));
             }};

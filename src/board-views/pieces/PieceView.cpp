@@ -86,8 +86,7 @@ void PieceView::Follow(PieceModel& piece) {
     });
     Listen(piece.OnMysteryProgressChanged, [this](int received, int required) {
         Show();
-        _segments.front()->PlayCounted();
-        if (received < required) return;
+        if (received < required) return PlayHit(Mystery);
         _audio->PlaySound(AudioType::MysteryReveal);
         PlayReveal(Mystery);
     });
