@@ -22,7 +22,7 @@
 
 // All lengths in cells.
 constexpr float BoxFrontOut = 0.07f, BoxBackIn = 0.12f;
-constexpr float TowerFrontUp = 0.08f, TowerBackDown = 0.06f;
+constexpr float TowerUp = 0.08f;
 constexpr float LeanOut = 0.12f;
 constexpr float BadgePlace = 0.37f;
 constexpr float SlideSeconds = 0.2f, AppearSeconds = 0.2f, LeanSeconds = 0.12f;
@@ -60,7 +60,7 @@ void DispenserView::Inject(Resolver& services) {
 
 void DispenserView::Bind(std::shared_ptr<DispenserModel> dispenser) {
     _model = std::move(dispenser);
-    if (_model->GetDispenserType() == DispenserType::CardBox) {
+    if (IsBox()) {
         const auto facing = _model->Facing();
         const char* const box = facing == DispenserDirection::Up     ? "dispensers/box_up"
                                 : facing == DispenserDirection::Down ? "dispensers/box_down"
@@ -78,16 +78,29 @@ void DispenserView::ForceRefresh() {
     for (auto& ball : {std::exchange(_front, {}), std::exchange(_back, {})})
         if (ball) ball->Object().Destroy();
     _leansOut = false;
+    _nextAppears.Kill();
     _front = MakeBall(0, FrontSlot());
-    _back = MakeBall(1, BackSlot());
+    if (IsBox()) _back = MakeBall(1, BackSlot());
     ShowCount();
+}
+
+// A ball's object is placed at the upper left corner of its cell, so smaller balls have to be shifted.
+static glm::vec2 PositionInSlot(glm::vec2 place, float scale) {
+    return MiddleOfCell * (1 - scale) + place;
+}
+
+static void PutInSlot(BallView& ball, glm::vec2 place, float scale) {
+    ball.Object().SetPosition(PositionInSlot(place, scale));
+    ball.Object().SetScale(scale);
 }
 
 BallView* DispenserView::TryDetachViewForBall(const BallConfig& ball) {
     if (!_front || SlotFor(*_front) != SlotFor(ball)) return nullptr;
     BallView& detached = *std::exchange(_front, {});
-    _leansOut = false;
     Tween::KillAll(detached.Object());
+    const Slot slot = FrontSlot();
+    PutInSlot(detached, slot.place, slot.scale);  // it may still have been on its way there
+    _leansOut = false;
     BallLayerController::Get().UnregisterDispenserBall(detached);
     detached.Object().SetParent(*Object().Parent());
     return &detached;
@@ -100,19 +113,17 @@ void DispenserView::SetFrontOccupied(bool isOccupied, const std::vector<ElementC
         MoveToSlot(*_front, FrontSlot(), LeanSeconds);
 }
 
+bool DispenserView::IsBox() const {
+    return _model->GetDispenserType() == DispenserType::CardBox;
+}
+
 DispenserView::Slot DispenserView::FrontSlot() const {
-    if (_model->GetDispenserType() == DispenserType::Tower) return {{0, TowerFrontUp}, 0.78f, FrontOrder};
+    if (!IsBox()) return {{0, TowerUp}, 0.78f, FrontOrder};
     return {DirectionOf(_model->Facing()) * (BoxFrontOut + (_leansOut ? LeanOut : 0)), 0.76f, FrontOrder};
 }
 
 DispenserView::Slot DispenserView::BackSlot() const {
-    if (_model->GetDispenserType() == DispenserType::Tower) return {{0, -TowerBackDown}, 0.74f, BackOrder};
     return {DirectionOf(_model->Facing()) * -BoxBackIn, 0.68f, BackOrder};
-}
-
-// A ball's object is placed at the upper left corner of its cell, so smaller balls have to be shifted.
-static glm::vec2 PositionInSlot(glm::vec2 place, float scale) {
-    return MiddleOfCell * (1 - scale) + place;
 }
 
 Ref<BallView> DispenserView::MakeBall(int index, const Slot& slot) {
@@ -123,27 +134,33 @@ Ref<BallView> DispenserView::MakeBall(int index, const Slot& slot) {
     ball.Show(*config);
     ball.SetColliderState(false);
     ball.SetOrder(slot.order);
-    ball.Object().SetPosition(PositionInSlot(slot.place, slot.scale));
-    ball.Object().SetScale(slot.scale);
+    PutInSlot(ball, slot.place, slot.scale);
     BallLayerController::Get().Unregister(ball);
     BallLayerController::Get().RegisterDispenserBall(ball);
     return ball;
 }
 
-// The front ball has been taken; the next ones move up.
+// The front ball has been taken. In a box the one behind it slides forward, and then the next one appears.
 void DispenserView::HandlePopped(const BallConfig&) {
     if (_front) _front->Object().Destroy();
     _front = std::exchange(_back, {});
+    _nextAppears.Kill();
     if (_front) {
         _front->SetOrder(FrontOrder);
         MoveToSlot(*_front, FrontSlot(), SlideSeconds);
+    } else {
+        _front = GrowBall(0, FrontSlot());
     }
-    const Slot slot = BackSlot();
-    _back = MakeBall(1, slot);
-    if (!_back) return;
-    _back->Object().SetScale(0.0f);
-    _back->Object().SetPosition(PositionInSlot(slot.place, 0));
-    MoveToSlot(*_back, slot, AppearSeconds);
+    if (IsBox())
+        _nextAppears = Tween::Call(SlideSeconds, [this] { _back = GrowBall(1, BackSlot()); }).LinkTo(*this);
+}
+
+Ref<BallView> DispenserView::GrowBall(int index, const Slot& slot) {
+    const auto ball = MakeBall(index, slot);
+    if (!ball) return {};
+    PutInSlot(*ball, slot.place, 0);
+    MoveToSlot(*ball, slot, AppearSeconds);
+    return ball;
 }
 
 void DispenserView::MoveToSlot(BallView& ball, const Slot& slot, float seconds) {
@@ -159,8 +176,7 @@ void DispenserView::ShowCount() {
     _settings.count->SetText(std::to_string(count));
     // The badge of a box has the colour of the ball that comes next.
     const auto next = _model->TryPeekAt(1);
-    const bool isBox = _model->GetDispenserType() == DispenserType::CardBox;
-    const Tones& tones = isBox && next ? ColorUtilities::GetElementTones(next->color) : Kit::IronBlue;
+    const Tones& tones = IsBox() && next ? ColorUtilities::GetElementTones(next->color) : Kit::IronBlue;
     _settings.badgeRim->SetTint(tones.deep);
     _settings.count->SetTint(DigitsOn(tones));
 }

@@ -17,7 +17,8 @@ class DispenserModel;
 class SpriteRenderer;
 class WorldText;
 
-// The view of a dispenser: shows the first two balls of its queue and the number of balls in it.
+// The view of a dispenser with the number of balls in its queue. A tower shows the first of them, a box the
+// first two.
 class DispenserView final : public Component {
 public:
     struct Settings {
@@ -53,9 +54,11 @@ private:
         int order;
     };
 
+    bool IsBox() const;
     Slot FrontSlot() const;
     Slot BackSlot() const;
     Ref<BallView> MakeBall(int index, const Slot& slot);
+    Ref<BallView> GrowBall(int index, const Slot& slot);
     void HandlePopped(const BallConfig& ball);
     void MoveToSlot(BallView& ball, const Slot& slot, float seconds);
     void ShowCount();
@@ -66,4 +69,5 @@ private:
     std::shared_ptr<DispenserModel> _model;
     Ref<BallView> _front, _back;
     bool _leansOut = false;
+    Tween _nextAppears;
 };
