@@ -42,12 +42,10 @@ static glm::vec2 DirectionOf(DispenserDirection facing) {
     return {0, 0};
 }
 
-// The corner for the number: away from the opening, and at the upper right if possible.
-static glm::vec2 BadgeCorner(const DispenserModel& dispenser) {
-    if (dispenser.GetDispenserType() == DispenserType::CardBox) {
-        if (dispenser.Facing() == DispenserDirection::Up) return {1, -1};
-        if (dispenser.Facing() == DispenserDirection::Right) return {-1, 1};
-    }
+// The corner for the number of a box: away from the opening, and at the upper right if possible.
+static glm::vec2 BadgeCorner(DispenserDirection facing) {
+    if (facing == DispenserDirection::Up) return {1, -1};
+    if (facing == DispenserDirection::Right) return {-1, 1};
     return {1, 1};
 }
 
@@ -60,17 +58,21 @@ void DispenserView::Inject(Resolver& services) {
 
 void DispenserView::Bind(std::shared_ptr<DispenserModel> dispenser) {
     _model = std::move(dispenser);
+    Listen(_model->OnBallPopped, &DispenserView::HandlePopped);
+    Listen(_model->OnChanged, &DispenserView::ShowCount);
+    Align(_model->Facing());
+}
+
+void DispenserView::Align(DispenserDirection facing) {
+    _facing = facing;
     if (IsBox()) {
-        const auto facing = _model->Facing();
         const char* const box = facing == DispenserDirection::Up     ? "dispensers/box_up"
                                 : facing == DispenserDirection::Down ? "dispensers/box_down"
                                                                      : "dispensers/box_side";
         _settings.body->SetSprite(_settings.skin.Find(box));
         _settings.body->SetFlip(facing == DispenserDirection::Right, false);
     }
-    _settings.badge->SetPosition(MiddleOfCell + BadgeCorner(*_model) * BadgePlace);
-    Listen(_model->OnBallPopped, &DispenserView::HandlePopped);
-    Listen(_model->OnChanged, &DispenserView::ShowCount);
+    _settings.badge->SetPosition(MiddleOfCell + (IsBox() ? BadgeCorner(facing) : glm::vec2(1)) * BadgePlace);
     ForceRefresh();
 }
 
@@ -119,11 +121,11 @@ bool DispenserView::IsBox() const {
 
 DispenserView::Slot DispenserView::FrontSlot() const {
     if (!IsBox()) return {{0, TowerUp}, 0.78f, FrontOrder};
-    return {DirectionOf(_model->Facing()) * (BoxFrontOut + (_leansOut ? LeanOut : 0)), 0.76f, FrontOrder};
+    return {DirectionOf(_facing) * (BoxFrontOut + (_leansOut ? LeanOut : 0)), 0.76f, FrontOrder};
 }
 
 DispenserView::Slot DispenserView::BackSlot() const {
-    return {DirectionOf(_model->Facing()) * -BoxBackIn, 0.68f, BackOrder};
+    return {DirectionOf(_facing) * -BoxBackIn, 0.68f, BackOrder};
 }
 
 Ref<BallView> DispenserView::MakeBall(int index, const Slot& slot) {

@@ -33,6 +33,8 @@ public:
 
     // To be called once.
     void Bind(std::shared_ptr<DispenserModel> dispenser);
+    // Turns the view only; the model still hands out its balls on its own side.
+    void Align(DispenserDirection facing);
     const std::shared_ptr<DispenserModel>& GetModel() const { return _model; }
 
     // Null if the queue is too short.
@@ -67,6 +69,7 @@ private:
     Resolver* _services = nullptr;
     BoardViewBallsProvider* _balls = nullptr;
     std::shared_ptr<DispenserModel> _model;
+    DispenserDirection _facing = DispenserDirection::Up;
     Ref<BallView> _front, _back;
     bool _leansOut = false;
     Tween _nextAppears;
