@@ -56,8 +56,9 @@ void DispenserView::Inject(Resolver& services) {
     services.Fill(_balls);
 }
 
-void DispenserView::Bind(std::shared_ptr<DispenserModel> dispenser) {
+void DispenserView::Bind(std::shared_ptr<DispenserModel> dispenser, IBallViewFactory* ballFactory) {
     _model = std::move(dispenser);
+    _ballFactory = ballFactory;
     Listen(_model->OnBallPopped, &DispenserView::HandlePopped);
     Listen(_model->OnChanged, &DispenserView::ShowCount);
     Align(_model->Facing());
@@ -131,10 +132,11 @@ DispenserView::Slot DispenserView::BackSlot() const {
 Ref<BallView> DispenserView::MakeBall(int index, const Slot& slot) {
     const auto config = _model->TryPeekAt(index);
     if (!config) return {};
-    auto& ball =
-        Instantiate<BallView>(_balls->TryGetBallPrefab(config->color), Object(), {.services = _services});
+    auto& ball = _ballFactory ? _ballFactory->Create(Object())
+                              : Instantiate<BallView>(_balls->TryGetBallPrefab(config->color), Object(),
+                                                      {.services = _services});
     ball.Show(*config);
-    ball.SetColliderState(false);
+    if (!_ballFactory) ball.SetColliderState(false);
     ball.SetOrder(slot.order);
     PutInSlot(ball, slot.place, slot.scale);
     BallLayerController::Get().Unregister(ball);

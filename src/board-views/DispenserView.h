@@ -17,6 +17,13 @@ class DispenserModel;
 class SpriteRenderer;
 class WorldText;
 
+// Makes the balls of a dispenser, instead of the theme. They keep their colliders.
+class IBallViewFactory {
+public:
+    virtual ~IBallViewFactory() = default;
+    virtual BallView& Create(SceneObject& parent) = 0;
+};
+
 // The view of a dispenser with the number of balls in its queue. A tower shows the first of them, a box the
 // first two.
 class DispenserView final : public Component {
@@ -32,7 +39,7 @@ public:
     explicit DispenserView(Settings settings);
 
     // To be called once.
-    void Bind(std::shared_ptr<DispenserModel> dispenser);
+    void Bind(std::shared_ptr<DispenserModel> dispenser, IBallViewFactory* ballFactory = nullptr);
     // Turns the view only; the model still hands out its balls on its own side.
     void Align(DispenserDirection facing);
     const std::shared_ptr<DispenserModel>& GetModel() const { return _model; }
@@ -68,6 +75,7 @@ private:
     Settings _settings;
     Resolver* _services = nullptr;
     BoardViewBallsProvider* _balls = nullptr;
+    IBallViewFactory* _ballFactory = nullptr;
     std::shared_ptr<DispenserModel> _model;
     DispenserDirection _facing = DispenserDirection::Up;
     Ref<BallView> _front, _back;
