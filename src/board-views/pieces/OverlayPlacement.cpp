@@ -98,3 +98,10 @@ OverlayPlacement::Lock OverlayPlacement::GetLockPlacement(std::span<const Cell> 
 Cell OverlayPlacement::GetTextCell(std::span<const Cell> footprint) {
     return *std::ranges::max_element(footprint, {}, [](Cell cell) { return std::pair(cell.x, -cell.y); });
 }
+
+glm::vec2 OverlayPlacement::GetPieceTextPosition(std::span<const Cell> footprint,
+                                                 TextPositioning positioning) {
+    if (positioning == TextPositioning::RightMostFirst) return MiddleOf(GetTextCell(footprint));
+    const Cell sum = std::accumulate(footprint.begin(), footprint.end(), Cell(0));
+    return glm::vec2(sum) / float(footprint.size()) + MiddleOfCell;
+}

@@ -41,4 +41,9 @@ Lock GetLockPlacement(std::span<const Cell> footprint);
 // The cell that shows the count: the lowest of the rightmost ones.
 Cell GetTextCell(std::span<const Cell> footprint);
 
+enum class TextPositioning { RightMostFirst, MiddleOfShape };
+// The middle of the text cell, or the mean of the middles of all cells.
+glm::vec2 GetPieceTextPosition(std::span<const Cell> footprint,
+                               TextPositioning positioning = TextPositioning::RightMostFirst);
+
 }  // namespace OverlayPlacement

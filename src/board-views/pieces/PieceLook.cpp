@@ -73,9 +73,9 @@ static std::optional<PieceLook::Count> CountOfBalls(const PieceModel& piece, int
 }
 
 static bool IsCountUnderLock(const PieceModel& piece, const PieceSegmentData& segment) {
-    const Cell cell = OverlayPlacement::GetTextCell(segment.locals);
+    const glm::vec2 count = OverlayPlacement::GetPieceTextPosition(segment.locals);
     const glm::vec2 lock = OverlayPlacement::GetLockPlacement(piece.Footprint()).middle;
-    return piece.IsLocked() && glm::distance(OverlayPlacement::MiddleOf(cell), lock) < LockReach;
+    return piece.IsLocked() && glm::distance(count, lock) < LockReach;
 }
 
 PieceLook GetPieceLook(const PieceModel& piece, int segmentIndex) {

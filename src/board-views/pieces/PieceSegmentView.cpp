@@ -38,7 +38,7 @@ void PieceSegmentView::Show(PieceLook look, std::vector<Cell> cells) {
     ShowBody(look);
     ShowMarks(look);
     if (hasNewCover) ShowGlitter();
-    _settings.count->Show(look.count, OverlayPlacement::MiddleOf(OverlayPlacement::GetTextCell(_cells)));
+    _settings.count->Show(look.count, OverlayPlacement::GetPieceTextPosition(_cells));
 }
 
 void PieceSegmentView::ShowBody(const PieceLook& look) {
