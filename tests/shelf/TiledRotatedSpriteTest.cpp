@@ -28,7 +28,7 @@ TEST(TiledRotatedSprite, CellsTogetherShowTheWholePicture) {
             tile.SetPosition(glm::vec2(1, 0) + (isUpsideDown ? -1.0f : 1.0f) * glm::vec2(place.x, -place.y));
             tile.Add<TiledRotatedSprite>({.sprite = "marks/hammer_hand", .tiling{2, 2}})
                 .SetRotation(isUpsideDown ? 180 : 0);
-            tile.Find<TiledRotatedSprite>()->SetGridIndex(cell);
+            tile.Find<TiledRotatedSprite>()->SetGridIndex(glm::vec2(cell));
         }
 
         const Pixels picture = Painter::Get().TakePicture();

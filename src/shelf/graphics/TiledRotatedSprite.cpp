@@ -8,8 +8,13 @@
 TiledRotatedSprite::TiledRotatedSprite(Settings settings)
     : Renderer({settings.layer, settings.order}, settings.tint), _settings(std::move(settings)) {}
 
-void TiledRotatedSprite::SetGridIndex(glm::ivec2 index) {
+void TiledRotatedSprite::SetGridIndex(glm::vec2 index) {
     _settings.gridIndex = index;
+    Changed();
+}
+
+void TiledRotatedSprite::SetTiling(glm::vec2 tiling) {
+    _settings.tiling = tiling;
     Changed();
 }
 
@@ -19,7 +24,7 @@ void TiledRotatedSprite::SetRotation(float degrees) {
 }
 
 void TiledRotatedSprite::Draw(DrawList& list) const {
-    const glm::vec2 side = 1.0f / glm::vec2(_settings.tiling), from = side * glm::vec2(_settings.gridIndex);
+    const glm::vec2 side = 1.0f / _settings.tiling, from = side * _settings.gridIndex;
     const float angle = glm::radians(_settings.rotation), cos = std::cos(angle), sin = std::sin(angle);
     list.SetPaint(GetPaint(Blend::Normal));
     SpriteShape{.sprite = _settings.sprite, .size = _settings.size, .cell{from, from + side}}.Draw(
