@@ -102,11 +102,15 @@ void BoosterManager::GrantInitialCharges(BoosterType type) {
     if (BoosterSaveService::WereInitialChargesGranted(type)) return;
     const auto currency = _currencyConfig.GetCurrency(NamesOf(type).charges);
     if (!currency) return;
-    const int before = GetCount(type);
-    const auto rewards = _rewards.GetRewardsOrNone(currency.Value()->initialReward);
-    const bool isGranted = _rewardHandler.Credit(rewards).IsSuccess();
-    // A grant that has succeeded in part isn't repeated.
-    if (isGranted || GetCount(type) > before) BoosterSaveService::MarkInitialChargesGranted(type);
+    if (const RewardId& initialReward = currency.Value()->initialReward) {
+        const int before = GetCount(type);
+        const auto rewards = _rewards.GetRewardsOrNone(initialReward);
+        bool isGranted = !rewards.empty();
+        for (const RewardInfo& reward : rewards) isGranted &= _rewardHandler.Credit({reward}).IsSuccess();
+        // Tried again with the next level, unless a part of it has been granted.
+        if (!isGranted && GetCount(type) == before) return;
+    }
+    BoosterSaveService::MarkInitialChargesGranted(type);
 }
 
 int BoosterManager::GetCount(BoosterType type) const {

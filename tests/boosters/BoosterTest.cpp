@@ -1,3 +1,5 @@
+#include "SharedCode/Configs/SharedGameConfig.h"
+#include "SharedCode/Library.h"
 #include "board-views/BallLayerController.h"
 #include "board-views/pieces/PieceView.h"
 #include "boosters/BoosterManager.h"
@@ -8,6 +10,7 @@
 #include "core-play/model/DispenserModel.h"
 #include "engine/core/Random.h"
 #include "engine/ui/Button.h"
+#include "liveops/config/SharedGameConfigProvider.h"
 #include "outside/SentEvents.h"
 #include "outside/ads/TestAdNetwork.h"
 #include "outside/ads/TestAds.h"
@@ -305,7 +308,44 @@ TEST_F(BoosterTest, DoubleTapOnPlayBuysNothing) {
     EXPECT_EQ(boosters.Waiting(), Hook) << "a level that begins anew has no Play button to hit";
 }
 
+// The game's configuration, without a first gift of hooks and with an unknown one of magnets.
+struct FaultyConfig final : IConfigProvider<SharedGameConfig> {
+    explicit FaultyConfig(SharedGameConfigProvider& original) : _original(original) {}
+    std::shared_ptr<const SharedGameConfig> GetConfig() override {
+        const auto original = _original.GetConfig();
+        if (!original || isMended) return original;
+        if (_faulty) return _faulty;
+        std::vector<CurrencyConfigInfo> currencies;
+        for (const auto& currency : original->currencies) {
+            currencies.push_back(*currency);
+            if (currency->id == CurrencyIds::Magnet) currencies.back().initialReward = RewardId("lost");
+            if (currency->id == CurrencyIds::Hook) currencies.back().initialReward = {};
+        }
+        SharedGameConfig config = *original;
+        config.currencies = Library(std::move(currencies));
+        return _faulty = std::make_shared<const SharedGameConfig>(std::move(config));
+    }
+    bool isMended = false;
+
+private:
+    SharedGameConfigProvider& _original;
+    std::shared_ptr<const SharedGameConfig> _faulty;
+};
+
 }  // namespace
+
+TEST(BoosterCharges, FirstGiftWaitsForAConfigurationThatHasIt) {
+    BoardRun run([](ContainerBuilder& services) {
+        services.Add<FaultyConfig>().As<IConfigProvider<SharedGameConfig>>();
+    });
+    run.stage.ExpectError("The game configuration has no 'lost'");
+    const auto count = [&](BoosterType type) { return run.Get<BoosterManager>().GetCount(type); };
+    while (run.controller->DisplayLevelNumber() < 21) run.controller->ForceNext();
+    EXPECT_EQ(std::tuple(count(Magnet), count(Hook), count(Blaster)), std::tuple(0, 0, 2));
+    run.Get<FaultyConfig>().isMended = true;
+    run.controller->ForceNext();
+    EXPECT_EQ(std::tuple(count(Magnet), count(Hook), count(Blaster)), std::tuple(2, 0, 2));
+}
 
 TEST(BoosterCards, DoubleTapsSkipNone) {
     BoardRun run;
