@@ -1,6 +1,7 @@
 #include "boosters/BoosterType.h"
 
 #include "ads-analytics/AnalyticEvents.h"
+#include "engine/core/Log.h"
 #include "engine/device/Preferences.h"
 #include "liveops/features/FeatureIds.h"
 #include "rewards/CurrencyIds.h"
@@ -27,6 +28,12 @@ const BoosterIds& NamesOf(BoosterType type) {
     return names[std::size_t(type)];
 }
 
+std::optional<BoosterType> TryGetBoosterType(const CurrencyId& charges) {
+    for (const BoosterType type : AllBoosters)
+        if (NamesOf(type).charges == charges) return type;
+    return std::nullopt;
+}
+
 static std::string KeyOf(const char* prefix, BoosterType type) {
     return prefix + std::to_string(int(type));
 }
@@ -43,8 +50,11 @@ bool BoosterSaveService::WasUnlockPopupShown(BoosterType type) {
 void BoosterSaveService::MarkUnlockPopupShown(BoosterType type) {
     Mark(CardShown, type);
 }
+void BoosterSaveService::ClearUnlockPopupShown(BoosterType type) {
+    Preferences::Get().Delete(KeyOf(CardShown, type));
+}
 bool BoosterSaveService::WereInitialChargesGranted(BoosterType type) {
-    return IsMarked(InitialChargesGranted, type) || Preferences::Get().Has(KeyOf(LegacyCount, type));
+    return IsMarked(InitialChargesGranted, type) || HasLegacyCount(type);
 }
 void BoosterSaveService::MarkInitialChargesGranted(BoosterType type) {
     Mark(InitialChargesGranted, type);
@@ -55,8 +65,15 @@ bool BoosterSaveService::WasUseTutorialShown(BoosterType type) {
 void BoosterSaveService::MarkUseTutorialShown(BoosterType type) {
     Mark(UseTutorialShown, type);
 }
+bool BoosterSaveService::HasLegacyCount(BoosterType type) {
+    return Preferences::Get().Has(KeyOf(LegacyCount, type));
+}
+int BoosterSaveService::LoadLegacyCount(BoosterType type) {
+    return Preferences::Get().GetCount(KeyOf(LegacyCount, type));
+}
 void BoosterSaveService::ResetAll() {
     for (const BoosterType type : AllBoosters)
         for (const char* prefix : {CardShown, InitialChargesGranted, UseTutorialShown, LegacyCount})
             Preferences::Get().Delete(KeyOf(prefix, type));
+    Log::Message("[BoosterSaveService] All booster data cleared.");
 }

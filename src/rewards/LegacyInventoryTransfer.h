@@ -13,16 +13,13 @@ public:
     explicit LegacyInventoryTransfer(CurrencyService& currencies) : _currencies(currencies) {}
 
     void Initialize() override {
-        Transfer("coins_count", CurrencyIds::Coins);
+        const Preferences& kept = Preferences::Get();
+        if (kept.Has("coins_count")) _currencies.Transfer(CurrencyIds::Coins, kept.GetCount("coins_count"));
         for (const BoosterType type : AllBoosters)
-            Transfer(fmt::format("booster_count_{}", int(type)), NamesOf(type).charges);
+            if (BoosterSaveService::HasLegacyCount(type))
+                _currencies.Transfer(NamesOf(type).charges, BoosterSaveService::LoadLegacyCount(type));
     }
 
 private:
-    void Transfer(const std::string& key, const CurrencyId& currency) {
-        const Preferences& kept = Preferences::Get();
-        if (kept.Has(key)) _currencies.Transfer(currency, kept.GetCount(key));
-    }
-
     CurrencyService& _currencies;
 };

@@ -44,9 +44,8 @@ static RewardContainerType ContainerOf(const RewardInfo& reward) {
     if (currency->currencyId == CurrencyIds::Coins) return RewardContainerType::Coins;
     if (currency->currencyId == CurrencyIds::CoffeeCup) return RewardContainerType::CoffeeCup;
     if (currency->currencyId == CurrencyIds::Collectible) return RewardContainerType::CollectEvent;
-    for (const BoosterType booster : AllBoosters)
-        if (currency->currencyId == NamesOf(booster).charges) return RewardContainerType::Boosters;
-    return RewardContainerType::Default;
+    return TryGetBoosterType(currency->currencyId) ? RewardContainerType::Boosters
+                                                   : RewardContainerType::Default;
 }
 
 Ref<UIRect> RewardFlights::GetFlyTarget(const RewardInfo& reward) {
