@@ -31,6 +31,7 @@ constexpr float ScreenMargin = 0.12f;
 
 struct BoosterManager::Use {
     BoosterType type;
+    bool isPaid;  // its charge is taken already
     BoardInput::Hold hold;
     std::unique_ptr<BoosterHighlightController> highlight;  // as long as it waits for its target
     Ref<SceneObject> tool{};                                // destroyed when the use ends early
@@ -63,11 +64,15 @@ BoosterManager::BoosterManager(GameController& game, LevelSpawner& board, BoardI
 BoosterManager::~BoosterManager() = default;
 
 void BoosterManager::Initialize() {
-    Listen(_game.OnLevelLoaded, [this](int) { HandleLevelLoaded(); });
+    Listen(_game.OnLevelLoaded, [this](int) {
+        End(_use, false);
+        _uses.fill(0);
+        ProcessUnlocks();
+    });
     Listen(_game.OnLevelLeft, [this] { End(_use, false); });
     Listen(_game.OnLevelTimerExpired, [this] { CancelBooster(); });
     Listen(_game.OnReport, [this](LevelStatModel&) { End(_use, false); });  // before the win is reported
-    Listen(_currencies.OnBalanceChanged, [this](const CurrencyId&, std::int64_t) { OnChanged(); });
+    Listen(_currencies.OnBalanceChanged, &BoosterManager::HandleBalanceChanged);
 }
 
 void BoosterManager::Dispose() {
@@ -77,9 +82,7 @@ void BoosterManager::Dispose() {
 
 // --- BoosterAvailability
 
-void BoosterManager::HandleLevelLoaded() {
-    End(_use, false);
-    _uses.fill(0);
+void BoosterManager::ProcessUnlocks() {
     for (const BoosterType type : AllBoosters) {
         BoosterAvailability& availability = _availability[std::size_t(type)];
         const bool wasUnlocked = availability.isUnlocked;
@@ -91,6 +94,9 @@ void BoosterManager::HandleLevelLoaded() {
                                                      feature.Value().isEnabled && feature.Value().isUnlocked,
                                                      feature.Value().unlockLevel}
                                : BoosterAvailability();
+        Log::Message("[BoosterManager] {}: enabled={}, unlockAt={}, isUnlocked={}, wasUnlocked={}",
+                     EnumName(type), TextOf(availability.isEnabled), availability.unlockLevel,
+                     TextOf(availability.isUnlocked), TextOf(wasUnlocked));
         if (!availability.isUnlocked) continue;
         if (!wasUnlocked) OnBoosterUnlocked(type);
         GrantInitialCharges(type);
@@ -115,6 +121,22 @@ void BoosterManager::GrantInitialCharges(BoosterType type) {
 
 int BoosterManager::GetCount(BoosterType type) const {
     return ClampedCount(_currencies.GetBalance(NamesOf(type).charges));
+}
+
+void BoosterManager::AddCharges(BoosterType type, int amount) {
+    if (amount > 0) _currencies.Add(NamesOf(type).charges, amount);
+}
+
+void BoosterManager::HandleBalanceChanged(const CurrencyId& currency, std::int64_t balance) {
+    const auto isPriceOf = [&](BoosterType type) {
+        const auto purchase = FindPurchase(type);
+        return purchase && purchase->price.id == currency;
+    };
+    if (const auto type = TryGetBoosterType(currency))
+        OnBoosterCountChanged(*type, ClampedCount(balance));
+    else if (std::ranges::none_of(AllBoosters, isPriceOf))
+        return;
+    OnChanged();
 }
 
 // --- Prices
@@ -159,9 +181,9 @@ bool BoosterManager::TryBuyCharge(BoosterType type) {
 // The player keeps the charge, even if the level has ended meanwhile.
 Task<> BoosterManager::EarnCharge(BoosterType type) {
     if (!_ads.IsRewardedAdAvailable()) co_return;
-    const bool isEarned = co_await _ads.ShowRewardedAd(std::string(NamesOf(type).analytics) + "_reward");
-    if (!isEarned || !_currencies.Add(NamesOf(type).charges, 1)) co_return;
-    if (!_use && !_input.IsHeld()) Activate(type);
+    if (!co_await _ads.ShowRewardedAd(std::string(NamesOf(type).analytics) + "_reward")) co_return;
+    AddCharges(type, 1);
+    ActivateBooster(type);
 }
 
 // --- Use
@@ -181,7 +203,7 @@ void BoosterManager::Press(BoosterType type) {
         if (!TryBuyCharge(type)) return EarnCharge(type).Forget();
     }
     _analytics.SendLevelEvent(NamesOf(type).clicked, _game.DisplayLevelNumber());
-    Activate(type);
+    ActivateBooster(type);
 }
 
 std::optional<BoosterType> BoosterManager::InUse() const {
@@ -201,12 +223,41 @@ void BoosterManager::CancelBooster() {
     End(_use, false);
 }
 
-void BoosterManager::Activate(BoosterType type) {
+bool BoosterManager::CanBegin(BoosterType type) const {
+    if (_use || _input.IsHeld()) return false;
+    const bool isUnlocked = GetAvailability(type).isUnlocked, hasCharge = GetCount(type) > 0;
+    if (!isUnlocked)
+        Log::Warning("[BoosterManager] Booster {} is not yet unlocked.", EnumName(type));
+    else if (!hasCharge)
+        Log::Warning("[BoosterManager] No charges left for booster {}.", EnumName(type));
+    return isUnlocked && hasCharge;
+}
+
+bool BoosterManager::ActivateBooster(BoosterType type) {
+    if (!CanBegin(type)) return false;
+    Begin(type, false);
+    OnBoosterActivated(type);
+    return true;
+}
+
+bool BoosterManager::UseBooster(BoosterType type) {
+    if (!CanBegin(type)) return false;
+    TakeCharge(type);
+    Begin(type, true);
+    return true;
+}
+
+void BoosterManager::Begin(BoosterType type, bool isPaid) {
     _use = std::make_shared<Use>(
-        Use{type, _input.HoldPieces(), std::make_unique<BoosterHighlightController>(_board, type)});
+        Use{type, isPaid, _input.HoldPieces(), std::make_unique<BoosterHighlightController>(_board, type)});
     Run(_use).Forget();
     OnChanged();
-    OnBoosterActivated(type);
+}
+
+void BoosterManager::TakeCharge(BoosterType type) {
+    _currencies.Remove(NamesOf(type).charges, 1);
+    ++_uses[std::size_t(type)];
+    OnBoosterUsed(type);
 }
 
 Task<> BoosterManager::Run(std::shared_ptr<Use> use) {
@@ -306,11 +357,7 @@ void BoosterManager::End(const std::shared_ptr<Use>& use, bool isCompleted) {
     ended->hold.reset();
     if (ended->tool) ended->tool->Destroy();
     const BoosterIds& names = NamesOf(ended->type);
-    if (isCompleted) {
-        _currencies.Remove(names.charges, 1);
-        ++_uses[std::size_t(ended->type)];
-        OnBoosterUsed(ended->type);
-    }
+    if (isCompleted && !ended->isPaid) TakeCharge(ended->type);
     ended->ending.Cancel();
     OnChanged();
     _analytics.SendLevelEvent(isCompleted ? names.finished : names.cancelled, _game.DisplayLevelNumber());

@@ -40,7 +40,7 @@ public:
         bool isUnlocked = false;  // whether the player has it, too
         int unlockLevel = 0;
     };
-    // Updated whenever a level is loaded.
+    // Updated by ProcessUnlocks.
     const BoosterAvailability& GetAvailability(BoosterType type) const {
         return _availability[std::size_t(type)];
     }
@@ -49,9 +49,18 @@ public:
     std::optional<int> GetPrice(BoosterType type) const;
     bool CanAfford(BoosterType type) const;
 
+    // Finds out which boosters the player has, and grants the first charges of new ones. Runs whenever a
+    // level is loaded.
+    void ProcessUnlocks();
+
     // Handles the press of a booster's button: uses a charge, buying or earning one if there is none, or
     // cancels the booster while it waits for its target.
     void Press(BoosterType type);
+    // Lets the booster wait for its target, if it is unlocked, has a charge, and no other is in use.
+    bool ActivateBooster(BoosterType type);
+    // The same with a charge that is taken at once, and not given back.
+    bool UseBooster(BoosterType type);
+    void AddCharges(BoosterType type, int amount);
     // From its activation until it has completed or is cancelled.
     std::optional<BoosterType> InUse() const;
     // The booster that waits for its target.
@@ -61,10 +70,13 @@ public:
     int CountUses(BoosterType type) const { return _uses[std::size_t(type)]; }
 
     Event<BoosterType> OnBoosterUnlocked;
-    Event<BoosterType> OnBoosterActivated;  // it waits for its target
-    Event<BoosterType> OnBoosterUsed;       // its charge is taken
-    Event<int> OnBought;                    // the number of charges, paid in coins
-    Event<> OnChanged;                      // anything that a button shows
+    Event<BoosterType> OnBoosterUnlockPopupShown;  // for each new booster, before the first card opens
+    Event<> OnBoosterUnlockSequenceComplete;       // after the last card, or if there is none
+    Event<BoosterType> OnBoosterActivated;         // it waits for its target
+    Event<BoosterType> OnBoosterUsed;              // its charge is taken
+    Event<BoosterType, int> OnBoosterCountChanged;
+    Event<int> OnBought;  // the number of charges, paid in coins
+    Event<> OnChanged;    // anything that a button shows
 
     void Initialize() override;
     void Dispose() override;
@@ -73,13 +85,15 @@ private:
     struct Use;
     struct Purchase;
 
-    void HandleLevelLoaded();
+    void HandleBalanceChanged(const CurrencyId& currency, std::int64_t balance);
     void GrantInitialCharges(BoosterType type);
     std::optional<Purchase> FindPurchase(BoosterType type) const;
     bool TryBuyCharge(BoosterType type);
     Task<> EarnCharge(BoosterType type);
 
-    void Activate(BoosterType type);
+    bool CanBegin(BoosterType type) const;
+    void Begin(BoosterType type, bool isPaid);
+    void TakeCharge(BoosterType type);
     Task<> Run(std::shared_ptr<Use> use);
     std::optional<glm::vec2> FindTap() const;
     bool TryMagnet(glm::vec2 tap);

@@ -1,6 +1,7 @@
 #include "ads-analytics/AnalyticsManager.h"
 #include "boosters/BoosterManager.h"
 #include "boosters/BoosterViews.h"
+#include "engine/core/Log.h"
 #include "engine/ui/Button.h"
 #include "ui-framework/kit/Kit.h"
 #include "ui-framework/navigation/Navigation.h"
@@ -63,14 +64,23 @@ Task<> BoosterUnlockCards::ShowAsync(CancellationToken token) {
     std::ranges::copy_if(AllBoosters, std::back_inserter(unlocked), [this](BoosterType type) {
         return _boosters.GetAvailability(type).isUnlocked && !BoosterSaveService::WasUnlockPopupShown(type);
     });
+    if (!unlocked.empty()) {
+        Log::Message("[BoosterManager] ProcessUnlocks — showing the booster popup, queued: {}",
+                     unlocked.size());
+        Log::Message("[BoosterUnlockPopupView] ShowSequence: {} boosters.", unlocked.size());
+    }
     for (const BoosterType type : unlocked) {
         if (!BoosterSaveService::WasUseTutorialShown(type))
             _analytics.SendCustomEvent(NamesOf(type).tutorialStarted);
+        _boosters.OnBoosterUnlockPopupShown(type);
+    }
+    for (const BoosterType type : unlocked) {
         co_await ShowSingle(type, token);
         token.ThrowIfCancelled();
     }
     // Only now, so that cards that were interrupted come again together.
     for (const BoosterType type : unlocked) BoosterSaveService::MarkUnlockPopupShown(type);
+    _boosters.OnBoosterUnlockSequenceComplete();
 }
 
 Task<> BoosterUnlockCards::ShowSingle(BoosterType type, CancellationToken token) {

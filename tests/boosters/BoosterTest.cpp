@@ -133,6 +133,20 @@ TEST_F(BoosterTest, ChargesAreTakenOnlyForEffects) {
     EXPECT_TRUE(run.WaitFor("win"));
 }
 
+TEST_F(BoosterTest, ChargeTakenInAdvanceIsTakenOnce) {
+    run.Load("v1;g=6,1;p=3:RE2@0,0;b=RE@3,0|RE@5,0");
+    EXPECT_TRUE(boosters.UseBooster(Magnet));
+    EXPECT_EQ(boosters.GetCount(Magnet), 1);
+    EXPECT_FALSE(boosters.ActivateBooster(Hook)) << "one at a time";
+    Tap({1, 0});
+    EXPECT_FALSE(boosters.InUse());
+    EXPECT_EQ(boosters.GetCount(Magnet), 1);
+    EXPECT_EQ(boosters.CountUses(Magnet), 1);
+    currencies.Remove(CurrencyIds::Magnet, 1);
+    EXPECT_FALSE(boosters.ActivateBooster(Magnet));
+    EXPECT_TRUE(run.stage.HasLogged("No charges left for booster Magnet."));
+}
+
 TEST_F(BoosterTest, IsCancelledBeforeAWinIsReported) {
     NewEvents();
     boosters.Press(Magnet);
