@@ -25,6 +25,7 @@ static Task<> ShowTutorials() {
 static Task<> ShowBoosters() {
     for (const BoosterType type : AllBoosters)
         if (auto* const cards = FindInGame<BoosterUnlockCards>(Cheat)) co_await cards->ShowSingle(type);
+    for (const BoosterType type : AllBoosters) BoosterSaveService::ClearUnlockPopupShown(type);
 }
 
 // Restarts the level with a one-minute timer. Restarting it again removes the timer.

@@ -1,4 +1,5 @@
-#include "boosters/BoosterType.h"
+#include "boosters/BoosterManager.h"
+#include "debug/cheats/GameServices.h"
 #include "debug/overlay/DebugToolBuilder.h"
 #include "engine/scene/Scene.h"
 #include "events/missions/DailyMissionsService.h"
@@ -13,10 +14,19 @@ static Service& Of() {
     return Scenes::Get().Services().Get<Service>();
 }
 
+static void ResetBoosters() {
+    BoosterSaveService::ResetAll();
+    if (auto* const boosters = FindInGame<BoosterManager>("ResetCheat")) boosters->ProcessUnlocks();
+}
+static void ForgetBoosterCards() {
+    for (const BoosterType type : AllBoosters) BoosterSaveService::ClearUnlockPopupShown(type);
+}
+
 // Each button resets a feature to the state of a new device.
 static const DebugPage page([](DebugToolBuilder& tools) {
     tools.Group("Reset", "More", 1)
-        .AddButton("Boosters", &BoosterSaveService::ResetAll)
+        .AddButton("Boosters", &ResetBoosters)
+        .AddButton("Booster Cards", &ForgetBoosterCards)
         .AddButton("Coffee Break", [] { Of<CoffeeBreakService>().CleanUp(); })
         .AddButton("Daily Missions", [] { Of<DailyMissionsService>().CleanUp(); })
         .AddButton("Daily Pack", [] { Of<DailyRewardService>().Taken().CleanUp(); })
