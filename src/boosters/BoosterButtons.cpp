@@ -173,7 +173,10 @@ public:
     };
     explicit BoosterInfoPanelView(Settings settings) : _settings(std::move(settings)) {}
 
-    void Inject(Resolver& services) override { services.Fill(_boosters); }
+    void Inject(Resolver& services) override {
+        services.Fill(_boosters);
+        services.Fill(_texts);
+    }
     void OnCreate() override {
         _rest = _settings.panel->Find<UIRect>()->Position();
         Listen(_boosters->OnChanged, &BoosterInfoPanelView::Show);
@@ -189,7 +192,9 @@ private:
         if (!booster) return;
         _settings.close->SetInteractable(_boosters->Waiting().has_value());
         _settings.tool->SetSprite(NamesOf(*booster).icon);
-        _settings.hint->SetTerm(std::string(NamesOf(*booster).term) + ".hint");
+        const std::string term = NamesOf(*booster).term;
+        _settings.hint->SetTerm(term + ".hint",
+                                _texts->Get(term + ".title") + "\n" + _texts->Get(term + ".text"));
     }
     void Slide() {
         SceneObject& panel = *_settings.panel;
@@ -210,6 +215,7 @@ private:
     glm::vec2 _rest{0};
     Tween _sliding;
     BoosterManager* _boosters = nullptr;
+    ITexts* _texts = nullptr;
 };
 
 }  // namespace
