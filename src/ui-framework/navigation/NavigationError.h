@@ -14,13 +14,16 @@ enum class NavigationErrorCode {
     DuplicateIgnored,
     DepthLimitExceeded,
     UnknownLayer,
-    ScopeBuildFailed = 7,
-    PresenterMissing = 9,
+    ViewCreationFailed,
+    ScopeBuildFailed,
+    NodeActivationFailed,
+    PresenterMissing,
     FlowStepFailed,
     Cancelled,
 };
 ENUM_NAMES(NavigationErrorCode, UnknownId, KindMismatch, StaleNode, DuplicateIgnored, DepthLimitExceeded,
-           UnknownLayer, ScopeBuildFailed, PresenterMissing, FlowStepFailed, Cancelled)
+           UnknownLayer, ViewCreationFailed, ScopeBuildFailed, NodeActivationFailed, PresenterMissing,
+           FlowStepFailed, Cancelled)
 
 struct NavigationError {
     NavigationErrorCode code{};
