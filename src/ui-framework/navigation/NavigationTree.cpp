@@ -72,15 +72,15 @@ Done NavigationTree::Create(const ViewEntry& entry, NavigationRequest& request, 
     SceneObject& view = Instantiate(variant.view, *layer, {.active = false});
     if (_reporter) _reporter->Exposed(entry.id, variant.key);
     auto& behaviour = view.Add<ViewBehaviour>();
-    const NodeHandle number = ++_lastNumber;
+    const NodeHandle handle{++_lastId};
     auto node = std::make_unique<Node>();
-    node->number = number;
+    node->handle = handle;
     node->parent = &parent;
     node->id = entry.id;
     node->kind = entry.kind;
     node->view = view;
     node->closed = request.closed;
-    node->closing = behaviour.OnCloseAsked.Subscribe([this, number] { OnCloseAsked(number); });
+    node->closing = behaviour.OnCloseAsked.Subscribe([this, handle] { OnCloseAsked(handle); });
 
     std::shared_ptr<Scope> held;  // the view's components refer to services until it is destroyed
     const auto fail = [&](NavigationErrorCode code) {
@@ -92,7 +92,7 @@ Done NavigationTree::Create(const ViewEntry& entry, NavigationRequest& request, 
     const bool isBuilt = Guarded("Navigation", [&] {
         node->services = Scope::Build(entry.id, &above, [&](ContainerBuilder& services) {
             services.AddExisting(behaviour);
-            services.Add<Navigation>(number);
+            services.Add<Navigation>(handle);
             services.OnBuilt([&](Resolver& from) {
                 held = from.Get<Scope>().shared_from_this();
                 view.Inject(from);
@@ -107,7 +107,7 @@ Done NavigationTree::Create(const ViewEntry& entry, NavigationRequest& request, 
     if (node->services->Own<IPresenter>().empty()) return fail(NavigationErrorCode::PresenterMissing);
 
     for (IViewTransition* transition : view.FindAllBelow<IViewTransition>()) transition->PlayIn();
-    _nodes[number] = node.get();
+    _nodes[handle] = node.get();
     if (entry.kind == ViewKind::Screen) _activeScreen = node.get();
     parent.children.push_back(std::move(node));
     OnOpened(entry.id);
@@ -123,7 +123,7 @@ Done NavigationTree::CloseAsAsked(Node& node) {
 void NavigationTree::Close(Node& node) {
     while (!node.children.empty()) Close(*node.children.back());
     if (&node == _activeScreen) _activeScreen = nullptr;
-    _nodes.erase(node.number);
+    _nodes.erase(node.handle);
     node.closing = {};
     const auto siblings = &node.parent->children;
     const auto place = std::ranges::find(*siblings, &node, &std::unique_ptr<Node>::get);
@@ -164,7 +164,7 @@ void NavigationTree::Prepare(const std::string& viewId) {
 }
 
 std::optional<NodeHandle> NavigationTree::TryGetActiveScreen() const {
-    return _activeScreen ? std::optional(_activeScreen->number) : std::nullopt;
+    return _activeScreen ? std::optional(_activeScreen->handle) : std::nullopt;
 }
 
 bool NavigationTree::HasPopup() const {
@@ -189,6 +189,11 @@ SceneObject* NavigationTree::FindLayer(ViewLayer layer) {
     return &made;
 }
 
+std::string NavigationNodeInfo::ToString() const {
+    return fmt::format("{:{}}{}{} ({}){}", "", 2 * depth, depth > 0 ? "└ " : "", id, EnumName(kind),
+                       isActiveScreen ? "  [active screen]" : "");
+}
+
 int NavigationTree::DepthOf(const Node& node) {
     return node.parent ? DepthOf(*node.parent) + 1 : 0;
 }
@@ -202,7 +207,7 @@ std::vector<NavigationNodeInfo> NavigationTree::Snapshot() const {
 void NavigationTree::List(const Node& below, int depth, std::vector<NavigationNodeInfo>& nodes) const {
     for (const auto& node : below.children) {
         nodes.push_back({node->id, node->kind, depth, node.get() == _activeScreen, int(node->children.size()),
-                         node->number});
+                         node->handle});
         List(*node, depth + 1, nodes);
     }
 }

@@ -17,7 +17,12 @@ class IViewExperimentReporter;
 class ViewVariantSelector;
 
 // Identifies an opened view. Ids are never reused, so late requests of a closed view can't reach another.
-using NodeHandle = int;
+struct NodeHandle {
+    int id = 0, generation = 0;
+
+    auto operator<=>(const NodeHandle&) const = default;
+    std::string ToString() const { return fmt::format("#{}.{}", id, generation); }
+};
 
 enum class NavigationRequestKind { Screen, Popup, Close };
 
@@ -25,7 +30,7 @@ enum class NavigationRequestKind { Screen, Popup, Close };
 struct NavigationRequest {
     NavigationRequestKind kind;
     std::string id;  // of the view to open
-    NodeHandle origin = 0;
+    NodeHandle origin = {};
     std::string variantKey;  // overrides the selected variant
     Scope::Install given;    // data for the view
     std::optional<Completion<>> closed = std::nullopt;
@@ -46,6 +51,7 @@ struct NavigationNodeInfo {
     int childCount;
     NodeHandle node;
 
+    std::string ToString() const;
     bool operator==(const NavigationNodeInfo&) const = default;
 };
 
@@ -53,7 +59,7 @@ struct NavigationNodeInfo {
 // everything that was opened from it.
 class NavigationTree final : public IDisposable, public Kept {
 public:
-    static constexpr NodeHandle Root = 0;
+    static constexpr NodeHandle Root{};
 
     NavigationTree(NavigationOptions options, NavigationCatalog& catalog, ViewVariantSelector& variants,
                    IViewExperimentReporter* reporter, Scope& scope);
@@ -74,7 +80,7 @@ public:
 
 private:
     struct Node {
-        NodeHandle number = Root;
+        NodeHandle handle = Root;
         Node* parent = nullptr;
         std::vector<std::unique_ptr<Node>> children;
         std::string id;
@@ -102,6 +108,6 @@ private:
     Node _root;
     std::map<NodeHandle, Node*> _nodes;
     Node* _activeScreen = nullptr;
-    NodeHandle _lastNumber = Root;
+    int _lastId = Root.id;
     bool _isDisposed = false;
 };
