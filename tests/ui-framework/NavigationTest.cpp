@@ -107,7 +107,8 @@ std::vector<ViewEntry> Views() {
                                 }}),
             MakeView<Parts, FailingPresenter>("failing", ViewKind::Popup, Named("failing"),
                                               {.install = Example(std::string("nothing"))}),
-            ViewEntry{.id = "mute", .variants = {{.view = Named("mute")}}}};
+            MakeView<Parts, ToldPresenter>("bare", ViewKind::Popup, {"bare", [](SceneObject&) {}}),
+            ViewEntry{.id = "mute", .kind = ViewKind::Popup, .variants = {{.view = Named("mute")}}}};
 }
 
 }  // namespace
@@ -154,6 +155,10 @@ TEST(Navigation, RunsTheLifecycleOfViews) {
     dispatcher.Enqueue({.kind = Popup, .id = "popup", .origin = screen});
     dispatcher.Enqueue({.kind = Popup, .id = "steps", .origin = screen});
     happened({"open popup about an example", "open steps", "step 1", "step 2"});
+    Lines open;
+    for (const NavigationNodeInfo& view : tree.Snapshot()) open.push_back(view.ToString());
+    EXPECT_EQ(open, (Lines{"home (Screen)  [active screen]", "  └ popup (Popup)", "  └ steps (Popup)",
+                           "popup (Popup)"}));
     navigation.OpenScreen("home");
     happened({"close steps", "close popup", "close home-saga", "open home-saga"});
     EXPECT_TRUE(isThere("popup"));
@@ -171,9 +176,11 @@ TEST(Navigation, RunsTheLifecycleOfViews) {
     stage.ExpectError("PresenterMissing ('mute')");
     stage.ExpectError("nothing to present");
     stage.ExpectError("ScopeBuildFailed ('failing')");
+    stage.ExpectError("bare: declared component slot Parts is empty.");
+    stage.ExpectError("ScopeBuildFailed ('bare')");
     const std::vector<Task<>> refused{navigation.OpenPopupAsync("unknown"), navigation.OpenPopupAsync("home"),
-                                      navigation.OpenPopupAsync("mute"),
-                                      navigation.OpenPopupAsync("failing")};
+                                      navigation.OpenPopupAsync("mute"), navigation.OpenPopupAsync("failing"),
+                                      navigation.OpenPopupAsync("bare")};
     navigation.OpenPopup("other");
     happened({"open other"});
     for (const Task<>& each : refused) EXPECT_TRUE(each.IsOver());
@@ -193,6 +200,18 @@ TEST(Navigation, RunsTheLifecycleOfViews) {
     EXPECT_FALSE(isThere("other"));
     ASSERT_EQ(tree.Snapshot().size(), 1u);
     EXPECT_TRUE(tree.Snapshot()[0].isActiveScreen);
+}
+
+TEST(Navigation, RefusesIncompleteViews) {
+    const auto make = [](std::string id, std::vector<ViewVariant> variants) {
+        return NavigationCatalog({{.id = std::move(id), .variants = std::move(variants)}});
+    };
+    const ViewVariant whole{.view = Named("view")};
+    EXPECT_TRUE(make("view", {whole}).Resolve("view"));
+    EXPECT_THROW(make("", {whole}), std::logic_error);
+    EXPECT_THROW(make("view", {}), std::logic_error);
+    EXPECT_THROW(make("view", {whole, {.key = "new"}}), std::logic_error) << "without a template";
+    EXPECT_THROW(make("view", {whole, {.key = "", .view = whole.view}}), std::logic_error);
 }
 
 TEST(Navigation, CanOpenAPopupSeveralTimesAtOnePlace) {

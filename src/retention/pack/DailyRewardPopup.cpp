@@ -234,6 +234,7 @@ private:
 
 ViewEntry DailyRewardPopup() {
     return {.id = PackRewardViewId,
+            .kind = ViewKind::Popup,
             .layer = ViewLayer::Overlay,
             .experimentKey = "pack_reward_view",
             .variants = {MakeVariant<Parts, PackRewardPresenter>("control", MakePopup()),

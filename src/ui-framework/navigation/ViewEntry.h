@@ -25,13 +25,14 @@ struct ViewVariant {
 // One screen or popup.
 struct ViewEntry {
     std::string id;
-    ViewKind kind = ViewKind::Popup;
-    ViewLayer layer = ViewLayer::Popup;
+    ViewKind kind = ViewKind::Screen;
+    ViewLayer layer = ViewLayer::Screen;
     std::string experimentKey;          // selects the variant, if there are several
     std::vector<ViewVariant> variants;  // the first one is the default
 
     bool IsUnderTest() const { return !experimentKey.empty() && variants.size() > 1; }
     const ViewVariant* TryGetVariant(std::string_view key) const;
+    std::string ToString() const;
 };
 
 // All views that can be opened.
@@ -63,7 +64,10 @@ struct ViewExtras {
 template <class Parts, class PresenterClass>
 Registered<PresenterClass> AddPresenter(ContainerBuilder& services) {
     services.AddMade([](Resolver& from) -> ViewOf<Parts>& {
-        return *from.Get<ViewBehaviour>().Object().template FindBelow<ViewOf<Parts>>(true);
+        SceneObject& view = from.Get<ViewBehaviour>().Object();
+        if (auto* const found = view.FindBelow<ViewOf<Parts>>(true)) return *found;
+        throw std::logic_error(
+            fmt::format("{}: declared component slot {} is empty.", view.Name(), TypeName<Parts>()));
     });
     return services.Add<PresenterClass>();
 }
