@@ -66,6 +66,12 @@ static const std::vector<Preset>& Presets() {
                  {.background = ground, .glow = glow, .box = box, .rotating = glow});
          },
          2.7725f, 2.7725f, 0.2925f, 0.2925f},
+        {"BeatBanner, no glow",
+         [](SceneObject& place) -> UIAnimBase& {
+             SceneObject& box = AddBox(place, glm::vec2(60));
+             return place.Add<UIAnimBeatBanner>({.box = box, .glowPop{.isOn = false}, .holdSeconds = 1});
+         },
+         1.74f, 1.74f, 0.26f, 0.26f},
         {"FadeScalePosY",
          On<UIAnimFadeScalePosY>({.fadeIn = {.isOn = true},
                                   .fadeOut = {.isOn = true, .seconds = 0.2f},
@@ -159,6 +165,19 @@ static const std::vector<Preset>& Presets() {
 
 TEST(ShelfAnimation, PresetsTakeTheirDeclaredDuration) {
     ExpectLengths(Presets());
+}
+
+// Callers plan with the durations of objects that have never been active.
+TEST(ShelfAnimation, PresetsKnowTheirDurationBeforeTheyPlay) {
+    Stage stage;
+    SceneObject& canvas = AddCanvas(stage);
+    for (const Preset& preset : Presets()) {
+        if (preset.name == "Composer" || preset.name == "Stagger") continue;  // they depend on other objects
+        SCOPED_TRACE(preset.name);
+        const UIAnimBase& anim = preset.make(canvas);
+        EXPECT_NEAR(anim.ShowDuration(), preset.showDuration, 1e-4);
+        EXPECT_NEAR(anim.HideDuration(), preset.hideDuration, 1e-4);
+    }
 }
 
 TEST(ShelfAnimation, PictureOfAllPresets) {

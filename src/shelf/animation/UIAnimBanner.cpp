@@ -4,12 +4,15 @@
 
 constexpr float MinSeconds = 0.01f;
 
+UIAnimBanner::Timing UIAnimBanner::Adjusted(Timing timing) const {
+    return {std::max(timing.delay + _settings.delayOffset, 0.0f),
+            std::max(timing.seconds * _settings.durationScale, MinSeconds)};
+}
+
 void UIAnimBanner::OnCreate() {
     const auto add = [this](const Ref<SceneObject>& target, Timing timing, AnimationCurve scale = {{{0, 1}}},
                             AnimationCurve lift = {}) -> AnimatedPart& {
-        const float delay = std::max(timing.delay + _settings.delayOffset, 0.0f);
-        const float seconds = std::max(timing.seconds * _settings.durationScale, MinSeconds);
-        _layers.push_back({AnimatedPart(target), delay, seconds, std::move(scale), std::move(lift)});
+        _layers.push_back({AnimatedPart(target), Adjusted(timing), std::move(scale), std::move(lift)});
         CanFade(_layers.back().part);
         return _layers.back().part;
     };
@@ -32,8 +35,9 @@ void UIAnimBanner::Show() {
     for (const Layer& layer : _layers) {
         if (!layer.part) continue;
         Put(layer, 0);
-        tweens.Insert(layer.delay, Progress(layer.seconds, [this, &layer](float time) { Put(layer, time); }));
-        shown = std::max(shown, layer.delay + layer.seconds);
+        const auto [delay, seconds] = layer.timing;
+        tweens.Insert(delay, Progress(seconds, [this, &layer](float time) { Put(layer, time); }));
+        shown = std::max(shown, delay + seconds);
     }
     FadeOut(tweens, shown + std::max(_settings.holdSeconds, 0.0f));
 }
@@ -58,6 +62,10 @@ void UIAnimBanner::SetVisibleState() {
 
 float UIAnimBanner::ShowDuration() const {
     float shown = 0;
-    for (const Layer& layer : _layers) shown = std::max(shown, layer.delay + layer.seconds);
+    for (const Timing& timing :
+         {_settings.backgroundTiming, _settings.beatTiming, _settings.glowTiming, _settings.textTiming}) {
+        const auto [delay, seconds] = Adjusted(timing);
+        shown = std::max(shown, delay + seconds);
+    }
     return InitialDelay() + shown + _settings.holdSeconds + _settings.outroSeconds;
 }

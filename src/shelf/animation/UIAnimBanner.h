@@ -38,9 +38,10 @@ public:
 private:
     struct Layer {
         AnimatedPart part;
-        float delay, seconds;
+        Timing timing;
         AnimationCurve scale, lift;
     };
+    Timing Adjusted(Timing timing) const;
     void Put(const Layer& layer, float time) const;
     void FadeOut(const Sequence& tweens, float at) const;
 

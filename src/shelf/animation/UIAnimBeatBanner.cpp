@@ -4,26 +4,35 @@
 
 constexpr float MinSeconds = 0.01f, MinFactor = 0.01f;
 
+UIAnimBeatBanner::UIAnimBeatBanner(Settings settings)
+    : UIAnimBase(settings.anim),
+      _settings(std::move(settings)),
+      _layers{{_settings.background, {_settings.backgroundTiming}, false},
+              {_settings.glow, _settings.glowPop},
+              {_settings.box, _settings.boxPop}} {}
+
 void UIAnimBeatBanner::OnCreate() {
-    _layers = {{AnimatedPart(_settings.background), _settings.backgroundTiming, false},
-               {AnimatedPart(_settings.glow), _settings.glowTiming, true},
-               {AnimatedPart(_settings.box), _settings.boxTiming, true}};
-    for (const Layer& layer : _layers) CanFade(layer.part);
+    for (Layer& layer : _layers) {
+        layer.part = AnimatedPart(layer.target);
+        CanFade(layer.part);
+    }
+    _layers.back().part.rotation = 0;  // the box is always upright
     _rotating = AnimatedPart(_settings.rotating);
 }
 
 float UIAnimBeatBanner::DelayOf(const Layer& layer, Way way) const {
-    return std::max(way == Way::In ? layer.timing.introDelay : layer.timing.outroDelay, 0.0f);
+    return std::max(way == Way::In ? layer.pop.timing.introDelay : layer.pop.timing.outroDelay, 0.0f);
 }
 
 float UIAnimBeatBanner::SecondsOf(const Layer& layer, Way way) const {
-    const float in = std::max(layer.timing.introSeconds, MinSeconds);
+    const float in = std::max(layer.pop.timing.introSeconds, MinSeconds);
     return way == Way::In ? in : std::max(in * std::max(_settings.outroFactor, MinFactor), MinSeconds);
 }
 
 float UIAnimBeatBanner::LengthOf(Way way) const {
     float length = 0;
-    for (const Layer& layer : _layers) length = std::max(length, DelayOf(layer, way) + SecondsOf(layer, way));
+    for (const Layer& layer : _layers)
+        if (layer.pop.isOn) length = std::max(length, DelayOf(layer, way) + SecondsOf(layer, way));
     return length;
 }
 
@@ -32,13 +41,15 @@ float UIAnimBeatBanner::ShowDuration() const {
 }
 
 void UIAnimBeatBanner::Insert(const Sequence& tweens, float at, Way way) const {
-    const AnimationCurve& scale = way == Way::In ? _settings.introScale : _settings.outroScale;
-    for (const Layer& layer : _layers)
+    for (const Layer& layer : _layers) {
+        if (!layer.pop.isOn) continue;
+        const AnimationCurve& scale = way == Way::In ? layer.pop.introScale : layer.pop.outroScale;
         tweens.Insert(at + DelayOf(layer, way),
                       Progress(SecondsOf(layer, way), [&layer, &scale, way](float time) {
-                          if (layer.pops) layer.part.SetScale(scale.At(time));
+                          if (layer.scales) layer.part.SetScale(scale.At(time));
                           layer.part.SetOpacity(layer.part.opacity * (way == Way::In ? time : 1 - time));
                       }));
+    }
 }
 
 void UIAnimBeatBanner::Show() {
@@ -64,11 +75,12 @@ void UIAnimBeatBanner::Hide() {
 
 void UIAnimBeatBanner::SetHiddenState() {
     UIAnimBase::SetHiddenState();
+    _rotating.SetTurn(0);
     for (const Layer& layer : _layers) {
-        if (layer.pops) layer.part.SetScale(0);
+        if (layer.scales) layer.part.SetScale(0);
+        layer.part.SetTurn(0);
         layer.part.SetOpacity(0);
     }
-    _rotating.SetTurn(0);
 }
 
 void UIAnimBeatBanner::SetVisibleState() {

@@ -11,20 +11,22 @@ public:
     struct Timing {
         float introDelay, introSeconds, outroDelay = 0;
     };
+    struct Pop {
+        Timing timing{};
+        AnimationCurve introScale = AnimationCurve::EaseInOut(), outroScale{{{0, 1}, {1, 0}}};
+        bool isOn = true;  // if off, the part stays hidden
+    };
     struct Settings {
         UIAnimBase::Settings anim;
         // All optional.
         Ref<SceneObject> background, glow, box, rotating;
-        Timing backgroundTiming{0, 0.15f}, glowTiming{0, 0.45f}, boxTiming{0.08f, 0.4f};
+        Timing backgroundTiming{0, 0.15f};
+        Pop glowPop{{0, 0.45f}}, boxPop{{0.08f, 0.4f}};
         float holdSeconds = 2, outroFactor = 0.65f;
-        // Scale of glow and box over intro and outro.
-        AnimationCurve introScale = AnimationCurve::EaseInOut();
-        AnimationCurve outroScale{{{0, 1}, {1, 0}}};
         float secondsPerTurn = 9, rotationDelay = 0;
         bool isClockwise = false;
     };
-    explicit UIAnimBeatBanner(Settings settings)
-        : UIAnimBase(settings.anim), _settings(std::move(settings)) {}
+    explicit UIAnimBeatBanner(Settings settings);
 
     void Show() override;
     void Hide() override;
@@ -39,9 +41,10 @@ private:
     enum class Way { In, Out };
 
     struct Layer {
-        AnimatedPart part;
-        Timing timing;
-        bool pops;
+        Ref<SceneObject> target;
+        Pop pop;
+        bool scales = true;
+        AnimatedPart part{};
     };
     float DelayOf(const Layer& layer, Way way) const;
     float SecondsOf(const Layer& layer, Way way) const;

@@ -49,8 +49,8 @@ void UIAnimPapyrus::Show() {
 }
 
 float UIAnimPapyrus::ChildrenGoneAfter() const {
-    if (_children.empty()) return 0;
-    return _settings.childOutSeconds + _settings.childDelay * float(_children.size() - 1);
+    const std::size_t count = _settings.children.size();
+    return count > 0 ? _settings.childOutSeconds + _settings.childDelay * float(count - 1) : 0;
 }
 
 void UIAnimPapyrus::Hide() {

@@ -3,6 +3,7 @@
 void UIAnimSlideInOut::SetTargets(const std::vector<Ref<SceneObject>>& targets) {
     // Resets the offsets first, as a moving object would record the wrong rest position.
     Put({0, 0});
+    _settings.targets = targets;
     _parts.clear();
     for (const Ref<SceneObject>& target : targets) _parts.emplace_back(target);
 }
@@ -18,7 +19,7 @@ void UIAnimSlideInOut::Slide(const Sequence& tweens, glm::vec2 offset, const Pha
 }
 
 float UIAnimSlideInOut::Span(const Phase& phase) const {
-    return float(_parts.size()) * _settings.delayBetweenItems + phase.seconds;
+    return float(_settings.targets.size()) * _settings.delayBetweenItems + phase.seconds;
 }
 
 void UIAnimSlideInOut::Show() {

@@ -40,7 +40,7 @@ void UIAnimSequence::OnEnable() {
 }
 
 float UIAnimSequence::StartOf(std::size_t element, Phase phase) const {
-    const std::size_t rank = phase == Phase::In ? element : _parts.size() - 1 - element;
+    const std::size_t rank = phase == Phase::In ? element : _settings.elements.size() - 1 - element;
     return float(rank) * _settings.delayBetweenItems + _settings.elements[element].extraDelay;
 }
 
@@ -51,7 +51,8 @@ float UIAnimSequence::PaceOf(Phase phase) const {
 float UIAnimSequence::SpanOf(Phase phase) const {
     const float seconds = std::max(_settings.scaleSeconds, _settings.fadeSeconds) * PaceOf(phase);
     float span = 0;
-    for (std::size_t i = 0; i < _parts.size(); ++i) span = std::max(span, StartOf(i, phase) + seconds);
+    for (std::size_t i = 0; i < _settings.elements.size(); ++i)
+        span = std::max(span, StartOf(i, phase) + seconds);
     return span;
 }
 
