@@ -235,6 +235,7 @@ TEST(ShelfAnimation, CurvesMatchTheirNames) {
     for (const CurveEntry& preset : CurvePresets())
         EXPECT_FLOAT_EQ(preset.curve.At(1), preset.name == "Wobble" ? 0.5f : 1) << preset.name;
     EXPECT_THROW(PresetEase("Boing"), std::logic_error);
+    EXPECT_FLOAT_EQ(BezierRange(1, 0.2f, 0.25f, 0.1f, 0.25f, 1).At(1), 0.2f);
 }
 
 TEST(ShelfAnimation, CollectableStartsEachRiseUpright) {

@@ -6,11 +6,18 @@
 
 constexpr float MinWeight = 0.01f;
 
-// A cubic Bézier timing function with two control points, from (0, from) to (1, 1).
-static AnimationCurve Bezier(float x1, float y1, float x2, float y2, float from = 0) {
-    const float out = std::max(x1, MinWeight), in = std::max(1 - x2, MinWeight), way = 1 - from;
+AnimationCurve BezierRange(float from, float to, float x1, float y1, float x2, float y2) {
+    const float out = std::max(x1, MinWeight), in = std::max(1 - x2, MinWeight), way = to - from;
     return {{{.time = 0, .value = from, .outTangent = way * y1 / out, .outWeight = out},
-             {.time = 1, .value = 1, .inTangent = way * (1 - y2) / in, .inWeight = in}}};
+             {.time = 1, .value = to, .inTangent = way * (1 - y2) / in, .inWeight = in}}};
+}
+
+AnimationCurve Bezier(float x1, float y1, float x2, float y2) {
+    return BezierRange(0, 1, x1, y1, x2, y2);
+}
+
+AnimationCurve EaseIn() {
+    return {{{0, 0, 0, 0}, {1, 1, 2.5f, 0}}};
 }
 
 const std::vector<CurveEntry>& CurvePresets() {
@@ -40,10 +47,10 @@ const std::vector<CurveEntry>& CurvePresets() {
         {"Game UI — Enter", "Slide In", Bezier(0.22f, 1, 0.36f, 1)},
         {"Game UI — Enter", "Notification In", Bezier(0.33f, 1, 0.68f, 1)},
         {"Game UI — Enter", "Snappy", Bezier(0.19f, 1, 0.22f, 1)},
-        {"Game UI — Enter", "Scale Subtle (0.92→1)", Bezier(0.25f, 0.1f, 0.25f, 1, 0.92f)},
+        {"Game UI — Enter", "Scale Subtle (0.92→1)", BezierRange(0.92f, 1, 0.25f, 0.1f, 0.25f, 1)},
         {"Game UI — Exit", "Popup Out", Bezier(0.4f, 0, 1, 1)},
         {"Game UI — Exit", "Slide Out", Bezier(0.55f, 0.085f, 0.68f, 0.53f)},
-        {"Game UI — Exit", "Fade Out (Ease In)", AnimationCurve({{0, 0, 0, 0}, {1, 1, 2.5f, 0}})},
+        {"Game UI — Exit", "Fade Out (Ease In)", EaseIn()},
         {"Game UI — Exit", "Quick Dismiss", Bezier(0.7f, 0, 0.84f, 0)},
         {"Game UI — Feedback", "Button Press (OutBack)", Bezier(0.34f, 1.56f, 0.64f, 1)},
         {"Game UI — Feedback", "Anticipation", Bezier(0.6f, -0.28f, 0.735f, 0.045f)},
