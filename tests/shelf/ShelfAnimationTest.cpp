@@ -253,16 +253,24 @@ TEST(ShelfAnimation, CollectableStartsEachRiseUpright) {
     EXPECT_EQ(box.Rotation(), 0);
 }
 
-TEST(ShelfAnimation, IncompleteToggleDoesNothing) {
+TEST(ShelfAnimation, ToggleEndsInItsNewLookEvenWhenDisabled) {
     Stage stage;
     SceneObject& canvas = AddCanvas(stage);
     SceneObject& toggled = AddBox(canvas);
     auto& toggle = toggled.Add<UIAnimToggle>();
+    int changes = 0;
+    const Subscription finished = toggle.OnTransitionFinished.Subscribe([&] { ++changes; });
     canvas.SetActive(true);
+    stage.Run(0.5);
+    toggle.Toggle();
+    stage.Run(0.5);
+    EXPECT_EQ(changes, 2);
+    toggle.Toggle();
     stage.Run(0.1);
     toggled.SetActive(false);
     EXPECT_EQ(toggled.Find<OpacityGroup>()->Opacity(), 1);
     EXPECT_TRUE(toggle.IsOn() && toggled.Find<OpacityGroup>()->IsInteractable());
+    EXPECT_EQ(changes, 2);
 }
 
 TEST(ShelfAnimation, SlidOutElementsStayHidden) {

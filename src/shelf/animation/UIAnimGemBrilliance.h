@@ -22,6 +22,7 @@ public:
     explicit UIAnimGemBrilliance(Settings settings);
 
     Event<> OnAnimationStarted;
+    Event<>& OnAnimationFinished = OnShowComplete;
 
     void Show() override;
     void Hide() override;

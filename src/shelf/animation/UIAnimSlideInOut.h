@@ -25,6 +25,9 @@ public:
     explicit UIAnimSlideInOut(Settings settings)
         : UIAnimBase(settings.anim), _settings(std::move(settings)) {}
 
+    Event<>& OnInComplete = OnShowComplete;
+    Event<>& OnOutComplete = OnHideComplete;
+
     void SetTargets(const std::vector<Ref<SceneObject>>& targets);
 
     void Show() override;

@@ -24,8 +24,9 @@ void UIAnimTextBend::SetTextBendAmount(float amount) {
     _amount = _settings.amount = std::clamp(amount, 0.0f, 1.0f);
 }
 
-void UIAnimTextBend::TextRest() {
-    StandAt(_settings.amount);
+void UIAnimTextBend::ShowStatic() {
+    ApplyRest();
+    InvokeShowComplete();
 }
 
 Tween UIAnimTextBend::BendTo(float amount) {
@@ -36,7 +37,7 @@ Tween UIAnimTextBend::BendTo(float amount) {
 }
 
 void UIAnimTextBend::TextBend() {
-    StandAt(0);
+    Flatten();
     BendTo(_settings.amount).OnComplete([this] { InvokeShowComplete(); });
 }
 
@@ -45,7 +46,7 @@ void UIAnimTextBend::TextRelax() {
 }
 
 void UIAnimTextBend::TextWaveStart() {
-    TextRest();
+    ApplyRest();
     _isWaving = true;
     BeginTweens()
         .Append(Progress(_settings.waveSeconds, [this](float time) { _phase = time; }))
@@ -67,8 +68,7 @@ void UIAnimTextBend::Show() {
         case Mode::OneShot:
             return TextBend();
         case Mode::Static:
-            TextRest();
-            break;
+            return ShowStatic();
         case Mode::LoopWave:
             TextWaveStart();
             break;
@@ -82,18 +82,18 @@ void UIAnimTextBend::Show() {
 void UIAnimTextBend::Hide() {
     UIAnimBase::Hide();
     if (_settings.mode == Mode::OneShot) return TextRelax();
-    StandAt(0);
+    Flatten();
     InvokeHideComplete();
 }
 
 void UIAnimTextBend::SetHiddenState() {
     UIAnimBase::SetHiddenState();
-    StandAt(0);
+    Flatten();
 }
 
 void UIAnimTextBend::SetVisibleState() {
     UIAnimBase::SetVisibleState();
-    TextRest();
+    ApplyRest();
 }
 
 void UIAnimTextBend::OnLateUpdate() {

@@ -40,8 +40,13 @@ public:
     void TextBend();                       // from flat
     void TextRelax();                      // to flat
     void TextWaveStart();
+    void TextWaveStop() { ApplyRest(); }
     void TextBreatheStart();
-    void TextRest();  // stops both loops
+    void TextBreatheStop() { ApplyRest(); }
+    // Without an animation, like the following.
+    void ApplyRest() { StandAt(_settings.amount); }
+    void Flatten() { StandAt(0); }
+    void ShowStatic();  // completes the show in any mode
 
     void Show() override;
     void Hide() override;

@@ -18,10 +18,15 @@ void UIAnimToggle::OnDisable() {
 
 void UIAnimToggle::SetOn(bool isOn) {
     if (std::exchange(_isOn, isOn) == isOn) return;
-    const Sequence tweens = isOn ? BeginShow() : BeginHide(InitialDelay());
+    KillAllTweens();
+    const Sequence tweens = BeginTweens(InitialDelay());
     tweens.Insert(0, _part.FadeTo(LookNow().opacity, _settings.seconds));
     tweens.Insert(0, _part.ScaleTo(LookNow().scale, _settings.seconds).SetEase(_settings.scaleEase));
-    tweens.InsertCall(_settings.seconds, [this] { SetTouchable(); });
+    tweens.OnComplete([this] {
+        SetTouchable();
+        _isOn ? InvokeShowComplete() : InvokeHideComplete();
+        OnTransitionFinished();
+    });
 }
 
 void UIAnimToggle::SetOnImmediate(bool isOn) {

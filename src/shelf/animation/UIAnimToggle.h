@@ -20,6 +20,8 @@ public:
     };
     explicit UIAnimToggle(Settings settings) : UIAnimBase(settings.anim), _settings(std::move(settings)) {}
 
+    Event<> OnTransitionFinished;  // in either direction
+
     // Reports completion like a show or a hide.
     void SetOn(bool isOn);
     void SetOnImmediate(bool isOn);

@@ -29,6 +29,9 @@ public:
     };
     explicit UIAnimSequence(Settings settings);
 
+    Event<>& OnInComplete = OnShowComplete;
+    Event<>& OnOutComplete = OnHideComplete;
+
     void PlayIn();
     void PlayOut();
     void PlayInAndOut();  // with a hold between
