@@ -56,6 +56,7 @@ TEST(GameConfigBuild, SheetsSurviveARoundTripThroughTheArchive) {
     const auto result = Build({
         {"General",
          "endGameFlowWithRewards,Config.Numeric[].Name,Config.Numeric[].Value\nTRUE,speed,0.1\n\n,size,2\n"},
+        {"FeaturesConfig", "Id\nShop\nMap\nNews\n"},
         {"LobbyConfig", "FeatureIcons.Left[],FeatureIcons.Right[]\nShop,Map\n,News\n"},
         {"CollectEvents",
          "Id,Tiers[].Required,Tiers[].RewardId,Cooldown\nspring,10,win,24h\n,20,win,\nautumn,5,win,\n"},
@@ -148,13 +149,13 @@ TEST(GameConfigBuild, ReportsWhereASheetIsWrong) {
         {"JourneyConfigs", "Id,VisualId\nsea,blue\n",
          "JourneyConfigs, row 2 (sea), column VisualId: VisualId 'blue' not found in JourneyVisuals"},
         {"LevelsBanks", "Id,Levels[]\nmain,l1\n,l2\n",
-         "LevelsBanks, row 2 (main), column Levels: Level 'l2' not found in Levels"},
+         "LevelsBanks, row 3 (main), column Levels: Level 'l2' not found in Levels"},
         {"LevelsBanks", "Id,Levels[],Levels[]\nmain,l1,l1\n",
          "LevelsBanks, row 1, column Levels[]: the column appears twice"},
         {"CollectEvents", "Id,Order,Tiers[].Required\ne,1,\n,2,5\n",
          "CollectEvents, row 3 (e), column Tiers[].Required: the list has a gap above"},
         {"LevelProgression", "Id,Banks[],BakedBank\nmain,main,main\n,more,\n",
-         "LevelProgression, row 2 (main), column Banks: LevelsBank 'more' not found in LevelsBanks"},
+         "LevelProgression, row 3 (main), column Banks: LevelsBank 'more' not found in LevelsBanks"},
         {"LevelProgression", "Id\nmain\n",
          "LevelProgression, row 2 (main), column BakedBank: LevelProgression 'main' has no BakedBank: a "
          "client with no connection would have nothing to play"},
@@ -169,6 +170,24 @@ TEST(GameConfigBuild, ReportsWhereASheetIsWrong) {
          "key missing?"},
         {"CollectEvents", "Id,Tiers[].Required,Tiers[].RewardId\nspring,10,gems\n",
          "CollectEvents, row 2 (spring), column RewardId: RewardId 'gems' not found in RewardsConfig"},
+        {"PackReward", "Packs[]\nad\n\nad\n",
+         "PackReward, row 4, column Packs: Price 'ad' not found in PricesConfig"},
+        {"PricesConfig", "Id,Price\nmagnet,Currency coins 0\n",
+         "PricesConfig, row 2 (magnet), column Price: 0 is less than 1"},
+        {"RewardsConfig", "Id,Rewards[]\nwin,Currency coins 5\n,Currency coins -10\n",
+         "RewardsConfig, row 3 (win), column Rewards: -10 is less than 1"},
+        {"LobbyConfig", "FeatureIcons.Left[]\nLuckyWheell\n",
+         "LobbyConfig, row 2, column Left: Feature 'LuckyWheell' not found in FeaturesConfig"},
+        {"CollectEvents", "Id,Tiers[].Required,Tiers[].RewardId\nspring,10,win\n,0,win\n",
+         "CollectEvents, row 3 (spring), column Required: 0 is less than 1"},
+        {"LevelProgression", "Id,Banks[],LoopFromLevel,BakedBank\nmain,main,2,main\n",
+         "LevelProgression, row 2 (main), column LoopFromLevel: there is no level 2, the last one is 1"},
+        {"JourneyMilestoneConfigs", "Id,Milestones[].Level,Milestones[].RewardConfigId\nsea,5,gems\n",
+         "JourneyMilestoneConfigs, row 2 (sea), column RewardConfigId: RewardId 'gems' not found in "
+         "RewardsConfig"},
+        {"PlayerSegments", "SegmentId,RequireAnySegment[]\nold,older\n",
+         "PlayerSegments, row 2 (old), column RequireAnySegment: PlayerSegment 'older' not found in "
+         "PlayerSegments"},
         {"Languages", "LanguageId\nen\nfr\n", "Languages, row 3 (fr): there are no texts in this language"},
         {"Localizations", "TranslationId,en,en\nplay,Play,Spielen\n",
          "Localizations, row 1, column en: the column appears twice"},
@@ -261,7 +280,8 @@ TEST(GameConfigBuild, SegmentsMatchTheirPlayers) {
              {"AccountCreatedAt,,2024-01-01T00:00:00Z,", true, true},
          }) {
         const auto result =
-            Build({{"PlayerSegments",
+            Build({{"Currencies", "Id\ncoins\ngems\n"},
+                   {"PlayerSegments",
                     "SegmentId,PropId[],PropMin[],PropMax[],PropRule[]\nsome," + requirement + "\n"}});
         ASSERT_THAT(FindingsOf(result), IsEmpty()) << requirement;
         const auto config = result.archive.LoadShared();

@@ -2,10 +2,12 @@
 //     config-build SHEETS-FOLDER ARCHIVE [--source Development] [--without Ads]...
 // Groups that are left out are taken from the existing archive.
 #include "SharedCode/Configs/Build/GameConfigBuild.h"
+#include "SharedCode/Configs/GameLocalizations.h"
 #include "SharedCode/Configs/ServerGameConfig.h"
 #include "SharedCode/Configs/SharedGameConfig.h"
 #include "core-play/model/LevelCodec.h"
 #include "engine/device/DataFile.h"
+#include "liveops/notifications/NotificationConditions.h"
 
 #include <fmt/format.h>
 
@@ -60,10 +62,8 @@ void PrintSource(const Sheets& sheets, const std::string& wanted, ConfigFindings
     if (!wanted.empty()) throw std::invalid_argument(fmt::format("There is no source '{}'", wanted));
 }
 
-// Levels and colours can only be checked with the game's own code.
-void CheckLevels(const GameConfigArchive& archive, ConfigFindings& findings) {
-    const auto server = archive.LoadServer();
-    for (const auto& info : server->levels) {
+void CheckLevels(const ServerGameConfig& server, ConfigFindings& findings) {
+    for (const auto& info : server.levels) {
         const auto report = [&](std::string message) {
             findings.push_back({.sheet = "Levels",
                                 .key = info->id.ToString(),
@@ -80,14 +80,44 @@ void CheckLevels(const GameConfigArchive& archive, ConfigFindings& findings) {
     }
 }
 
-void CheckColors(const GameConfigArchive& archive, ConfigFindings& findings) {
-    const auto shared = archive.LoadShared(BinaryForm::Persisted);
-    for (const auto& event : shared->collectEvents)
+void CheckColors(const SharedGameConfig& shared, ConfigFindings& findings) {
+    for (const auto& event : shared.collectEvents)
         if (const std::string color = event->collectibleId.value_or(""); !FindColor(color))
             findings.push_back({.sheet = "CollectEvents",
                                 .key = event->id.ToString(),
                                 .column = "CollectibleId",
                                 .message = fmt::format("there is no colour '{}'", color)});
+}
+
+void CheckNotifications(const SharedGameConfig& shared, const GameLocalizations& texts,
+                        ConfigFindings& findings) {
+    const auto checkCondition = [&](ConfigFinding place, const std::optional<std::string>& condition) {
+        if (NotificationConditionCheck::Find(condition.value_or(""))) return;
+        place.column = "ConditionType";
+        place.message = fmt::format("there is no condition '{}'", condition.value_or(""));
+        findings.push_back(std::move(place));
+    };
+    for (const auto& type : shared.notificationTypes) {
+        const ConfigFinding place{.sheet = "NotificationTypes", .key = type->id.ToString()};
+        checkCondition(place, type->conditionType);
+        const TranslationId title(fmt::format("notif.{}.0.title", type->messageGroup.value_or("")));
+        if (std::ranges::none_of(texts.languages,
+                                 [&](const auto& language) { return language->Find(title); }))
+            findings.push_back({.sheet = place.sheet,
+                                .key = place.key,
+                                .column = "MessageGroup",
+                                .message = fmt::format("there is no text '{}'", title.ToString())});
+    }
+    if (const auto& rules = shared.notificationRules.conditionConfig)
+        for (std::size_t i = 0; i < rules->size(); ++i)
+            checkCondition({.sheet = "NotificationRules", .element = i}, (*rules)[i].conditionType);
+}
+
+void CheckWithGameCode(const SharedGameConfig& shared, const ServerGameConfig& server,
+                       const GameLocalizations& texts, ConfigFindings& findings) {
+    CheckLevels(server, findings);
+    CheckColors(shared, findings);
+    CheckNotifications(shared, texts, findings);
 }
 
 int Run(const Options& options) {
@@ -98,10 +128,8 @@ int Run(const Options& options) {
     std::optional<GameConfigArchive> previous;
     if (options.parameters.IsIncremental()) previous = GameConfigArchive::Load(options.archive);
     const GameConfigBuildResult result =
-        BuildGameConfig(sheets, options.parameters, previous ? &*previous : nullptr);
+        BuildGameConfig(sheets, options.parameters, previous ? &*previous : nullptr, &CheckWithGameCode);
     findings.insert(findings.end(), result.findings.begin(), result.findings.end());
-    CheckLevels(result.archive, findings);
-    CheckColors(result.archive, findings);
     if (!findings.empty()) {
         for (const ConfigFinding& finding : findings) fmt::print(stderr, "{}\n", finding.ToString());
         return 1;

@@ -5,6 +5,7 @@
 struct ServerGameConfig;
 struct SharedGameConfig;
 
-// Report errors between entries, such as unknown ids and bundles that contain themselves.
-void BuildTimeValidate(const SharedGameConfig& config, ConfigFindings& findings);
-void BuildTimeValidate(const ServerGameConfig& config, ConfigFindings& findings);
+// Reports errors between entries, such as unknown ids, and values with which a part of the game wouldn't
+// work.
+void BuildTimeValidate(const SharedGameConfig& shared, const ServerGameConfig& server,
+                       ConfigFindings& findings);

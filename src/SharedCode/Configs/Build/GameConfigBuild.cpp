@@ -33,7 +33,7 @@ const EntryGroup EntryGroups[] = {
     {&Parameters::buildPackReward, {"PackReward"}},
 };
 
-// Reads the sheets into the entries of a configuration and records the first row of each item.
+// Reads the sheets into the entries of a configuration and records the rows of each item.
 class EntriesReader {
 public:
     EntriesReader(const Sheets& sheets, const Parameters& parameters, ConfigFindings& findings)
@@ -65,23 +65,24 @@ public:
     }
 
     void AddRowsToFindings() {
-        for (ConfigFinding& finding : _findings)
-            if (const auto row = _rows.find({finding.sheet, finding.key});
-                finding.row == 0 && row != _rows.end())
-                finding.row = row->second;
+        for (ConfigFinding& finding : _findings) {
+            const auto rows = _rows.find({finding.sheet, finding.key});
+            if (finding.row == 0 && rows != _rows.end() && finding.element < rows->second.size())
+                finding.row = static_cast<int>(rows->second[finding.element]) + 1;
+        }
     }
 
 private:
     template <class Info>
     void ReadEntry(const Sheet& sheet, ConfigLibrary<Info>& library) {
         typename ConfigLibrary<Info>::Items items;
-        for (auto& item : ReadItems<Info>(sheet)) items.push_back(std::move(item.item));
+        for (auto& item : ReadItems<Info>(sheet, true)) items.push_back(std::move(item.item));
         library = ConfigLibrary<Info>(std::move(items));
     }
 
     void ReadEntry(const Sheet& sheet, ConfigLibrary<PlayerSegmentInfo>& library) {
         ConfigLibrary<PlayerSegmentInfo>::Items segments;
-        for (const auto& source : ReadItems<LiveOpsSegmentSourceItem>(sheet)) {
+        for (const auto& source : ReadItems<LiveOpsSegmentSourceItem>(sheet, true)) {
             try {
                 segments.push_back(
                     std::make_shared<const PlayerSegmentInfo>(source.item->CreateSegmentInfo()));
@@ -94,13 +95,13 @@ private:
 
     template <Record T>
     void ReadEntry(const Sheet& sheet, T& record) {
-        for (const auto& item : ReadSheet<T>(sheet, false, _findings)) record = *item.item;
+        for (const auto& item : ReadItems<T>(sheet, false)) record = *item.item;
     }
 
-    template <class Info>
-    std::vector<SheetItem<Info>> ReadItems(const Sheet& sheet) {
-        auto items = ReadSheet<Info>(sheet, true, _findings);
-        for (const auto& item : items) _rows.emplace(std::pair(sheet.name, item.key), item.row);
+    template <class T>
+    std::vector<SheetItem<T>> ReadItems(const Sheet& sheet, bool keyed) {
+        auto items = ReadSheet<T>(sheet, keyed, _findings);
+        for (const auto& item : items) _rows.emplace(std::pair(sheet.name, item.key), item.rows);
         return items;
     }
 
@@ -108,7 +109,7 @@ private:
     const Parameters& _parameters;
     ConfigFindings& _findings;
     std::set<std::string_view> _known;
-    std::map<std::pair<std::string, std::string>, int> _rows;
+    std::map<std::pair<std::string, std::string>, std::vector<std::size_t>> _rows;
 };
 
 // The levels that clients play without a connection.
@@ -144,23 +145,10 @@ std::optional<LevelInfos> BakeLevels(const LevelProgressionConfig& progression,
     return baked;
 }
 
-void ReportMissingBanks(const LevelProgressionConfig& progression, const ServerGameConfig& server,
-                        ConfigFindings& findings) {
-    for (const LevelsBankId& bank : progression.banks.value_or(std::vector<LevelsBankId>())) {
-        if (server.levelsBanks.Contains(bank)) continue;
-        findings.push_back(
-            {.sheet = "LevelProgression",
-             .key = progression.id.ToString(),
-             .column = "Banks",
-             .message = fmt::format("LevelsBank '{}' not found in LevelsBanks", bank.ToString())});
-    }
-}
-
 void BakeLevels(SharedGameConfig& shared, const ServerGameConfig& server, ConfigFindings& findings) {
     if (!server.levelsBanks.IsSet() || !server.levels.IsSet()) return;
     ConfigLibrary<LevelProgressionConfig>::Items progressions;
     for (const auto& progression : shared.levelProgression) {
-        ReportMissingBanks(*progression, server, findings);
         auto baked = std::make_shared<LevelProgressionConfig>(*progression);
         baked->bakedLevels = BakeLevels(*progression, server, findings);
         progressions.push_back(std::move(baked));
@@ -216,7 +204,7 @@ std::vector<BuildSource> ReadBuildSources(const Sheets& sheets, ConfigFindings& 
 
 GameConfigBuildResult BuildGameConfig(const Sheets& sheets,
                                       const LiveOpsGameConfigBuildParameters& parameters,
-                                      const GameConfigArchive* previous) {
+                                      const GameConfigArchive* previous, GameConfigCheck check) {
     const bool needsPrevious = parameters.IsIncremental();
     if (needsPrevious && !previous) throw std::invalid_argument("A partial build needs the previous archive");
 
@@ -229,8 +217,8 @@ GameConfigBuildResult BuildGameConfig(const Sheets& sheets,
     if (parameters.buildLevels) BakeLevels(shared, server, result.findings);
     const GameLocalizations localizations = BuildLocalizations(sheets, result.findings);
     ReportSilentLanguages(shared, localizations, result.findings);
-    BuildTimeValidate(shared, result.findings);
-    BuildTimeValidate(server, result.findings);
+    BuildTimeValidate(shared, server, result.findings);
+    if (check) check(shared, server, localizations, result.findings);
     reader.AddRowsToFindings();
 
     AddEntries(shared, result);

@@ -43,10 +43,15 @@ struct GameConfigBuildResult {
     std::vector<std::pair<std::string, std::size_t>> entries;  // each with the number of its items
 };
 
+// A check that needs code of the game, such as its level format.
+using GameConfigCheck = void (*)(const SharedGameConfig& shared, const ServerGameConfig& server,
+                                 const GameLocalizations& texts, ConfigFindings& findings);
+
 // The spreadsheets listed in the sheet "BuildSources".
 std::vector<BuildSource> ReadBuildSources(const Sheets& sheets, ConfigFindings& findings);
 
 // Builds an archive from the sheets, one per entry. An incremental build needs the previous archive.
 GameConfigBuildResult BuildGameConfig(const Sheets& sheets,
                                       const LiveOpsGameConfigBuildParameters& parameters = {},
-                                      const GameConfigArchive* previous = nullptr);
+                                      const GameConfigArchive* previous = nullptr,
+                                      GameConfigCheck check = nullptr);

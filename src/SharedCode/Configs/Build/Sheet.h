@@ -29,6 +29,7 @@ struct ConfigFinding {
     int row = 0;
     std::string column;
     std::string message;
+    std::size_t element = 0;  // index in a list, whose elements have a row each
 
     std::string ToString() const;
 };

@@ -139,8 +139,7 @@ std::vector<ReadItem> Read(const Sheet& sheet, const TypeEntry& record, std::sha
     const std::vector<std::string>& header = sheet.rows.front();
     const auto columns = FindColumns(sheet, record, findings);
     for (const ItemRows& source : CutIntoItems(sheet, keyName, findings)) {
-        ReadItem& item =
-            items.emplace_back(makeRecord(), source.key, static_cast<int>(source.rows.front()) + 1);
+        ReadItem& item = items.emplace_back(makeRecord(), source.key, source.rows);
         for (std::size_t rowOfItem = 0; rowOfItem < source.rows.size(); ++rowOfItem) {
             const std::size_t row = source.rows[rowOfItem];
             const std::vector<std::string>& cells = sheet.rows[row];

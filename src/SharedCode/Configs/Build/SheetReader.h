@@ -25,7 +25,7 @@ template <class T>
 struct SheetItem {
     std::shared_ptr<T> item;
     std::string key;
-    int row = 0;  // first row of the item in the sheet
+    std::vector<std::size_t> rows;  // in Sheet::rows
 };
 
 // Invalid cells become findings, the rest is still read. `keyed` is false for the sheet of a single record.
@@ -155,7 +155,7 @@ const TypeEntry& TypeOf() {
 struct ReadItem {
     std::shared_ptr<void> item;
     std::string key;
-    int row = 0;
+    std::vector<std::size_t> rows;
 };
 std::vector<ReadItem> Read(const Sheet& sheet, const TypeEntry& record, std::shared_ptr<void> (*makeRecord)(),
                            std::optional<std::string_view> keyName, ConfigFindings& findings);
@@ -170,6 +170,7 @@ std::vector<SheetItem<T>> ReadSheet(const Sheet& sheet, bool keyed, ConfigFindin
     std::vector<SheetItem<T>> items;
     for (SheetTypes::ReadItem& read :
          SheetTypes::Read(sheet, SheetTypes::TypeOf<T>(), makeRecord, keyName, findings))
-        items.push_back({std::static_pointer_cast<T>(std::move(read.item)), std::move(read.key), read.row});
+        items.push_back(
+            {std::static_pointer_cast<T>(std::move(read.item)), std::move(read.key), std::move(read.rows)});
     return items;
 }
