@@ -12,8 +12,8 @@ constexpr float GiveBeyondEnd = 0.35f;    // share of a finger's movement that i
 constexpr float BackInASecond = 0.0005f;  // share of the overscroll left after a second
 
 float UIScroll::MaxOffset() const {
-    const auto* column = Object().ChildCount() > 0 ? Object().Child(0).Find<UIRect>() : nullptr;
-    return column ? std::max(column->Size().y - Size().y, 0.0f) : 0;
+    const auto* content = Object().ChildCount() > 0 ? Object().Child(0).Find<UIRect>() : nullptr;
+    return content ? std::max(content->Size()[_along] - Size()[_along], 0.0f) : 0;
 }
 
 void UIScroll::SetOffset(float offset) {
@@ -23,33 +23,35 @@ void UIScroll::SetOffset(float offset) {
 
 void UIScroll::ShowInMiddle(const UIRect& part) {
     Canvas::LayOutAll();  // a list that was just filled has no length yet
-    SetOffset(_offset + Object().ToLocal(ScreenPoint({0.5f, 0.5f})).y -
-              Object().ToLocal(part.ScreenPoint({0.5f, 0.5f})).y);
+    const glm::vec2 apart =
+        Object().ToLocal(ScreenPoint({0.5f, 0.5f})) - Object().ToLocal(part.ScreenPoint({0.5f, 0.5f}));
+    SetOffset(_offset + _way * apart[_along]);
 }
 
 UIRect::Room UIScroll::RoomFor(int child) const {
     Room room = GetRoom();
     if (child == 0) {
-        room.begin.y += _offset;
+        room.begin[_along] += _way * _offset;
         return room;
     }
     const float most = MaxOffset();
     if (most <= 0) {
-        room.size.y = 0;
+        room.size[_along] = 0;
         return room;
     }
-    const float below = std::clamp(most - _offset, 0.0f, most), scale = room.size.y / (room.size.y + most);
-    room.begin.y += below * scale;
-    room.size.y *= scale;
+    const float before = std::clamp(_way < 0 ? _offset : most - _offset, 0.0f, most);
+    const float scale = room.size[_along] / (room.size[_along] + most);
+    room.begin[_along] += before * scale;
+    room.size[_along] *= scale;
     return room;
 }
 
 bool UIScroll::TakesDrag(glm::vec2 way) const {
-    return std::abs(way.y) > std::abs(way.x) && MaxOffset() > 0;
+    return std::abs(way[_along]) > std::abs(way[1 - _along]) && MaxOffset() > 0;
 }
 
 void UIScroll::OnPull(glm::vec2 way) {
-    const float pull = way.y / Object().WorldScale().y;
+    const float pull = _way * way[_along] / Object().WorldScale()[_along];
     const bool isBeyondEnd = _offset < 0 || _offset > MaxOffset();
     _offset += pull * (isBeyondEnd ? GiveBeyondEnd : 1);
     if (!_givesAtEnds) _offset = std::clamp(_offset, 0.0f, MaxOffset());

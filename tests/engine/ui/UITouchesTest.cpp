@@ -117,7 +117,28 @@ TEST_F(UITouchesTest, OnlyOneOfTwoFingersPresses) {
     EXPECT_EQ(clicks, 5) << "what only gives way under a finger is no button";
 }
 
-// A scrolling window of 400 by 300 with ten rows. Each is a button 100 high, with gaps of 20.
+TEST_F(UITouchesTest, ARowScrollsSideways) {
+    auto& scroll = canvas.AddChild("Window").Add<UIScroll>(
+        {.rect{.position{0, -500}, .size{400, 100}}, .isSideways = true, .givesAtEnds = false});
+    SceneObject& row = scroll.Object().AddChild("Row");
+    row.Add<UIList>(
+        {.rect{.anchorMin{0}, .anchorMax{0, 1}, .pivot{0, 0.5f}}, .direction = UIList::Direction::Right});
+    for (int i = 0; i < 5; ++i) AddButton(row, 0);
+    stage.Frame();
+    const glm::vec2 onWindow = scroll.ScreenPoint({0.5f, 0.5f});
+    stage.Drag(onWindow, onWindow + glm::vec2(0, 150), 0.2);
+    EXPECT_EQ(scroll.Offset(), 0);
+    stage.Drag(onWindow, onWindow - glm::vec2(150, 0), 0.2);
+    EXPECT_GT(scroll.Offset(), 100);
+    EXPECT_EQ(clicks, 0);
+    const UIRect& last = *row.Child(4).Find<UIRect>();
+    scroll.ShowInMiddle(last);
+    stage.Frame();
+    EXPECT_FLOAT_EQ(last.ScreenPoint({1, 0}).x, scroll.ScreenPoint({1, 0}).x);
+}
+
+// A scrolling window of 400 by 300 with ten rows. Each is a button 100 high,
+// with gaps of 20.
 class ListTouchesTest : public UITouchesTest {
 protected:
     ListTouchesTest()
