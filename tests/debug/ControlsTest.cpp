@@ -72,8 +72,8 @@ TEST_F(DebugControls, AnswerTouches) {
     const DateTime now = DateTime::UtcNow();
     Add<CopyField>({.label = "Player", .text = "p-17"});
     Add<CopyField>({.label = "Team"});
-    Add<DateTimePicker>({.label = "Begins", .showTime = true})
-        .SetValue(DateTime::Of(2024, 3, 31, 23h + 59min));
+    auto& begins = Add<DateTimePicker>({.label = "Begins", .showTime = true});
+    begins.SetValue(DateTime::Of(2024, 3, 31, 23h + 59min));
     Add<ExpandableView>({.label = "Boosters", .expandedHeight = 110}).SetValue(std::vector<int>{4, 5});
     Add<FileView>({.file = "Stats/stats"});
     Add<TimelineView>({}).SetData({{now - 90min, now - 30min, {0.9f, 0.4f, 0.3f, 1}},
@@ -118,6 +118,14 @@ TEST_F(DebugControls, AnswerTouches) {
         Tap(each.touched, each.beside);
         EXPECT_EQ(Device::Get().Copied(), each.copied);
         EXPECT_TRUE(FindText(each.shown)) << each.shown;
+    }
+    EXPECT_EQ(TimelineView::FormatRelative(now + 26h, now), "+1d2h");
+
+    const DateTime ends[] = {DateTime::Of(1, 1, 1, 10h), DateTime::Of(9999, 12, 31, 10h)};
+    for (const DateTime end : ends) {
+        begins.SetValue(end);
+        Tap(end == ends[0] ? "JAN" : "DEC", end == ends[0] ? -1 : 1);
+        EXPECT_EQ(begins.Value(), end) << "the calendar ends here";
     }
     Tap("Sound", 1);
     EXPECT_TRUE(sound->IsOn());

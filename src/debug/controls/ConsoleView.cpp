@@ -39,6 +39,10 @@ void ConsoleView::Clear() {
     _entries->DestroyChildren();
 }
 
+void ConsoleView::CopyToClipboard() const {
+    Device::Get().Copy(_log);
+}
+
 void ConsoleView::OnUpdate() {
     if (!_newLines.empty()) ShowNewLines();
 }
@@ -59,7 +63,7 @@ void ConsoleView::OnPress(glm::vec2 position) {
 
 void ConsoleView::OnClick() {
     if (Clock::Get().UnscaledTime() - _pressedAt >= LongPressSeconds) {
-        if (!_log.empty()) Device::Get().Copy(_log);
+        if (!_log.empty()) CopyToClipboard();
         return;
     }
     for (const auto* entry : _entries->FindAllBelow<UIText>())

@@ -21,6 +21,7 @@ public:
     explicit ConsoleView(Settings settings);
 
     void Clear();
+    void CopyToClipboard() const;  // all lines since the last clear
 
     void OnUpdate() override;
     void OnPress(glm::vec2 position) override;

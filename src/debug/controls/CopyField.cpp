@@ -10,16 +10,28 @@ constexpr float BoxHeight = 30, BoxMargin = 8;
 
 CopyField::CopyField(Settings settings) {
     Object().Add<DebugBox>({});
-    DebugKit::AddText(Object(), std::move(settings.label), 11, DebugKit::Muted, DebugKit::Across(18));
+    _label =
+        DebugKit::AddText(Object(), std::move(settings.label), 11, DebugKit::Muted, DebugKit::Across(18));
     SceneObject& box = Object().AddChild("Box");
     box.Add<UIRect>(DebugKit::Across(BoxHeight));
     box.Add<DebugBox>({.fill = DebugKit::Surface, .edge = DebugKit::Line});
     _value =
         DebugKit::AddText(box, std::move(settings.text), 13, White, UIRect::Settings::Filling(BoxMargin));
     Listen(Object().Add<Button>({.pressedScale = 1}).OnClicked, [this] {
-        if (const std::string& text = _value->Text(); !text.empty() && text != Settings().text)
-            Device::Get().Copy(text);
+        if (!Text().empty() && Text() != Settings().text) Device::Get().Copy(Text());
     });
+}
+
+const std::string& CopyField::Label() const {
+    return _label->Text();
+}
+
+const std::string& CopyField::Text() const {
+    return _value->Text();
+}
+
+void CopyField::SetLabel(std::string label) {
+    _label->SetText(std::move(label));
 }
 
 void CopyField::SetText(std::string text) {

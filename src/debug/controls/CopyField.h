@@ -15,8 +15,11 @@ public:
     };
     explicit CopyField(Settings settings);
 
+    const std::string& Label() const;
+    const std::string& Text() const;
+    void SetLabel(std::string label);
     void SetText(std::string text);
 
 private:
-    Ref<UIText> _value;
+    Ref<UIText> _label, _value;
 };

@@ -21,7 +21,8 @@ DateTimePicker::DateTimePicker(Settings settings) {
     AddSpinner(time, Unit::Hour);
     DebugKit::AddText(time, ":", 13);
     AddSpinner(time, Unit::Minute);
-    time.SetActive(settings.showTime);
+    _time = time;
+    SetShowTime(settings.showTime);
     SetNow();
 }
 
@@ -56,8 +57,12 @@ void DateTimePicker::Step(Unit unit, int by) {
     if (unit == Unit::Day) way = by * 24h;
     if (unit == Unit::Hour) way = by * 1h;
     if (unit == Unit::Minute) way = by * 1min;
-    const DateTime next = _value + way;
-    if (next.Ticks() >= 0 && next <= DateTime::Of(9999, 12, 31, 24h - TimeSpan(1))) SetValue(next);
+    const std::int64_t next = _value.Ticks() + way.count();
+    if (next >= 0 && next < DateTime::EndTicks) SetValue(DateTime(next));
+}
+
+void DateTimePicker::SetShowTime(bool isShown) {
+    _time->SetActive(isShown);
 }
 
 void DateTimePicker::SetNow() {
@@ -65,14 +70,13 @@ void DateTimePicker::SetNow() {
 }
 
 void DateTimePicker::SetValue(DateTime value) {
-    value = DateTime(value.Ticks());  // without its time zone
-    if (value == _value) return;
-    _value = value;
-    Show();
-    OnChanged(value);
+    if (value.Ticks() == _value.Ticks()) return;
+    SetValueWithoutNotify(value);
+    OnChanged(_value);
 }
 
-void DateTimePicker::Show() {
+void DateTimePicker::SetValueWithoutNotify(DateTime value) {
+    _value = DateTime(value.Ticks());  // without its time zone
     const auto day = _value.Calendar();
     const auto minutes = std::chrono::floor<std::chrono::minutes>(_value.TimeOfDay()).count();
     const auto show = [this](Unit unit, std::string text) {

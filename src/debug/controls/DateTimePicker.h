@@ -24,6 +24,8 @@ public:
 
     DateTime Value() const { return _value; }
     void SetValue(DateTime value);
+    void SetValueWithoutNotify(DateTime value);
+    void SetShowTime(bool isShown);
 
 private:
     enum class Unit { Year, Month, Day, Hour, Minute };
@@ -31,8 +33,8 @@ private:
     void AddSpinner(SceneObject& row, Unit unit);
     void Step(Unit unit, int by);
     void SetNow();
-    void Show();
 
     DateTime _value;
+    Ref<SceneObject> _time;
     std::vector<Ref<UIText>> _numbers;  // by unit
 };

@@ -64,31 +64,51 @@ SceneObject& DebugKit::AddCard(SceneObject& parent, DebugBox::Settings look, glm
     return AddColumn(card, gap, margin.x);
 }
 
-SceneObject& DebugKit::AddScroll(SceneObject& parent, UIRect::Settings place, float gap, float margin) {
+// The contents have to become its first child.
+static SceneObject& AddWindow(SceneObject& parent, UIRect::Settings place, bool isSideways) {
     SceneObject& window = parent.AddChild("Window");
-    window.Add<UIScroll>({.rect = place, .givesAtEnds = false});
+    window.Add<UIScroll>({.rect = place, .isSideways = isSideways, .givesAtEnds = false});
     window.Add<Image>({.tint = WithAlpha(White, 0)});
-    SceneObject& column = AddColumn(window, gap, 0, margin);
     SceneObject& bar = window.AddChild("Bar");
-    bar.Add<UIRect>({.anchorMin{1, 0}, .anchorMax{1, 1}, .pivot{1, 0.5f}, .size{BarWidth, 0}});
+    const UIRect::Settings right{.anchorMin{1, 0}, .anchorMax{1, 1}, .pivot{1, 0.5f}, .size{BarWidth, 0}};
+    const UIRect::Settings below{.anchorMin{0}, .anchorMax{1, 0}, .pivot{0.5f, 0}, .size{0, BarWidth / 2}};
+    bar.Add<UIRect>(isSideways ? below : right);
     bar.Add<DebugBox>({.fill = WithAlpha(White, 0.3f), .corner = BarWidth / 2}).SetCatchesTouches(false);
+    return window;
+}
+
+SceneObject& DebugKit::AddScroll(SceneObject& parent, UIRect::Settings place, float gap, float margin) {
+    SceneObject& column = AddColumn(AddWindow(parent, place, false), gap, 0, margin);
+    column.MoveToFirst();
     return column;
+}
+
+SceneObject& DebugKit::AddSidewaysScroll(SceneObject& parent, UIRect::Settings place, float gap) {
+    SceneObject& row = AddRow(AddWindow(parent, place, true), place.size.y, gap);
+    row.MoveToFirst();
+    return row;
 }
 
 SceneObject& DebugKit::AddLabel(SceneObject& parent, std::string text, const LabelLook& look) {
     SceneObject& label = parent.AddChild("Label");
-    auto& rect = label.Add<UIRect>({});
+    label.Add<UIRect>(look.isWide ? Across() : UIRect::Settings());
     label.Add<DebugBox>(look.box);
     SceneObject& caption = label.AddChild("Text");
     caption.Add<UIRect>({.anchorMin{0}, .anchorMax{1}, .size = -2.0f * look.margin});
-    const auto& shown = caption.Add<UIText>({.text = std::move(text),
-                                             .size = look.textSize,
-                                             .tint = look.tint,
-                                             .smallestSize = look.textSize / 2});
-    const glm::vec2 size = shown.WantedSize() + 2.0f * look.margin;
-    if (look.isWide) rect.SetAnchors({0, 0.5f}, {1, 0.5f});
-    rect.SetSize({look.isWide ? 0 : size.x, size.y});
+    caption.Add<UIText>({.size = look.textSize, .tint = look.tint, .smallestSize = look.textSize / 2});
+    SetText(label, std::move(text));
     return label;
+}
+
+void DebugKit::SetText(SceneObject& label, std::string text) {
+    auto& rect = *label.Find<UIRect>();
+    const SceneObject& caption = label.Child(0);
+    auto& shown = *caption.Find<UIText>();
+    shown.SetText(std::move(text));
+    const glm::vec2 size =
+        shown.WantedSize() - caption.Find<UIRect>()->GetSettings().size;  // adds the margins
+    const bool isWide = rect.GetSettings().anchorMin != rect.GetSettings().anchorMax;
+    rect.SetSize({isWide ? 0 : size.x, size.y});
 }
 
 Button& DebugKit::AddButton(SceneObject& parent, std::string text, std::function<void()> onClick,

@@ -55,6 +55,8 @@ SceneObject& AddRow(SceneObject& parent, float height, float gap = 0);
 SceneObject& AddCard(SceneObject& parent, DebugBox::Settings look, glm::vec2 margin, float gap = 0);
 // Adds a scroll view with a thin scroll bar and returns its column.
 SceneObject& AddScroll(SceneObject& parent, UIRect::Settings place, float gap = 0, float margin = 0);
+// The same for a row, which scrolls sideways.
+SceneObject& AddSidewaysScroll(SceneObject& parent, UIRect::Settings place, float gap = 0);
 
 struct LabelLook {
     float textSize = 13;
@@ -65,6 +67,8 @@ struct LabelLook {
 };
 // A text in a box.
 SceneObject& AddLabel(SceneObject& parent, std::string text, const LabelLook& look);
+// Changes the text of a label or button, and its size to match.
+void SetText(SceneObject& label, std::string text);
 Button& AddButton(SceneObject& parent, std::string text, std::function<void()> onClick,
                   const LabelLook& look = {});
 

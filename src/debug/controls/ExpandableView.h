@@ -52,7 +52,11 @@ void ExpandableView::SetValue(T value) {
             value.size();
         } &&
         !requires { value.c_str(); }) {
-        summary = fmt::format("{} [{}]", TypeName<typename T::value_type>(), value.size());
+        if constexpr (requires { typename T::key_type; })
+            summary = TypeName<typename T::key_type>();
+        else
+            summary = TypeName<typename T::value_type>();
+        summary += fmt::format(" [{}]", value.size());
     }
     Set(std::move(summary), [value = std::move(value)] { return Json::Write(value); });
 }

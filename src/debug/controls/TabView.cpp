@@ -7,16 +7,20 @@
 
 constexpr float BarHeight = 40, SideMargin = 10;
 
-TabView& TabView::Add(SceneObject& parent, UIRect::Settings place) {
+TabView& TabView::Add(SceneObject& parent, UIRect::Settings place, float roomRight) {
     SceneObject& object = parent.AddChild("Tabs");
     object.Add<UIRect>(place);
-    return object.Add<TabView>();
+    return object.Add<TabView>({roomRight});
 }
 
-TabView::TabView() {
-    SceneObject& bar = Object().AddChild("Bar");
-    bar.Add<UIRect>({.anchorMin{0, 1}, .anchorMax{1, 1}, .pivot{0.5f, 1}, .size{-2 * SideMargin, BarHeight}});
-    _bar = DebugKit::AddRow(bar, BarHeight, 6);
+TabView::TabView(Settings settings) {
+    _bar = DebugKit::AddSidewaysScroll(Object(),
+                                       {.anchorMin{0, 1},
+                                        .anchorMax{1, 1},
+                                        .pivot{0, 1},
+                                        .position{SideMargin, 0},
+                                        .size{-2 * SideMargin - settings.roomRight, BarHeight}},
+                                       6);
     _column =
         DebugKit::AddScroll(Object(), {.anchorMin{0}, .anchorMax{1}, .pivot{0.5f, 0}, .size{0, -BarHeight}});
     _column->Parent()->Add<KeyboardAvoidance>();
@@ -28,6 +32,10 @@ SceneObject& TabView::AddPage(std::string caption) {
     _pages.push_back({button.Object(), DebugKit::AddColumn(*_column, 0, SideMargin)});
     Show(number, number == _current);
     return *_pages.back().contents;
+}
+
+void TabView::SetCaption(int page, std::string caption) {
+    DebugKit::SetText(*_pages.at(std::size_t(page)).button, std::move(caption));
 }
 
 void TabView::SwitchTo(int page) {

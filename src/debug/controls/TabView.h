@@ -9,14 +9,18 @@
 
 class SceneObject;
 
-// A tab bar with the selected page below it. The page scrolls.
+// A tab bar with the selected page below it. Both scroll.
 class TabView final : public Component {
 public:
-    static TabView& Add(SceneObject& parent, UIRect::Settings place);
-    TabView();
+    struct Settings {
+        float roomRight = 0;  // beside the tab bar, for a button
+    };
+    static TabView& Add(SceneObject& parent, UIRect::Settings place, float roomRight = 0);
+    explicit TabView(Settings settings);
 
     // Returns the page, a column as wide as the view. The first page is selected initially.
     SceneObject& AddPage(std::string caption);
+    void SetCaption(int page, std::string caption);
     void SwitchTo(int page);
     int Current() const { return _current; }
 

@@ -11,7 +11,7 @@
 constexpr float Height = 32, ApplyWidth = 70, Gap = 8, TextSize = 13;
 
 TextField::TextField(Settings settings) : _text(std::move(settings.text)) {
-    DebugKit::AddText(Object(), std::move(settings.label), TextSize);
+    _label = DebugKit::AddText(Object(), std::move(settings.label), TextSize);
     SceneObject& row = Object().AddChild("Row");
     row.Add<UIRect>(DebugKit::Across(Height));
     SceneObject& box = row.AddChild("Box");
@@ -24,6 +24,15 @@ TextField::TextField(Settings settings) : _text(std::move(settings.text)) {
     place->SetAnchors({1, 0.5f}, {1, 0.5f});
     place->SetPivot({1, 0.5f});
     place->SetSize({ApplyWidth, Height});
+}
+
+void TextField::SetLabel(std::string label) {
+    _label->SetText(std::move(label));
+}
+
+void TextField::SetInput(std::string text) {
+    _text = std::move(text);
+    Show();
 }
 
 void TextField::OnUpdate() {

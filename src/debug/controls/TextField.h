@@ -20,6 +20,11 @@ public:
 
     Event<const std::string&> OnApplied;
 
+    void SetLabel(std::string label);
+    void SetInput(std::string text);
+    // Reports this text as if it had been typed and applied.
+    void ApplyValueChanged(const std::string& text) { OnApplied(text); }
+
     void OnUpdate() override;
     void OnDisable() override { SetTyping(false); }
 
@@ -31,5 +36,5 @@ private:
     std::string _text;
     bool _isTyping = false;
     Ref<UIRect> _box;
-    Ref<UIText> _shown;
+    Ref<UIText> _label, _shown;
 };

@@ -23,7 +23,7 @@ static void AddBar(SceneObject& line, float from, float to, Color color) {
     bar.Add<Image>({.tint = color, .catchesTouches = false});
 }
 
-static std::string FormatRelative(DateTime time, DateTime now) {
+std::string TimelineView::FormatRelative(DateTime time, DateTime now) {
     using namespace std::chrono;
     const auto apart = floor<seconds>(abs(time - now));
     const hh_mm_ss clock(apart % days(1));

@@ -5,6 +5,7 @@
 #include "engine/scene/Ref.h"
 #include "framework/time/DateTime.h"
 
+#include <string>
 #include <vector>
 
 class ITimeProvider;
@@ -24,6 +25,8 @@ public:
 
     // Segments must be sorted by time. Later ones are drawn on top.
     void SetData(const std::vector<TimelineSegment>& segments);
+    // Such as "-1h30m" or "+45s".
+    static std::string FormatRelative(DateTime time, DateTime now);
 
 private:
     void AddTicks(const std::vector<TimelineSegment>& segments, DateTime now);
