@@ -3,6 +3,7 @@
 #include "core-play/BoardRun.h"
 #include "debug/DebugTools.h"
 #include "debug/controls/DarkDropdownField.h"
+#include "debug/overlay/DebugToolBuilder.h"
 #include "debug/overlay/DebugToolUI.h"
 #include "engine/device/Keyboard.h"
 #include "engine/ui/UIText.h"
@@ -181,6 +182,21 @@ TEST_F(Cheats, PayTheRewardThatWasTyped) {
     EXPECT_TRUE(run.stage.HasLogged("Presenting 'lp_game_end' (1 rewards)"));
     run.stage.Run(5);
     EXPECT_EQ(Coins(), coins + 10);
+}
+
+TEST_F(Cheats, TakeANewPageWhileTheGameRuns) {
+    static const DebugPage page([](DebugToolBuilder& tools) {
+        tools.AddButton("Ungrouped", [] { Log::Message("An ungrouped tool"); });
+    });
+    Scenes::Get().Find<DebugToolUI>()->BuildUI();
+    PressF1();
+    run.stage.SavePicture("cheats/Default");
+    Tap("Ungrouped");
+    EXPECT_TRUE(run.stage.HasLogged("An ungrouped tool"));
+    EXPECT_TRUE(IsOpen());
+    Tap("Game");
+    Tap("Add 150 coins");
+    EXPECT_FALSE(IsOpen());
 }
 
 TEST_F(Cheats, KeepTheClockOffsetAfterARestart) {

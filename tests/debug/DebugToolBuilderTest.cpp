@@ -21,7 +21,8 @@ TEST(DebugToolBuilder, SortsGroupsAndReportsInput) {
             "Sound", [&](bool isOn) { told += isOn ? "on " : "off "; }, true)
         .Group("Active", "Tab")
         .AddDropdown(
-            "Theme", {"wood", "glass", "ice"}, [&](const std::string& option) { told += option + " "; }, 7)
+            "Theme", {"wood", "glass", "ice"},
+            [&](int index, const std::string& option) { told += fmt::format("{}:{} ", index, option); }, 7)
         .Group("Board", "Tab")
         .AddToggle("Music", [](bool) {});
 
@@ -49,6 +50,6 @@ TEST(DebugToolBuilder, SortsGroupsAndReportsInput) {
     tapText("glass");
     stage.SavePicture("cheats/tools");
     tapText("glass");
-    EXPECT_EQ(told, "off glass ");
+    EXPECT_EQ(told, "off 1:glass ");
     EXPECT_GT(asked, 3);
 }

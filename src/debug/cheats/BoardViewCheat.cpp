@@ -45,7 +45,7 @@ bool Override(std::string_view theme) {
     return provider != nullptr;
 }
 
-void ChooseEverywhere(const std::string& id) {
+void ChooseEverywhere(int, const std::string& id) {
     const auto* const found = std::ranges::find(GlobalThemes, id, &BoardViewGlobalTheme::id);
     const BoardViewGlobalTheme theme = found != std::end(GlobalThemes) ? *found : BoardViewGlobalTheme{};
     Override<BoardViewBallsProvider>(theme.balls);
@@ -65,7 +65,7 @@ template <class Provider>
 void AddPart(DebugToolBuilder& tools, std::string label, std::vector<std::string> themes,
              void (*refresh)() = &ShowBoard) {
     themes.insert(themes.begin(), ConfigOption);
-    tools.AddDropdown(std::move(label), std::move(themes), [refresh](const std::string& option) {
+    tools.AddDropdown(std::move(label), std::move(themes), [refresh](int, const std::string& option) {
         if (Override<Provider>(option == ConfigOption ? "" : option)) refresh();
     });
 }

@@ -13,10 +13,7 @@ static void GoOnBy(TimeSpan time) {
 static const DebugPage page([](DebugToolBuilder& tools) {
     tools.Group("Clock", "Game")
         .AddInfo("The game's time", [] { return GameClock().Now().ToString(); })
-        .AddButton(
-            "An hour later", [] { GoOnBy(1h); }, true)
-        .AddButton(
-            "A day later", [] { GoOnBy(24h); }, true)
-        .AddButton(
-            "The real time", [] { GameClock().SetOffset({}); }, true);
+        .AddButton("An hour later", [] { GoOnBy(1h); })
+        .AddButton("A day later", [] { GoOnBy(24h); })
+        .AddButton("The real time", [] { GameClock().SetOffset({}); });
 });

@@ -23,8 +23,8 @@ static void AddGems(int count) {
 
 static const DebugPage page([](DebugToolBuilder& tools) {
     tools.Group("Collect Event", "Game")
-        .AddButton("Start Next Event", [] { LogEvent(Events().StartNextEvent()); })
-        .AddButton("Add 5 Collectible", [] { AddGems(5); })
-        .AddButton("Add 20 Collectible", [] { AddGems(20); })
-        .AddButton("Log Current Event", [] { LogEvent(Events().GetCurrentEvent()); });
+        .AddClosingButton("Start Next Event", [] { LogEvent(Events().StartNextEvent()); })
+        .AddClosingButton("Add 5 Collectible", [] { AddGems(5); })
+        .AddClosingButton("Add 20 Collectible", [] { AddGems(20); })
+        .AddClosingButton("Log Current Event", [] { LogEvent(Events().GetCurrentEvent()); });
 });

@@ -3,7 +3,7 @@
 #include "events/missions/DailyMissionsService.h"
 
 static const DebugPage page([](DebugToolBuilder& tools) {
-    tools.Group("Daily Missions", "Game").AddButton("Complete All Missions", [] {
+    tools.Group("Daily Missions", "Game").AddClosingButton("Complete All Missions", [] {
         Scenes::Get().Services().Get<DailyMissionsService>().CompleteAllMissionsForDebug();
     });
 });

@@ -15,7 +15,7 @@ static CoffeeBreakService& Coffee() {
 
 static const DebugPage page([](DebugToolBuilder& tools) {
     tools.Group("Give", "More", 1)
-        .AddButton("3 of each booster", &AddCharges)
-        .AddButton("A coffee", [] { Coffee().Grant(1); })
-        .AddButton("A coffee break", [] { Coffee().Grant(Coffee().CupSize()); });
+        .AddClosingButton("3 of each booster", &AddCharges)
+        .AddClosingButton("A coffee", [] { Coffee().Grant(1); })
+        .AddClosingButton("A coffee break", [] { Coffee().Grant(Coffee().CupSize()); });
 });

@@ -13,6 +13,6 @@ static void AddCoins() {
 }
 
 static const DebugPage page([](DebugToolBuilder& tools) {
-    tools.Group("Active Level", "Game").AddButton("Win Active Level", &WinLevel);
-    tools.Group("Give Coins", "Game").AddButton("Add 150 coins", &AddCoins);
+    tools.Group("Active Level", "Game").AddClosingButton("Win Active Level", &WinLevel);
+    tools.Group("Give Coins", "Game").AddClosingButton("Add 150 coins", &AddCoins);
 });

@@ -49,15 +49,15 @@ static void PlayStarTimer() {
 
 static const DebugPage page([](DebugToolBuilder& tools) {
     tools.Group("Look At", "More", 1)
-        .AddButton("All Tutorials", [] { ShowTutorials().Forget(); })
-        .AddButton("All Booster Cards", [] { ShowBoosters().Forget(); })
-        .AddButton("Mediation Debugger",
-                   [] { Scenes::Get().Services().Get<AdsService>().ShowMediationDebugger(); })
-        .AddButton("Level Against Time", PlayAgainstTime)
-        .AddButton("Star Timer", PlayStarTimer)
-        .AddButton(
+        .AddClosingButton("All Tutorials", [] { ShowTutorials().Forget(); })
+        .AddClosingButton("All Booster Cards", [] { ShowBoosters().Forget(); })
+        .AddClosingButton("Mediation Debugger",
+                          [] { Scenes::Get().Services().Get<AdsService>().ShowMediationDebugger(); })
+        .AddClosingButton("Level Against Time", PlayAgainstTime)
+        .AddClosingButton("Star Timer", PlayStarTimer)
+        .AddClosingButton(
             "Mission Toast",
             [] { Scenes::Get().Services().Get<DailyMissionsService>().DebugSimulateMissionReadyToClaim(); })
-        .AddButton("Season Token",
-                   [] { PlayStandaloneSeasonRewardFlyout(Device::Get().ScreenSize() * 0.45f); });
+        .AddClosingButton("Season Token",
+                          [] { PlayStandaloneSeasonRewardFlyout(Device::Get().ScreenSize() * 0.45f); });
 });

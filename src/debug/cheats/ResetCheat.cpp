@@ -25,12 +25,12 @@ static void ForgetBoosterCards() {
 // Each button resets a feature to the state of a new device.
 static const DebugPage page([](DebugToolBuilder& tools) {
     tools.Group("Reset", "More", 1)
-        .AddButton("Boosters", &ResetBoosters)
-        .AddButton("Booster Cards", &ForgetBoosterCards)
-        .AddButton("Coffee Break", [] { Of<CoffeeBreakService>().CleanUp(); })
-        .AddButton("Daily Missions", [] { Of<DailyMissionsService>().CleanUp(); })
-        .AddButton("Daily Pack", [] { Of<DailyRewardService>().Taken().CleanUp(); })
-        .AddButton("Lucky Wheel", [] { Of<LuckyWheelService>().Spins().CleanUp(); })
-        .AddButton("Tutorials", &FeatureTutorialSaveService::ResetAll)
-        .AddButton("Wisdom", [] { Of<WisdomService>().CleanUp(); });
+        .AddClosingButton("Boosters", &ResetBoosters)
+        .AddClosingButton("Booster Cards", &ForgetBoosterCards)
+        .AddClosingButton("Coffee Break", [] { Of<CoffeeBreakService>().CleanUp(); })
+        .AddClosingButton("Daily Missions", [] { Of<DailyMissionsService>().CleanUp(); })
+        .AddClosingButton("Daily Pack", [] { Of<DailyRewardService>().Taken().CleanUp(); })
+        .AddClosingButton("Lucky Wheel", [] { Of<LuckyWheelService>().Spins().CleanUp(); })
+        .AddClosingButton("Tutorials", &FeatureTutorialSaveService::ResetAll)
+        .AddClosingButton("Wisdom", [] { Of<WisdomService>().CleanUp(); });
 });

@@ -63,7 +63,7 @@ static const DebugPage page([](DebugToolBuilder& tools) {
         if (const auto name = Trimmed(typed); !name.empty()) *id = name;
     };
     tools.Group("Reward Display", "Rewards")
-        .AddButton("Show Random Reward", [] { ShowReward(Random::Get().Pick(RewardKeys)); })
+        .AddClosingButton("Show Random Reward", [] { ShowReward(Random::Get().Pick(RewardKeys)); })
         .AddTextField("Reward Id", *id, take)
-        .AddButton("Show Reward By Id", [id] { ShowReward(*id); });
+        .AddClosingButton("Show Reward By Id", [id] { ShowReward(*id); });
 });

@@ -19,13 +19,18 @@ public:
     };
     explicit DarkDropdownField(Settings settings);
 
-    // Raised only when the selection changes.
-    Event<const std::string&> OnChosen;
+    // The index and text of the option. Raised only when the selection changes.
+    Event<int, const std::string&> OnChosen;
+
+    void SetLabel(std::string label);
+    void SetOptions(std::vector<std::string> options);
+    void SetValue(int option);
 
 private:
-    void Choose(int option);
+    int Clamped(int option) const;
 
-    Settings _settings;
-    Ref<UIText> _shown;
-    Ref<SceneObject> _list;
+    std::vector<std::string> _options;
+    int _chosen;
+    Ref<UIText> _label, _shown;
+    Ref<SceneObject> _card, _list;  // the list is inside the card
 };

@@ -19,7 +19,7 @@ DebugToolBuilder DebugPage::ConfigureAll() {
     DebugToolBuilder tools;
     for (const DebugPage* page = first; page; page = page->_next) {
         try {
-            page->_configure(tools);
+            page->_configure(tools.Group("", ""));
         } catch (const std::exception& error) {
             Log::Error("[DebugToolUGUI] Error in configure(): {}", error.what());
         }
@@ -38,6 +38,7 @@ DebugToolBuilder& DebugToolBuilder::Group(std::string name, std::string tab, int
 
 std::vector<DebugToolBuilder::ToolGroup> DebugToolBuilder::Groups() const {
     auto groups = _groups;
+    std::erase_if(groups, [](const ToolGroup& group) { return group.tools.empty(); });
     std::ranges::stable_sort(groups, {},
                              [](const ToolGroup& group) { return std::tie(group.order, group.name); });
     return groups;
@@ -48,10 +49,11 @@ DebugToolBuilder& DebugToolBuilder::Add(std::function<void(SceneObject& column)>
     return *this;
 }
 
-DebugToolBuilder& DebugToolBuilder::AddButton(std::string label, std::function<void()> command, bool stays) {
+DebugToolBuilder& DebugToolBuilder::AddButton(std::string label, std::function<void()> command,
+                                              bool closeOnClick) {
     return Add([=](SceneObject& column) {
         const auto use = [=, overlay = Ref(*column.FindAbove<DebugToolUI>())] {
-            if (!stays) overlay->SetVisible(false);
+            if (closeOnClick) overlay->SetOverlayVisible(false);
             command();
         };
         DebugKit::AddButton(column, label, use, {.isWide = true});
@@ -79,9 +81,9 @@ DebugToolBuilder& DebugToolBuilder::AddTextField(std::string label, std::string 
     });
 }
 
-DebugToolBuilder& DebugToolBuilder::AddDropdown(std::string label, std::vector<std::string> options,
-                                                std::function<void(const std::string& option)> command,
-                                                int chosen) {
+DebugToolBuilder& DebugToolBuilder::AddDropdown(
+    std::string label, std::vector<std::string> options,
+    std::function<void(int index, const std::string& option)> command, int chosen) {
     return Add([=](SceneObject& column) {
         auto& field = DebugKit::AddColumn(column, 4).Add<DarkDropdownField>({label, options, chosen});
         field.OnChosen.Subscribe(command).KeepForever();

@@ -19,12 +19,14 @@ constexpr std::string_view ToggleKey = "F1";
 constexpr float HeaderHeight = 48, SideMargin = 10, ActivatorSize = 40;
 
 void AddDebugOverlay() {
-    AddDebugRoot(Scenes::Get().Lasting(), "DebugToolUI", int(ViewLayer::Debug)).Add<DebugToolUI>();
+    SceneObject& lasting = Scenes::Get().Lasting();
+    if (!lasting.FindBelow<DebugToolUI>(true))
+        AddDebugRoot(lasting, "DebugToolUI", int(ViewLayer::Debug)).Add<DebugToolUI>();
 }
 
 void DebugToolUI::OnCreate() {
     AddPanel();
-    AddPages();
+    BuildUI();
     AddActivator();
 }
 
@@ -38,28 +40,35 @@ void DebugToolUI::AddPanel() {
     header.Add<UIRect>(
         {.anchorMin{0, 1}, .anchorMax{1, 1}, .pivot{0.5f, 1}, .size{-2 * SideMargin, HeaderHeight}});
     DebugKit::AddText(header, "Debug tools", 16, White, UIRect::Settings::Filling());
-    Button& close = DebugKit::AddButton(header, "Close", [this] { SetVisible(false); });
+    Button& close = DebugKit::AddButton(header, "Close", [this] { SetOverlayVisible(false); });
     auto* const place = close.Object().Find<UIRect>();
     place->SetAnchors({1, 0.5f}, {1, 0.5f});
     place->SetPivot({1, 0.5f});
 }
 
-void DebugToolUI::AddPages() {
+void DebugToolUI::BuildUI() {
     const auto groups = DebugPage::ConfigureAll().Groups();
-    if (groups.empty()) Log::Message("[DebugToolBootstrap] No debug pages are registered.");
+    if (groups.empty())
+        Log::Message("[DebugToolBootstrap] No concrete bootstrap class found. {}",
+                     "Add a static DebugPage in your project.");
+    if (_tabs) _tabs->Destroy();
     TabView& tabs =
         TabView::Add(*_panel, {.anchorMin{0}, .anchorMax{1}, .pivot{0.5f, 0}, .size{0, -HeaderHeight}});
+    _tabs = tabs.Object();
     std::map<std::string, SceneObject*> pages;
     for (const auto& group : groups) {
-        SceneObject*& page = pages[group.tab];
-        if (!page) page = &DebugKit::AddColumn(tabs.AddPage(group.tab), 8);
-        DebugKit::AddText(*page, group.name, 14, DebugKit::Muted, DebugKit::Across(30));
+        const std::string tab = group.tab.empty() ? "Default" : group.tab;
+        SceneObject*& page = pages[tab];
+        if (!page) page = &DebugKit::AddColumn(tabs.AddPage(tab), 8, 0, 4);
+        if (!group.name.empty())
+            DebugKit::AddText(*page, group.name, 14, DebugKit::Muted, DebugKit::Across(30));
         for (const auto& add : group.tools) add(*page);
     }
 }
 
 void DebugToolUI::AddActivator() {
     SceneObject& activator = Object().AddChild("Activator");
+    _activator = activator;
     activator.Add<UIRect>(
         {.anchorMin{0}, .anchorMax{0}, .position{28, 90}, .size = glm::vec2(ActivatorSize)});
     activator.Add<DebugBox>({.fill = WithAlpha(DebugKit::Ground, 0.6f),
@@ -68,17 +77,18 @@ void DebugToolUI::AddActivator() {
     Kit::AddText(activator, {}, {.size = 13, .tint = White}, UIRect::Settings::Filling())
         ->SetText(std::string(ToggleKey));
     activator.Add<DebugDraggableUI>();
-    Listen(activator.Add<Button>().OnClicked, [this] { SetVisible(true); });
+    Listen(activator.Add<Button>().OnClicked, [this] { SetOverlayVisible(true); });
 }
 
 bool DebugToolUI::IsOverlayVisible() const {
     return _panel->IsSwitchedOn();
 }
 
-void DebugToolUI::SetVisible(bool isVisible) {
+void DebugToolUI::SetOverlayVisible(bool isVisible, bool affectActivator) {
     _panel->SetActive(isVisible);
+    if (affectActivator) _activator->SetActive(!isVisible);
 }
 
 void DebugToolUI::OnUpdate() {
-    if (Keyboard::Get().WasPressed(ToggleKey)) SetVisible(!IsOverlayVisible());
+    if (Keyboard::Get().WasPressed(ToggleKey)) SetOverlayVisible(!IsOverlayVisible());
 }

@@ -3,21 +3,23 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/Ref.h"
 
-// The debug overlay. A floating button or F1 toggles it.
+// The debug overlay. A floating button opens it, F1 toggles it.
 class DebugToolUI final : public Component {
 public:
     bool IsOverlayVisible() const;
-    void SetVisible(bool isVisible);
+    // `affectActivator` also hides the floating button while the overlay is visible.
+    void SetOverlayVisible(bool isVisible, bool affectActivator = false);
+    // Builds the tools anew, with the pages that were added meanwhile.
+    void BuildUI();
 
     void OnCreate() override;
     void OnUpdate() override;
 
 private:
     void AddPanel();
-    void AddPages();
     void AddActivator();
 
-    Ref<SceneObject> _panel;
+    Ref<SceneObject> _panel, _tabs, _activator;
 };
 
 // Drawn on top of everything and kept across scenes.

@@ -2,5 +2,5 @@
 #include "debug/panel/DebugScreenController.h"
 
 static const DebugPage page([](DebugToolBuilder& tools) {
-    tools.Group("Live-ops", "More", 1).AddButton("Live-ops panel", &DebugScreenController::Show);
+    tools.Group("Live-ops", "More", 1).AddClosingButton("Live-ops panel", &DebugScreenController::Show);
 });
