@@ -5,6 +5,7 @@
 #include "debug/controls/TabView.h"
 #include "debug/overlay/DebugDraggableUI.h"
 #include "debug/overlay/DebugToolBuilder.h"
+#include "debug/overlay/FrameRateMonitor.h"
 #include "engine/core/Log.h"
 #include "engine/device/Keyboard.h"
 #include "engine/scene/Scene.h"
@@ -74,8 +75,12 @@ void DebugToolUI::AddActivator() {
     activator.Add<DebugBox>({.fill = WithAlpha(DebugKit::Ground, 0.6f),
                              .edge = WithAlpha(White, 0.4f),
                              .corner = ActivatorSize / 2});
-    Kit::AddText(activator, {}, {.size = 13, .tint = White}, UIRect::Settings::Filling())
-        ->SetText(std::string(ToggleKey));
+    const auto addText = [&](float size, float y) {
+        return Kit::AddText(activator, {}, {.size = size, .tint = White},
+                            {.position{0, y}, .size{ActivatorSize, 20}});
+    };
+    addText(12, 10)->SetText(std::string(ToggleKey));
+    addText(7, -6)->Object().Add<FrameRateMonitor>();
     activator.Add<DebugDraggableUI>();
     Listen(activator.Add<Button>().OnClicked, [this] { SetOverlayVisible(true); });
 }
