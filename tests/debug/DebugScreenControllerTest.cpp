@@ -2,6 +2,7 @@
 
 #include "core-play/BoardRun.h"
 #include "debug/DebugTools.h"
+#include "debug/panel/IDebugScreen.h"
 #include "engine/device/Keyboard.h"
 #include "engine/ui/UIScroll.h"
 #include "engine/ui/UIText.h"
@@ -48,6 +49,13 @@ protected:
     BoardRun run;
 };
 
+struct CountingScreen final : Component, IDebugScreen, IRefreshableDebugScreen {
+    std::string DisplayName() const override { return "Counter"; }
+    SceneObject& Root() const override { return Object(); }
+    void Refresh() override { ++count; }
+    int count = 0;
+};
+
 }  // namespace
 
 TEST_F(DebugPanelTest, OpensAnyPopupUnderTheViewThatWasTapped) {
@@ -79,6 +87,18 @@ TEST_F(DebugPanelTest, OpensAnyPopupUnderTheViewThatWasTapped) {
     Choose("root");
     Open("settings");
     EXPECT_EQ(tree.Snapshot().back().depth, 0);
+}
+
+TEST_F(DebugPanelTest, RefreshesOnlyTheShownTab) {
+    static const DebugTab<CountingScreen> tab;
+    Show();
+    const auto& screen = *Scenes::Get().Lasting().FindBelow<CountingScreen>(true);
+    run.stage.Run(2);
+    EXPECT_EQ(screen.count, 0);
+    Tap(*Texts("Counter").front());
+    EXPECT_EQ(screen.count, 1);
+    run.stage.Run(2);
+    EXPECT_EQ(screen.count, 3);
 }
 
 TEST_F(DebugPanelTest, OpensAViewInItsPinnedVariant) {

@@ -3,7 +3,8 @@
 #include "debug/DebugRoot.h"
 #include "debug/controls/DebugKit.h"
 #include "debug/controls/TabView.h"
-#include "debug/panel/NavigationDebugScreen.h"
+#include "debug/panel/IDebugScreen.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Strings.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Scene.h"
@@ -12,6 +13,26 @@
 
 constexpr int PanelOrder = 10000;
 constexpr float CloseSize = 40;
+constexpr double RefreshSeconds = 1;
+
+namespace {
+// Its callbacks only run while its tab is shown.
+class Refresher final : public Component {
+public:
+    void OnEnable() override { Refresh(); }
+    void OnUpdate() override {
+        if (Clock::Get().UnscaledTime() >= _refreshedAt + RefreshSeconds) Refresh();
+    }
+
+private:
+    void Refresh() {
+        _refreshedAt = Clock::Get().UnscaledTime();
+        if (auto* const screen = Object().Find<IRefreshableDebugScreen>()) screen->Refresh();
+    }
+
+    double _refreshedAt = 0;
+};
+}  // namespace
 
 DebugScreenController& DebugScreenController::Show() {
     SceneObject& lasting = Scenes::Get().Lasting();
@@ -28,8 +49,12 @@ DebugScreenController::DebugScreenController() {
     ground.Add<UIRect>(UIRect::Settings::Filling());
     ground.Add<Image>({.tint = DebugKit::Ground});
 
-    _tabs = TabView::Add(root, UIRect::Settings::Filling());
-    _tabs->AddPage("Navigation").Add<NavigationDebugScreen>({.panel = *this});
+    _tabs = TabView::Add(root, UIRect::Settings::Filling(), CloseSize);
+    for (const auto add : debugTabs) {
+        const IDebugScreen& screen = add(DebugKit::AddColumn(root));
+        screen.Root().SetParent(_tabs->AddPage(screen.DisplayName()));
+        screen.Root().Add<Refresher>();
+    }
 
     SceneObject& close = root.AddChild("Close");
     close.Add<UIRect>({.anchorMin{1}, .anchorMax{1}, .pivot{1}, .size{CloseSize, CloseSize}});

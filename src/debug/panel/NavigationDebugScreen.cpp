@@ -3,7 +3,6 @@
 #include "debug/controls/DebugKit.h"
 #include "debug/panel/DebugScreenController.h"
 #include "engine/container/Resolver.h"
-#include "engine/core/Clock.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/UIList.h"
@@ -11,7 +10,6 @@
 
 #include <algorithm>
 
-constexpr double RefreshSeconds = 1;
 constexpr float RowHeight = 30, RowMargin = 8, StepOfDepth = 14, PillGap = 7;
 
 constexpr Color ScreenTint{0.55f, 0.75f, 1, 1}, PopupTint{0.8f, 0.65f, 1, 1}, LiveTint{0.5f, 0.88f, 0.63f, 1};
@@ -37,7 +35,9 @@ static void AddPill(SceneObject& row, std::string text, Color tint) {
         {.textSize = 9, .tint = tint, .margin{6, 2}, .box{.fill = WithAlpha(tint, 0.16f), .corner = 5}});
 }
 
-NavigationDebugScreen::NavigationDebugScreen(Settings settings) : _panel(settings.panel) {
+static const DebugTab<NavigationDebugScreen> tab;
+
+NavigationDebugScreen::NavigationDebugScreen() {
     SceneObject& page = Object();
     AddHeading(page, "Live tree");
     _summary = DebugKit::AddText(page, "", 11, DebugKit::Muted, DebugKit::Across(22));
@@ -52,12 +52,7 @@ void NavigationDebugScreen::Inject(Resolver& from) {
     _inspector = &from.Get<NavigationInspector>();
 }
 
-void NavigationDebugScreen::OnUpdate() {
-    if (Clock::Get().UnscaledTime() >= _refreshedAt + RefreshSeconds) Refresh();
-}
-
 void NavigationDebugScreen::Refresh() {
-    _refreshedAt = Clock::Get().UnscaledTime();
     auto tree = _inspector->Snapshot();
     Place place = _place;
     if (place.node && place.node != NavigationTree::Root &&
@@ -145,7 +140,7 @@ void NavigationDebugScreen::AddSection(ViewKind kind) {
             *_catalog, {.fill = DebugKit::Surface, .edge = DebugKit::Line, .corner = 9}, {10, 8}, 5);
         const auto open = [this, id = entry.id] {
             _inspector->Open(id, _place.node);
-            _panel->Hide();
+            Object().FindAbove<DebugScreenController>()->Hide();  // it would cover the view
         };
         DebugKit::AddButton(
             card, entry.id, open,
