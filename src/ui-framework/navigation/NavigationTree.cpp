@@ -55,7 +55,7 @@ Done NavigationTree::Open(NavigationRequest& request, Node& origin) {
     }
     if (DepthOf(origin) >= _options.maxDepth)
         return Done::Failure({NavigationErrorCode::DepthLimitExceeded, request.id});
-    if (!_options.allowsDuplicates &&
+    if (!_options.allowsDuplicates && !entry.Value()->allowsDuplicates &&
         std::ranges::any_of(origin.children, [&](const auto& child) { return child->id == request.id; }))
         return Done::Failure({NavigationErrorCode::DuplicateIgnored, request.id});
     return Create(*entry.Value(), request, origin);

@@ -29,6 +29,7 @@ struct ViewEntry {
     ViewLayer layer = ViewLayer::Screen;
     std::string experimentKey;          // selects the variant, if there are several
     std::vector<ViewVariant> variants;  // the first one is the default
+    bool allowsDuplicates = false;      // a popup may open twice above the same view
 
     bool IsUnderTest() const { return !experimentKey.empty() && variants.size() > 1; }
     const ViewVariant* TryGetVariant(std::string_view key) const;
@@ -58,6 +59,7 @@ Scope::Install Example(Given example) {
 struct ViewExtras {
     ViewLayer layer = ViewLayer::Popup;
     Scope::Install install;  // additional services, such as flow steps
+    bool allowsDuplicates = false;
 };
 
 // Registers the presenter of a view, or of a part of one, and the parts that it uses.
@@ -86,6 +88,7 @@ ViewEntry MakeView(std::string id, ViewKind kind, Template view, ViewExtras extr
     return {.id = std::move(id),
             .kind = kind,
             .layer = kind == ViewKind::Screen ? ViewLayer::Screen : extras.layer,
-            .variants = {
-                MakeVariant<Parts, PresenterClass>("control", std::move(view), std::move(extras.install))}};
+            .variants = {MakeVariant<Parts, PresenterClass>("control", std::move(view),
+                                                            std::move(extras.install))},
+            .allowsDuplicates = extras.allowsDuplicates};
 }
