@@ -10,6 +10,7 @@
 #include "rewards/chests/ChestStage.h"
 #include "rewards/chests/LevelChestProgressService.h"
 #include "rewards/claims/RewardClaimFlow.h"
+#include "rewards/flights/BundleRewardFlyout.h"
 #include "rewards/flights/RewardFlights.h"
 #include "rewards/views/RewardView.h"
 
@@ -116,6 +117,8 @@ TEST(ChestStage, PlaysItsOptionalVibrations) {
     EXPECT_EQ(feel(stage.SwellRewards({})), "3");
     const FlightLook look{.appearHaptic = &subtle, .arriveHaptic = &normal};
     EXPECT_EQ(feel(run.Get<RewardFlights>().Fly(TenCoins, 4, {500, 900}, look)), "11112222");
+    const Ref<UIRect> box = canvas.AddChild("Box").Add<UIRect>({.size{100, 100}});
+    EXPECT_EQ(feel(PlayBundleFlyout(std::get<BundleRewardInfo>(Chest), box, {}, &normal)), "22");
 }
 
 TEST(ChestOverlay, CanOpenByItself) {

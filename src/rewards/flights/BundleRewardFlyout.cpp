@@ -2,10 +2,12 @@
 
 #include "engine/core/Random.h"
 #include "engine/scene/ObjectTweens.h"
+#include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/UITweens.h"
+#include "framework/haptics/HapticsEffectPlayer.h"
 #include "rewards/views/RewardView.h"
 #include "ui-framework/kit/Kit.h"
 
@@ -32,7 +34,8 @@ static Task<> HopOut(Ref<SceneObject> icon, float size, CancellationToken token)
     if (icon) icon->Destroy();
 }
 
-Task<> PlayBundleFlyout(BundleRewardInfo bundle, Ref<UIRect> box, CancellationToken token) {
+Task<> PlayBundleFlyout(BundleRewardInfo bundle, Ref<UIRect> box, CancellationToken token,
+                        const HapticEffect* rewardHaptic) {
     const float size = box->Size().y / BoxHeight;
     std::vector<AnyTask> hops;
     for (const RewardInfo& reward : bundle.contents) {
@@ -44,6 +47,7 @@ Task<> PlayBundleFlyout(BundleRewardInfo bundle, Ref<UIRect> box, CancellationTo
             Kit::Middle(glm::vec2(IconSize * size), canvas.ToLocal(box->ScreenPoint({0.5f, 0.5f}))));
         icon.Add<OpacityGroup>();
         icon.SetScale(FirstScale);
+        Scenes::Get().Services().Get<HapticsEffectPlayer>().Play(rewardHaptic);
         hops.emplace_back(HopOut(icon, size, token));
     }
     co_await All(std::move(hops));

@@ -5,6 +5,9 @@
 #include "liveops/rewards/RewardInfo.h"
 
 class UIRect;
+struct HapticEffect;
 
-// Shows the contents of a box: one icon after another hops out, rests above it and fades.
-Task<> PlayBundleFlyout(BundleRewardInfo bundle, Ref<UIRect> box, CancellationToken token);
+// Shows the contents of a box: one icon after another hops out, rests above it and fades. The optional
+// vibration is played with each.
+Task<> PlayBundleFlyout(BundleRewardInfo bundle, Ref<UIRect> box, CancellationToken token,
+                        const HapticEffect* rewardHaptic = nullptr);
