@@ -3,6 +3,7 @@
 #include "engine/device/Preferences.h"
 #include "framework/haptics/HapticsEffectPlayer.h"
 #include "framework/haptics/IHapticsService.h"
+#include "liveops/rewards/RewardService.h"
 #include "outside/ads/TestAds.h"
 #include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
@@ -162,6 +163,15 @@ TEST(LevelChest, OpensAfterTenWins) {
         EXPECT_EQ(model.openedThisWin, each.opened > 0);
         EXPECT_EQ(chest.CurrentChestLevels(), each.after);
     }
+}
+
+TEST(LevelChest, MayNeedMoreWinsThanItUsuallyStores) {
+    ClaimRun run;
+    LevelChestProgressService chest({.requiredAmountToOpen = 150}, run.Get<RewardHandler>(),
+                                    run.Get<RewardService>());
+    chest.SetCurrentChestLevels(148);
+    EXPECT_FALSE(chest.ProcessWin(148).openedThisWin);
+    EXPECT_TRUE(chest.ProcessWin(149).openedThisWin);
 }
 
 TEST(LegacyInventory, IsTransferredOnce) {

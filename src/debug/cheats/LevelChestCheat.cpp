@@ -17,7 +17,7 @@ static void ChangeProgress(int (*change)(int progress, int required)) {
 static const DebugPage page([](DebugToolBuilder& tools) {
     tools.Group("Level Chest", "Game")
         .AddClosingButton("Add Chest Progress +1",
-                          [] { ChangeProgress([](int now, int) { return std::max(now, 0) + 1; }); })
+                          [] { ChangeProgress([](int now, int) { return now + 1; }); })
         .AddClosingButton("Fill Chest (Next Win Opens)",
                           [] { ChangeProgress([](int, int required) { return required - 1; }); })
         .AddClosingButton("Reset Chest Progress", [] { ChangeProgress([](int, int) { return 0; }); });

@@ -11,7 +11,7 @@
 #include <algorithm>
 
 constexpr std::string_view SaveKey = "level-chest-data";
-constexpr int MaxLevels = 100;  // limit for the stored progress
+constexpr int MaxLevels = 100;  // limit for the stored progress, unless the chest needs more
 
 namespace {
 
@@ -22,12 +22,12 @@ struct LevelChestPersistentData {
     RECORD(LevelChestPersistentData, (currentChestLevels), (lastLevelWhichOpenedLevelChest))
 };
 
-LevelChestPersistentData Load() {
+LevelChestPersistentData Load(int required) {
     const std::string text = Preferences::Get().GetText(SaveKey);
     if (text.empty()) return {};
     const auto stored = Json::Deserialize<LevelChestPersistentData>(text);
     LevelChestPersistentData data = stored ? stored.Value() : LevelChestPersistentData();
-    data.currentChestLevels = ClampedCount(data.currentChestLevels, MaxLevels);
+    data.currentChestLevels = ClampedCount(data.currentChestLevels, std::max(MaxLevels, required));
     return data;
 }
 
@@ -38,11 +38,11 @@ void Save(const LevelChestPersistentData& data) {
 }  // namespace
 
 int LevelChestProgressService::CurrentChestLevels() const {
-    return Load().currentChestLevels;
+    return Load(_properties.requiredAmountToOpen).currentChestLevels;
 }
 
 void LevelChestProgressService::SetCurrentChestLevels(int levels) {
-    LevelChestPersistentData data = Load();
+    LevelChestPersistentData data = Load(_properties.requiredAmountToOpen);
     data.currentChestLevels = levels;
     Save(data);
 }
@@ -63,8 +63,8 @@ bool LevelChestProgressService::Grant(const RewardId& id, LevelChestScreenModel&
 
 LevelChestScreenModel LevelChestProgressService::ProcessWin(int levelsCompleted) {
     if (!_properties.isEnabled || levelsCompleted < _properties.minimumLevelsCompleted) return {};
-    LevelChestPersistentData data = Load();
     LevelChestScreenModel model{.showUi = true, .required = std::max(_properties.requiredAmountToOpen, 1)};
+    LevelChestPersistentData data = Load(model.required);
     model.progressBefore = data.currentChestLevels;
     model.progressAfterOneWin = model.progressBefore + 1;
     model.openedThisWin = model.progressAfterOneWin >= model.required;
