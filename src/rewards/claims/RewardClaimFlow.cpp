@@ -63,7 +63,7 @@ Task<> RewardClaimFlow::Present(std::shared_ptr<RewardClaimSettlement> claim, Re
     glm::vec2 from = params.from.value_or(middle - glm::vec2((float(rewards.size()) - 1) / 2 * apart, 0));
     for (const RewardInfo& reward : rewards) {
         flights.emplace_back(
-            _flights.Fly(reward, GetAmount(reward) * claim->Multiplier(), from, FlightLooks::Burst));
+            _flights.Fly(reward, GetAmount(reward, claim->Multiplier()), from, FlightLooks::Burst));
         from.x += apart;
     }
     co_await All(std::move(flights)).Wait(token);

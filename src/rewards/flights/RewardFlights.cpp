@@ -114,14 +114,16 @@ Task<> RewardFlights::Fly(RewardInfo reward, int amount, glm::vec2 from, FlightL
 
 void RewardFlights::Hide(const Rewards& rewards, int times) {
     for (const RewardInfo& reward : rewards)
-        if (const auto counter = ResolveCounter(GetFlyTarget(reward)))
-            counter->Hide(GetAmount(reward) * times);
+        if (const auto counter = ResolveCounter(GetFlyTarget(reward))) {
+            const int amount = GetAmount(reward, std::abs(times));
+            counter->Hide(times < 0 ? -amount : amount);
+        }
 }
 
 void RewardFlights::FlyHidden(const Rewards& rewards, int times, glm::vec2 from) {
     for (const RewardInfo& reward : rewards)
         if (std::holds_alternative<CurrencyRewardInfo>(reward))
-            Fly(reward, GetAmount(reward) * times, from, FlightLooks::Chest).Forget();
+            Fly(reward, GetAmount(reward, times), from, FlightLooks::Chest).Forget();
     Hide(rewards, -times);
 }
 

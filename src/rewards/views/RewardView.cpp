@@ -1,10 +1,14 @@
 #include "rewards/views/RewardView.h"
 
+#include "engine/core/ClampedCount.h"
 #include "engine/core/Log.h"
 #include "engine/scene/ObjectTweens.h"
+#include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/UITweens.h"
 #include "rewards/CurrencyIds.h"
+#include "rewards/counters/IRewardCounter.h"
+#include "rewards/flights/RewardFlights.h"
 #include "rewards/views/ChestView.h"
 #include "rewards/views/GemView.h"
 #include "rewards/views/GiftBox.h"
@@ -73,8 +77,18 @@ int GetAmount(const RewardInfo& reward) {
     return std::visit([](const auto& each) { return each.amount; }, reward);
 }
 
+int GetAmount(const RewardInfo& reward, std::int64_t times) {
+    return ClampedCount(GetAmount(reward) * times);
+}
+
 const std::string& GetAssetId(const RewardInfo& reward) {
     return std::visit([](const auto& each) -> const std::string& { return each.assetId; }, reward);
+}
+
+std::string GetRewardId(const RewardInfo& reward) {
+    const auto* const currency = std::get_if<CurrencyRewardInfo>(&reward);
+    return currency ? currency->currencyId.ToString()
+                    : std::get<BundleRewardInfo>(reward).bundleId.ToString();
 }
 
 SceneObject& AddFlyingIcon(SceneObject& parent, const RewardInfo& reward, UIRect::Settings place) {
@@ -103,21 +117,55 @@ RewardView& AddRewardView(SceneObject& parent, const RewardInfo& reward, RewardS
                               Kit::Middle({width, 1.3f * size}, {0.24f * width, -0.37f * width}));
         label = amount->Object();
     }
-    const int count = GetAmount(reward);
-    amount->SetText(AmountText(count));
-    label->SetActive(count > 1);
-    return view.Add<RewardView>({.amountText = amount, .amountLabel = label, .amount = count});
+    auto& made = view.Add<RewardView>(
+        {.reward = reward, .amountText = amount, .amountLabel = label, .amountTint = amount->Tint()});
+    made.SetInitialState();
+    return made;
+}
+
+CancellationToken RewardView::BeginAnimation() {
+    CancelAnimation();
+    _animation = CancellationSource{Token()};
+    return _animation.Token();
+}
+
+void RewardView::CancelAnimation() {
+    _animation.Cancel();
+}
+
+void RewardView::SetInitialState() {
+    CancelAnimation();
+    _shownAmount = GetAmount(_settings.reward);
+    _settings.amountText->SetText(AmountText(_shownAmount));
+    _settings.amountText->SetTint(_settings.amountTint);
+    _settings.amountLabel->SetScale(1);
+    _settings.amountLabel->SetActive(_shownAmount > 1);
+}
+
+void RewardView::ForceCollected() {
+    CancelAnimation();
+    if (const auto counter = RewardFlights::ResolveCounter(RewardFlights::GetFlyTarget(_settings.reward)))
+        counter->CompleteCollect();
+}
+
+Task<> RewardView::Animate() {
+    const CancellationToken token = BeginAnimation();
+    auto* const flights = Scenes::Get().Find<RewardFlights>();
+    if (!flights) co_return;
+    co_await flights
+        ->Fly(_settings.reward, GetAmount(_settings.reward),
+              Object().Find<UIRect>()->ScreenPoint({0.5f, 0.5f}), FlightLooks::Reward)
+        .Wait(token);
 }
 
 Task<> RewardView::AnimateMultiplier(int multiplier) {
     if (multiplier < 2) co_return;
-    const int from = _settings.amount, to = from * multiplier;
-    _settings.amount = to;
+    const CancellationToken token = BeginAnimation();
+    const int to = GetAmount(_settings.reward, multiplier), from = std::exchange(_shownAmount, to);
     UIText& text = *_settings.amountText;
     SceneObject& label = *_settings.amountLabel;
-    const Color color = text.Tint();
     const auto count = [&text, from, to](float part) {
-        text.SetText(AmountText(from + int(std::lround(float(to - from) * part))));
+        text.SetText(AmountText(int(std::lround(std::lerp(double(from), double(to), double(part))))));
     };
     const bool isNew = !label.IsSwitchedOn();
     if (isNew) label.SetScale(0);
@@ -128,7 +176,7 @@ Task<> RewardView::AnimateMultiplier(int multiplier) {
         .Join(TintTo(text, MultiplyColor, ColorSeconds))
         .Join(Tween::Between(0, 1, CountSeconds, count).SetEase(Ease::Linear).LinkTo(text))
         .Append(ScaleTo(label, glm::vec2(1), SettleSeconds).SetEase(Ease::OutBack))
-        .Join(TintTo(text, color, ColorSeconds))
+        .Join(TintTo(text, _settings.amountTint, ColorSeconds))
         .SetDelay(MultiplyDelay)
-        .Wait(Token());
+        .Wait(token);
 }
