@@ -28,6 +28,11 @@ constexpr float GrowOvershoot = 2;
 constexpr float PunchScale = 0.15f, PunchSeconds = 0.2f, PunchElasticity = 0.5f;
 constexpr int PunchSwings = 5;  // per second: one in total
 
+float FlightLook::GetSpawnScale(std::string_view rewardId) const {
+    const auto own = std::ranges::find(spawnScales, rewardId, &RewardSpawnScale::rewardId);
+    return own == spawnScales.end() ? 1 : own->scale;
+}
+
 RewardFlights& AddRewardFlights(SceneObject& scene) {
     SceneObject& canvas = scene.AddChild("Flights");
     canvas.Add<Canvas>({.order = int(ViewLayer::Reward) + 1});
@@ -75,13 +80,14 @@ Task<> RewardFlights::Fly(RewardInfo reward, int amount, glm::vec2 from, FlightL
 
     const int count = std::clamp(amount, look.minIcons, look.maxIcons);
     const glm::vec2 middle = Object().ToLocal(from);
+    const float size = look.size * look.GetSpawnScale(GetRewardId(reward));
     std::vector<Ref<SceneObject>> icons;
     const Sequence growing = Sequence::Create();
     for (int i = 0; i < count; ++i) {
         Random& random = Random::Get();
         const float angle = random.Float(0, 2 * std::numbers::pi_v<float>);
         const float distance = look.radius * std::sqrt(random.Float());
-        SceneObject& icon = AddIcon(reward, middle, look.size);
+        SceneObject& icon = AddIcon(reward, middle, size);
         icons.emplace_back(icon);
         const float at = look.growInterval * float(i);
         growing.InsertCall(at, [this, look] { _haptics->Play(look.appearHaptic); });

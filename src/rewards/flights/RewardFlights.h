@@ -6,10 +6,19 @@
 #include "engine/scene/Ref.h"
 #include "liveops/rewards/RewardInfo.h"
 
+#include <span>
+#include <string_view>
+
 class HapticsEffectPlayer;
 class IRewardCounter;
 class UIRect;
 struct HapticEffect;
+
+// Makes the icons of one reward larger or smaller than others.
+struct RewardSpawnScale {
+    std::string_view rewardId;
+    float scale;
+};
 
 // How the icons of a reward appear before they fly.
 struct FlightLook {
@@ -20,8 +29,11 @@ struct FlightLook {
     float minSeconds = 0;        // from the first icon to the first flight
     float flyInterval = 0.06f;
     float size = 104;
+    std::span<const RewardSpawnScale> spawnScales{};  // the first one of a reward counts
     // Optional vibrations when an icon appears and when it reaches its counter; null plays nothing.
     const HapticEffect *appearHaptic = nullptr, *arriveHaptic = nullptr;
+
+    float GetSpawnScale(std::string_view rewardId) const;
 };
 namespace FlightLooks {
 inline constexpr FlightLook Reward{};  // out of a visible reward
