@@ -1,6 +1,7 @@
 #include "core-play/BoardRun.h"
 #include "engine/core/Cancellation.h"
 #include "engine/device/Preferences.h"
+#include "engine/ui/UIText.h"
 #include "framework/haptics/HapticsEffectPlayer.h"
 #include "framework/haptics/IHapticsService.h"
 #include "liveops/rewards/RewardService.h"
@@ -13,7 +14,7 @@
 #include "rewards/claims/RewardClaimFlow.h"
 #include "rewards/flights/BundleRewardFlyout.h"
 #include "rewards/flights/RewardFlights.h"
-#include "rewards/views/RewardView.h"
+#include "rewards/views/RewardCollectionContainer.h"
 
 #include <gtest/gtest.h>
 
@@ -172,6 +173,36 @@ TEST(LevelChest, MayNeedMoreWinsThanItUsuallyStores) {
     chest.SetCurrentChestLevels(148);
     EXPECT_FALSE(chest.ProcessWin(148).openedThisWin);
     EXPECT_TRUE(chest.ProcessWin(149).openedThisWin);
+}
+
+TEST(RewardView, CountsUpToMultiplesOfItsOwnAmount) {
+    ClaimRun run;
+    SceneObject& canvas = run.controller->Object().AddChild("Rewards");
+    canvas.Add<Canvas>();
+    auto& rewards = canvas.Add<RewardCollectionContainer>();
+    constexpr int Most = std::numeric_limits<int>::max();
+    rewards.Show({TenCoins, CurrencyRewardInfo{CurrencyIds::Coins, "coins", Most - 1}}, RewardStyle::Default,
+                 {.size = 200, .step = 300});
+    const auto shown = [&](std::size_t view) {
+        return rewards.Views()[view]->Object().FindBelow<UIText>(true)->Text();
+    };
+    const Task<> first = rewards.AnimateMultiplyRewardsAsync(2);
+    run.stage.Run(0.5);
+    const Task<> second = rewards.AnimateMultiplyRewardsAsync(3);
+    run.stage.Run(2);
+    EXPECT_TRUE(first.IsCancelled());
+    EXPECT_TRUE(second.IsOver() && !second.IsCancelled());
+    EXPECT_EQ(shown(0), "X30");
+    EXPECT_EQ(shown(1), fmt::format("X{}", Most));
+    rewards.Views()[0]->SetInitialState();
+    EXPECT_EQ(shown(0), "X10");
+
+    const Task<> collecting = rewards.AnimateCollectRewardsAsync();
+    run.stage.Run(0.8);
+    EXPECT_FALSE(collecting.IsOver());
+    EXPECT_TRUE(run.stage.RunUntil([&] { return collecting.IsOver(); }, 3));
+    rewards.Dispose();
+    EXPECT_TRUE(rewards.Views().empty());
 }
 
 TEST(LegacyInventory, IsTransferredOnce) {

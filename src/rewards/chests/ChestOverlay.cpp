@@ -27,18 +27,12 @@ void AddClosedChest(SceneObject& place, std::string_view kind) {
     AddChestView(place, kind, Kit::Middle({ChestSize, ChestSize}));
 }
 
-// Side by side, as large as there is room for.
 SceneObject& AddIcons(SceneObject& place, const Rewards& rewards) {
     SceneObject& icons = place.AddChild("Icons");
     icons.Add<UIRect>(UIRect::Settings::Filling());
     icons.Add<OpacityGroup>();
-    const float size = std::min(IconSize, IconRow / float(rewards.size()));
-    float x = -size * float(rewards.size() - 1) / 2;
-    for (const RewardInfo& reward : rewards) {
-        const auto middle = Kit::Middle({size, size}, {x, 0});
-        AddRewardView(icons, reward, RewardStyle::Default, middle);
-        x += size;
-    }
+    icons.Add<RewardCollectionContainer>().Show(rewards, RewardStyle::Default,
+                                                {.size = IconSize, .step = IconSize, .width = IconRow});
     return icons;
 }
 
@@ -106,11 +100,11 @@ private:
             _audio.PlaySound(AudioType::Button);
         } else if (co_await View().prompt->RequestMultiplierAsync("chest_reward_x2", token) > 1) {
             _about.payAgain();
-            stage.MultiplyRewards(2, token).Forget();
+            stage.ThrownRewards().AnimateMultiplyRewardsAsync(2).Forget();
             co_await UnscaledSeconds(DoubledSeconds, token);
         }
         std::vector<Ref<SceneObject>> views;
-        for (const auto& reward : stage.RewardViews()) views.emplace_back(reward->Object());
+        for (const auto& reward : stage.ThrownRewards().Views()) views.emplace_back(reward->Object());
         // The background fades out before the rewards have vanished completely.
         RiseAway(std::move(views), Rise, RiseSeconds, token).Forget();
         stage.HideChest(token).Forget();

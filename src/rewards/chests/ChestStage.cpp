@@ -110,7 +110,7 @@ ChestStage& AddChestStage(SceneObject& view, ChestStage::Haptics haptics) {
     stage.glitter = AddGlitter(air);
     SceneObject& rewards = view.AddChild("Rewards");
     rewards.Add<FanLayout>({.rect = Kit::Middle({1000, 600}, {0, RewardsY})});
-    stage.rewards = rewards;
+    stage.rewards = rewards.Add<RewardCollectionContainer>();
     stage.hint = Kit::AddText(view, "tap_to_claim", Kit::Title.In(White),
                               Kit::Middle({900, 100}, {0, ChestStage::HintY}));
     stage.hint->Object().SetActive(false);
@@ -257,16 +257,15 @@ Task<> ChestStage::Shake(CancellationToken token) {
 }
 
 Task<> ChestStage::ThrowOut(Rewards rewards, RewardStyle style, float size, CancellationToken token) {
-    SceneObject& container = *_settings.rewards;
-    for (const RewardInfo& reward : rewards)
-        _rewards.emplace_back(AddRewardView(container, reward, style, Kit::Middle({size, size})));
+    ThrownRewards().Show(rewards, style, {.size = size});
+    const auto views = ThrownRewards().Views();
     const Sequence jumps = Sequence::Create();
-    const auto& fan = *container.Find<FanLayout>();
+    const auto& fan = *ThrownRewards().Object().Find<FanLayout>();
     const glm::vec2 chest = _settings.chestPlace->Position() - fan.Position();
-    for (std::size_t i = 0; i < _rewards.size(); ++i) {
-        SceneObject& view = _rewards[i]->Object();
+    for (std::size_t i = 0; i < views.size(); ++i) {
+        SceneObject& view = views[i]->Object();
         UIRect& rect = *view.Find<UIRect>();
-        rect.SetPosition(chest - fan.SlotOf(int(i), int(_rewards.size())));
+        rect.SetPosition(chest - fan.SlotOf(int(i), int(views.size())));
         view.SetScale(0);
         const float at = JumpInterval * float(i);
         const auto appear = [&view](float part) { view.SetScale(JumpScale + (1 - JumpScale) * part); };
@@ -277,15 +276,9 @@ Task<> ChestStage::ThrowOut(Rewards rewards, RewardStyle style, float size, Canc
     co_await jumps.Unscaled().Wait(token);
 }
 
-Task<> ChestStage::MultiplyRewards(int multiplier, CancellationToken token) {
-    std::vector<AnyTask> counting;
-    for (const auto& reward : _rewards) counting.emplace_back(reward->AnimateMultiplier(multiplier));
-    co_await All(std::move(counting)).Wait(token);
-}
-
 Task<> ChestStage::SwellRewards(CancellationToken token) {
     const Sequence swelling = Sequence::Create();
-    for (const auto& reward : _rewards) {
+    for (const auto& reward : ThrownRewards().Views()) {
         SceneObject& view = reward->Object();
         swelling.Join(ScaleTo(view, glm::vec2(SwellScale), SwellSeconds).SetEase(Ease::InBack))
             .Join(Tween::Shake([&view] { return view.Rotation(); },

@@ -6,10 +6,9 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/Ref.h"
 #include "rewards/views/ChestView.h"
-#include "rewards/views/RewardView.h"
+#include "rewards/views/RewardCollectionContainer.h"
 
 #include <optional>
-#include <vector>
 
 class HapticsEffectPlayer;
 class Image;
@@ -39,7 +38,7 @@ public:
         Ref<SceneObject> shadow;
         Ref<SceneObject> air;  // where sparks fly, behind the rewards
         Ref<ParticleSystem> glitter;
-        Ref<SceneObject> rewards;  // a fan above the chest
+        Ref<RewardCollectionContainer> rewards;  // a fan above the chest
         Ref<UIText> hint;
         Haptics haptics;
     };
@@ -48,8 +47,8 @@ public:
     void Inject(Resolver& from) override;
 
     SceneObject& ChestPlace() const { return _settings.chestPlace->Object(); }
-    // The rewards that were thrown out so far.
-    const std::vector<Ref<RewardView>>& RewardViews() const { return _rewards; }
+    // Those that were thrown out so far.
+    RewardCollectionContainer& ThrownRewards() const { return *_settings.rewards; }
 
     // For a prize without a chest: moves the light to this height, tints it in the season's colour and adds
     // the season's tokens to the sparks.
@@ -65,7 +64,6 @@ public:
     Task<> BurstOpen(CancellationToken token);
     // The rewards jump out of the chest one after another, each to its place.
     Task<> ThrowOut(Rewards rewards, RewardStyle style, float size, CancellationToken token);
-    Task<> MultiplyRewards(int multiplier, CancellationToken token);
     // The rewards swell until they burst. The caller then hides them and shows what flies out.
     Task<> SwellRewards(CancellationToken token);
     void DimLight();
@@ -80,7 +78,6 @@ private:
     Settings _settings;
     HapticsEffectPlayer* _haptics = nullptr;
     Sprite _token;
-    std::vector<Ref<RewardView>> _rewards;
 };
 
 // Adds a stage with all its parts below a view.

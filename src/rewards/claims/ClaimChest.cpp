@@ -79,7 +79,7 @@ private:
             _chest.claim->Settle(bonus);
             bonus = _chest.claim->Multiplier();
         }
-        co_await stage.MultiplyRewards(bonus, token);
+        co_await stage.ThrownRewards().AnimateMultiplyRewardsAsync(bonus).Wait(token);
         co_await All(stage.FadeOut(token), stage.HideChest(token), Collect(bonus * _chest.bundle.amount))
             .Wait(token);
     }
@@ -90,7 +90,7 @@ private:
         co_await View().stage->SwellRewards(Token());
         const auto& contents = _chest.bundle.contents;
         for (std::size_t i = 0; i < contents.size(); ++i) {
-            SceneObject& view = View().stage->RewardViews()[i]->Object();
+            SceneObject& view = View().stage->ThrownRewards().Views()[i]->Object();
             const glm::vec2 place = view.Find<UIRect>()->ScreenPoint({0.5f, 0.5f});
             if (std::holds_alternative<CurrencyRewardInfo>(contents[i]))
                 flights.emplace_back(_flights.Fly(contents[i], GetAmount(contents[i]) * multiplier, place,
