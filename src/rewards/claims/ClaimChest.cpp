@@ -80,26 +80,28 @@ private:
             bonus = _chest.claim->Multiplier();
         }
         co_await stage.ThrownRewards().AnimateMultiplyRewardsAsync(bonus).Wait(token);
-        co_await All(stage.FadeOut(token), stage.HideChest(token), Collect(bonus * _chest.bundle.amount))
-            .Wait(token);
+        co_await stage.SwellRewards(token);
+        const Task<> flights = BurstRewards(std::int64_t(bonus) * _chest.bundle.amount);
+        co_await Seconds(FlightLooks::Chest.growSeconds, token);
+        co_await All(flights, stage.FadeOut(token), stage.HideChest(token)).Wait(token);
     }
 
-    // The rewards swell, burst and fly to their counters.
-    Task<> Collect(int multiplier) {
+    // Icons take the place of the rewards, and then set off for their counters.
+    Task<> BurstRewards(std::int64_t times) {
         std::vector<AnyTask> flights;
-        co_await View().stage->SwellRewards(Token());
         const auto& contents = _chest.bundle.contents;
+        const auto views = View().stage->ThrownRewards().Views();
         for (std::size_t i = 0; i < contents.size(); ++i) {
-            SceneObject& view = View().stage->ThrownRewards().Views()[i]->Object();
+            SceneObject& view = views[i]->Object();
             const glm::vec2 place = view.Find<UIRect>()->ScreenPoint({0.5f, 0.5f});
             if (std::holds_alternative<CurrencyRewardInfo>(contents[i]))
-                flights.emplace_back(_flights.Fly(contents[i], GetAmount(contents[i]) * multiplier, place,
-                                                  FlightLooks::Chest));
+                flights.emplace_back(
+                    _flights.Fly(contents[i], GetAmount(contents[i], times), place, FlightLooks::Chest));
             SceneObject& stage = View().stage->Object();
             ThrowSparks(stage, stage.ToLocal(place), {.direction{0, 360}, .count = 10, .reach = 0.4f});
             view.SetActive(false);
         }
-        co_await All(std::move(flights));
+        return All(std::move(flights));
     }
 
     ClaimChest& _chest;
