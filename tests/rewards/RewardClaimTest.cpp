@@ -123,6 +123,13 @@ TEST(ChestStage, PlaysItsOptionalVibrations) {
     EXPECT_EQ(feel(PlayBundleFlyout(std::get<BundleRewardInfo>(Chest), box, {}, &normal)), "22");
 }
 
+TEST(RewardClaim, AnEmptyChestNeedsNoTap) {
+    ClaimRun run;
+    const RewardInfo empty = BundleRewardInfo{BundleId("none"), "saga_1", 1, {}};
+    const Task<> claim = run.Get<RewardClaimFlow>().ClaimAsync({empty}, {.offersDouble = true});
+    EXPECT_TRUE(run.stage.RunUntil([&] { return claim.IsOver(); }, 4));
+}
+
 TEST(ChestOverlay, CanOpenByItself) {
     ClaimRun run;
     const Task<> shown = run.Get<Navigation>().OpenPopupAsync(

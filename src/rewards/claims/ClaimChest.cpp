@@ -67,6 +67,11 @@ private:
         co_await stage.BringChest(token);
         _audio.PlaySound(AudioType::Reward);
         co_await stage.BurstOpen(token);
+        const auto leave = [&] { return All(stage.FadeOut(token), stage.HideChest(token)); };
+        if (_chest.bundle.contents.empty()) {
+            co_await leave().Wait(token);
+            co_return;
+        }
         co_await stage.ThrowOut(_chest.bundle.contents, RewardStyle::Grande, ViewSize, token);
         co_await UnscaledSeconds(HoldSeconds, token);
 
@@ -83,7 +88,7 @@ private:
         co_await stage.SwellRewards(token);
         const Task<> flights = BurstRewards(std::int64_t(bonus) * _chest.bundle.amount);
         co_await Seconds(FlightLooks::Chest.growSeconds, token);
-        co_await All(flights, stage.FadeOut(token), stage.HideChest(token)).Wait(token);
+        co_await All(flights, leave()).Wait(token);
     }
 
     // Icons take the place of the rewards, and then set off for their counters.
