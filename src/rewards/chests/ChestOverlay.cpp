@@ -105,11 +105,10 @@ private:
         }
         std::vector<Ref<SceneObject>> views;
         for (const auto& reward : stage.ThrownRewards().Views()) views.emplace_back(reward->Object());
-        // The background fades out before the rewards have vanished completely.
+        // Chest and background fade out before the rewards have vanished completely.
         RiseAway(std::move(views), Rise, RiseSeconds, token).Forget();
-        stage.HideChest(token).Forget();
         co_await UnscaledSeconds(LeaveSeconds, token);
-        co_await stage.FadeOut(token);
+        co_await All(stage.FadeOut(token), stage.FadeChest(token)).Wait(token);
     }
 
     Task<> OpenByTap(CancellationToken token) {

@@ -300,6 +300,11 @@ Task<> ChestStage::HideChest(CancellationToken token) {
     co_await ScaleTo(ChestPlace(), glm::vec2(0), HideSeconds).SetEase(Ease::InBack).Unscaled().Wait(token);
 }
 
+Task<> ChestStage::FadeChest(CancellationToken token) {
+    DimLight();
+    co_await FadeTo(*ChestPlace().Find<OpacityGroup>(), 0, FadeSeconds).Unscaled().Wait(token);
+}
+
 Task<> ChestStage::WaitForTap(std::string term, CancellationToken token) {
     SceneObject& hint = _settings.hint->Object();
     Kit::SetTerm(hint, std::move(term));

@@ -55,6 +55,7 @@ public:
     void ShineAround(float y, Sprite token, Color light);
 
     Task<> FadeIn(CancellationToken token);
+    // The background; the chest stays until HideChest or FadeChest.
     Task<> FadeOut(CancellationToken token);
     // The chest appears and hops higher and higher.
     Task<> BringChest(CancellationToken token);
@@ -67,7 +68,10 @@ public:
     // The rewards swell until they burst. The caller then hides them and shows what flies out.
     Task<> SwellRewards(CancellationToken token);
     void DimLight();
+    // The chest shrinks away.
     Task<> HideChest(CancellationToken token);
+    // The chest fades where it stands, together with the background.
+    Task<> FadeChest(CancellationToken token);
     // Shows a pulsing hint until the player taps anywhere.
     Task<> WaitForTap(std::string term, CancellationToken token);
 
