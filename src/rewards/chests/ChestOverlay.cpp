@@ -1,6 +1,7 @@
 #include "rewards/chests/ChestOverlay.h"
 
 #include "engine/core/Attempt.h"
+#include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/OpacityGroup.h"
@@ -11,6 +12,9 @@
 #include "ui-framework/kit/Kit.h"
 
 constexpr float ChestSize = 640, ViewSize = 240;
+constexpr float ChestFoot = 30 / 256.0f;  // part of its height
+constexpr glm::vec2 Inhaled{0.98f, 1.04f};
+constexpr float BreathSeconds = 0.7f, StillSeconds = 0.1f;
 constexpr float BurstDelay = 0.3f, HoldSeconds = 0.1f, DoubledSeconds = 1.6f;
 constexpr float Rise = 100, RiseSeconds = 1, LeaveSeconds = 0.45f;
 constexpr float IconSize = 420, IconRow = 960, IconY = 160, IconRise = 420, IconRiseSeconds = 0.5f,
@@ -23,8 +27,13 @@ struct Parts {
     Ref<RewardedDoubleClaimPrompt> prompt;
 };
 
-void AddClosedChest(SceneObject& place, std::string_view kind) {
-    AddChestView(place, kind, Kit::Middle({ChestSize, ChestSize}));
+// It stands on its foot, also while it breathes.
+SceneObject& AddClosedChest(SceneObject& place, std::string_view kind) {
+    return AddChestView(place, kind,
+                        {.pivot{0.5f, ChestFoot},
+                         .position{0, (ChestFoot - 0.5f) * ChestSize},
+                         .size{ChestSize, ChestSize}})
+        .Object();
 }
 
 SceneObject& AddIcons(SceneObject& place, const Rewards& rewards) {
@@ -91,8 +100,8 @@ public:
 private:
     Task<> Play(CancellationToken token) override {
         ChestStage& stage = *View().stage;
-        AddClosedChest(stage.ChestPlace(), _about.chest);
-        co_await (_about.opensByItself ? OpenByItself(token) : OpenByTap(token));
+        SceneObject& chest = AddClosedChest(stage.ChestPlace(), _about.chest);
+        co_await (_about.opensByItself ? OpenByItself(token) : OpenByTap(chest, token));
         co_await UnscaledSeconds(HoldSeconds, token);
 
         if (!_about.payAgain) {
@@ -111,14 +120,20 @@ private:
         co_await All(stage.FadeOut(token), stage.FadeChest(token)).Wait(token);
     }
 
-    Task<> OpenByTap(CancellationToken token) {
+    Task<> OpenByTap(Ref<SceneObject> chest, CancellationToken token) {
         ChestStage& stage = *View().stage;
         stage.ChestPlace().SetActive(false);
         co_await stage.FadeIn(token);
         _audio.PlaySound(AudioType::PopupOpen);
         stage.ChestPlace().SetActive(true);
         co_await stage.FlyIn(_about.from, token);
+        const Tween breath = ScaleTo(*chest, Inhaled, BreathSeconds)
+                                 .SetEase(Ease::InOutSine)
+                                 .SetLoops(Tween::Endless, Tween::Loop::Swing)
+                                 .Unscaled();
         co_await stage.WaitForTap("tap_to_open", token);
+        breath.Kill();
+        ScaleTo(*chest, glm::vec2(1), StillSeconds).Unscaled();
 
         stage.Shake(token).Forget();
         co_await UnscaledSeconds(BurstDelay, token);
