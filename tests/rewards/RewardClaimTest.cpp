@@ -130,6 +130,27 @@ TEST(RewardClaim, AnEmptyChestNeedsNoTap) {
     EXPECT_TRUE(run.stage.RunUntil([&] { return claim.IsOver(); }, 4));
 }
 
+// Which may be of the other kind.
+TEST(ChestOverlay, GivesWayToTheNextOne) {
+    ClaimRun run;
+    auto& views = run.Get<Navigation>();
+    const Task<> first = views.OpenPopupAsync(ChestOverlayViewId, ChestOverlay{.rewards = {TenCoins}});
+    run.stage.Run(1);
+    const Task<> second = views.OpenPopupAsync(ChestOverlayViewId, ChestOverlay{.rewards = {TenCoins}});
+    run.stage.Run(0.1);
+    EXPECT_TRUE(first.IsOver());
+    EXPECT_FALSE(second.IsOver());
+    run.stage.Run(1);
+    const Task<> third =
+        views.OpenPopupAsync(SeasonMilestoneViewId, SeasonPassPresentationContext{.rewards = {TenCoins}});
+    run.stage.Run(0.1);
+    EXPECT_TRUE(second.IsOver());
+    run.stage.Run(3);
+    EXPECT_TRUE(run.TapText("tap_to_continue"));
+    run.stage.Run(1.5);
+    EXPECT_TRUE(third.IsOver());
+}
+
 TEST(ChestOverlay, CanOpenByItself) {
     ClaimRun run;
     const Task<> shown = run.Get<Navigation>().OpenPopupAsync(

@@ -1,6 +1,7 @@
 #include "rewards/chests/ChestOverlay.h"
 
 #include "engine/core/Attempt.h"
+#include "engine/core/ProcessWide.h"
 #include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Canvas.h"
@@ -82,7 +83,13 @@ public:
     using PresenterBase::PresenterBase;
 
 private:
-    void OnOpened() final { PlayAndClose().Forget(); }
+    // Replaces a presentation that is still open.
+    void OnOpened() final {
+        static ProcessWide<Ref<ViewBehaviour>> live;
+        if (*live) (*live)->Close();
+        *live = View().stage->Object().FindAbove<ViewBehaviour>();
+        PlayAndClose().Forget();
+    }
     virtual Task<> Play(CancellationToken token) = 0;
 
     // The rewards have been paid already, so a failure only ends the animation.
@@ -196,7 +203,7 @@ ViewEntry ChestOverlayPopup() {
     return MakeView<Parts, ChestOverlayPresenter>(
         ChestOverlayViewId, ViewKind::Popup,
         MakeOverlay("ChestOverlay", [](SceneObject& place) { AddClosedChest(place, ChestOverlay().chest); }),
-        {.layer = ViewLayer::Milestone, .install = Example(example)});
+        {.layer = ViewLayer::Milestone, .install = Example(example), .allowsDuplicates = true});
 }
 
 ViewEntry SeasonMilestonePopup() {
@@ -204,5 +211,6 @@ ViewEntry SeasonMilestonePopup() {
         SeasonMilestoneViewId, ViewKind::Popup,
         MakeOverlay("SeasonMilestone", [](SceneObject& place) { AddIcons(place, {SomeReward()}); }),
         {.layer = ViewLayer::Milestone,
-         .install = Example(SeasonPassPresentationContext{.rewards = {SomeReward()}})});
+         .install = Example(SeasonPassPresentationContext{.rewards = {SomeReward()}}),
+         .allowsDuplicates = true});
 }
