@@ -27,7 +27,9 @@ constexpr int Hops = 2;
 constexpr float HopScale = 0.12f, HopSeconds = 0.18f, HopInterval = 0.12f, Escalation = 0.8f, Growth = 0.04f;
 constexpr float HopHeight = 30, RockDegrees = 4, PauseBeforeOpening = 0.08f;
 
-constexpr float FlightSeconds = 0.55f, FlightScale = 0.4f, FromBelow = -990;
+constexpr float FlightSeconds = 0.55f, FlightScale = 0.4f;
+// Where a chest without a place comes from: this part of the height above the lower edge.
+constexpr float FromBelow = 0.07f, MinFromBelow = 32, MaxFromBelow = 140;
 constexpr float ShakeSeconds = 0.35f, ShakeStrength = 14;
 constexpr float JumpSeconds = 0.4f, JumpInterval = 0.08f, JumpScale = 0.2f;
 constexpr float SwellScale = 1.25f, SwellSeconds = 0.25f, WobbleDegrees = 10;
@@ -230,10 +232,9 @@ void ChestStage::PlayBurst() {
 Task<> ChestStage::FlyIn(std::optional<glm::vec2> from, CancellationToken token) {
     UIRect& place = *_settings.chestPlace;
     const glm::vec2 rest = place.Position();
-    if (from)
-        place.SetPosition(Object().ToLocal(*from));
-    else
-        place.SetPosition({0, FromBelow});
+    const float height = Object().Find<UIRect>()->Size().y;
+    const glm::vec2 below(0, std::clamp(FromBelow * height, MinFromBelow, MaxFromBelow) - height / 2);
+    place.SetPosition(from ? Object().ToLocal(*from) : below);
     ChestPlace().SetScale(FlightScale);
     auto& look = *ChestPlace().Find<OpacityGroup>();
     look.SetOpacity(0);
