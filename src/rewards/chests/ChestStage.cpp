@@ -159,7 +159,9 @@ Task<> ChestStage::BringChest(CancellationToken token) {
         .SetEase(Ease(Ease::OutBack, 1))
         .Unscaled()
         .Wait(token);
-    co_await Hop(token);
+    auto* const opening = chest.FindBelow<IChestOpenAnimation>();
+    if (opening) opening->AttachInnerGlow(_settings.glow->Object());
+    if (!opening || !opening->PlaysAnticipation()) co_await Hop(token);
 }
 
 // Squash, hop, land: each time a little higher and with a stronger glow.

@@ -57,7 +57,7 @@ public:
     Task<> FadeIn(CancellationToken token);
     // The background; the chest stays until HideChest or FadeChest.
     Task<> FadeOut(CancellationToken token);
-    // The chest appears and hops higher and higher.
+    // The chest appears and hops higher and higher, unless it has an anticipation of its own.
     Task<> BringChest(CancellationToken token);
     // The chest flies in from a place on the screen, in pixels, or else from below.
     Task<> FlyIn(std::optional<glm::vec2> from, CancellationToken token);

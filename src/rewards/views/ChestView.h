@@ -11,6 +11,10 @@
 class IChestOpenAnimation {
 public:
     virtual ~IChestOpenAnimation() = default;
+    // If true, Brace() is all that announces the opening: the chest doesn't hop before.
+    virtual bool PlaysAnticipation() const { return false; }
+    // Lets it move the glow of the burst between its own parts, for as long as it exists.
+    virtual void AttachInnerGlow(SceneObject& /*glow*/) {}
     // Plays before it bursts open.
     virtual Task<> Brace(CancellationToken) { return {}; }
     // Completes when it is open.
