@@ -26,6 +26,7 @@ ChestView& AddChestView(SceneObject& parent, std::string_view kind, UIRect::Sett
             part == "treasure" ? "chests/treasure" : fmt::format("chests/{}_{}", kind, part);
         SceneObject& made =
             Kit::AddIcon(chest, sprite, {.anchorMin{0}, .anchorMax{1}, .pivot{0.5f, Hinge}})->Object();
+        made.SetName(std::string(part));
         made.SetActive(!isOpen);
         return made;
     };

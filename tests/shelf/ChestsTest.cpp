@@ -1,0 +1,90 @@
+#include "engine/core/Ease.h"
+#include "engine/ui/Canvas.h"
+#include "shelf/animation/Animator.h"
+#include "shelf/chests/RewardAnimationProperties.h"
+#include "shelf/chests/RewardChestDrivers.h"
+#include "stage/Stage.h"
+#include "ui-framework/kit/Kit.h"
+
+#include <gtest/gtest.h>
+
+TEST(Animator, PlaysClipsAndReturnsUnmovedPartsToRest) {
+    Stage stage;
+    SceneObject& ball = stage.PlayEmpty().AddChild("Ball");
+    SceneObject& shine = ball.AddChild("Shine");
+    shine.SetScale(2);
+    using What = AnimationTrack::What;
+    auto& animator = ball.Add<Animator>(
+        {.clips = {{.name = "grow",
+                    .tracks = {{"Shine", What::Scale, {{0, 1}, {1, 3}}},
+                               {"Shine", What::Active, {{0, 1}, {0.5f, 0}}}}},
+                   {.name = "turn", .tracks = {{"", What::Turn, {{0, 0}, {1, 90}}}}, .loops = true}}});
+    animator.Play("grow");
+    stage.Run(0.4);
+    EXPECT_NEAR(shine.Scale().x, 2 * 1.8, 0.1);
+    EXPECT_TRUE(shine.IsActive());
+    stage.Run(2);
+    EXPECT_NEAR(shine.Scale().x, 6, 1e-3) << "holds its last keys";
+    EXPECT_FALSE(shine.IsActive());
+
+    animator.Play("turn");
+    EXPECT_EQ(shine.Scale().x, 2);
+    EXPECT_TRUE(shine.IsActive());
+    stage.Run(2.5);
+    EXPECT_NEAR(ball.Rotation(), 45, 3) << "loops";
+
+    stage.ExpectError("Ball has no clip \"fall\"");
+    animator.Play("fall");
+}
+
+TEST(RewardChestDrivers, PlayTheClipsOfAChest) {
+    Stage stage;
+    SceneObject& canvas = stage.PlayEmpty().AddChild("Overlay");
+    canvas.Add<Canvas>();
+    canvas.SetActive(false);
+    const RewardAnimationProperties clips;
+    SceneObject& chest = AddAnimatedChest(canvas, "level", Kit::Middle({640, 640}));
+    const Ref<IRewardChestAnimationDriver> driver = ChooseChestDriver(canvas);
+    EXPECT_EQ(driver, ChooseChestDriver(canvas)) << "added once";
+    SceneObject& lid = *chest.FindChild("lid");
+    struct Phase {
+        std::string clip;
+        float seconds;
+        bool isOpen;
+    };
+    for (const auto& [clip, seconds, isOpen] : {Phase{clips.appearAnimationName, 0.45f, false},
+                                                {clips.idleAnimationName, 0.7f, false},
+                                                {clips.openAnimationName, 0.5f, true},
+                                                {clips.idleOpenedAnimationName, 0, true}}) {
+        SCOPED_TRACE(clip);
+        const Task<> phase = PlayDriverPhase(driver, clip, seconds, {});
+        EXPECT_TRUE(canvas.IsActive()) << "the driver activates everything above the chest";
+        for (int i = 0; !phase.IsOver(); ++i) {
+            stage.Frame();
+            if (i % 3 == 0) stage.SavePicture(fmt::format("chest-clips/{}-{:02}", clip, i));
+        }
+        EXPECT_EQ(lid.IsActive(), !isOpen);
+    }
+    const glm::vec2 now = chest.FindChild("treasure")->Scale();
+    stage.Run(0.4);
+    EXPECT_NE(chest.FindChild("treasure")->Scale(), now) << "idle clips loop";
+}
+
+TEST(RewardChestDrivers, TheFirstOneWithClipsIsChosen) {
+    Stage stage;
+    SceneObject& overlay = stage.PlayEmpty();
+    EXPECT_EQ(ChooseChestDriver(overlay), nullptr);
+    auto& empty = overlay.AddChild("Empty").Add<RewardChestAnimatorDriver>();
+    EXPECT_EQ(ChooseChestDriver(overlay), &empty);
+    EXPECT_TRUE(empty.PlayNamed("open", 3).IsOver()) << "nothing to play";
+    SceneObject& object = overlay.AddChild("Chest");
+    auto& animator = object.Add<Animator>(
+        {.clips = {{.name = "open", .tracks = {{"", AnimationTrack::What::Turn, {{0, 0}, {1, 90}}}}}}});
+    auto& ready = object.Add<RewardChestAnimatorDriver>({.animator = animator});
+    EXPECT_EQ(ChooseChestDriver(overlay), &ready);
+    const Task<> playing = ready.PlayNamed("open", 0.5f);
+    stage.Run(0.4);
+    EXPECT_FALSE(playing.IsOver());
+    stage.Run(0.2);
+    EXPECT_TRUE(playing.IsOver());
+}
