@@ -1,6 +1,9 @@
 #include "engine/core/Ease.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/UIText.h"
 #include "shelf/animation/Animator.h"
+#include "shelf/chests/ChestRewardFlyoutSlotView.h"
 #include "shelf/chests/RewardAnimationProperties.h"
 #include "shelf/chests/RewardChestDrivers.h"
 #include "stage/Stage.h"
@@ -87,4 +90,25 @@ TEST(RewardChestDrivers, TheFirstOneWithClipsIsChosen) {
     EXPECT_FALSE(playing.IsOver());
     stage.Run(0.2);
     EXPECT_TRUE(playing.IsOver());
+}
+
+TEST(ChestRewardFlyoutSlot, ShowsAPictureWithAnyText) {
+    Stage stage;
+    SceneObject& canvas = stage.PlayEmpty().AddChild("Canvas");
+    canvas.Add<Canvas>();
+    auto& slot = AddRewardFlyoutSlot(canvas, Kit::Middle({200, 200}));
+    const UIText& text = *canvas.FindBelow<UIText>(true);
+    slot.BindWithCustomAmountLabel("rewards/coins", "2 h");
+    EXPECT_EQ(text.Text(), "2 h");
+    stage.SavePicture("flyout-slot");
+    slot.BindWithCustomAmountLabel("rewards/coins", "");
+    EXPECT_FALSE(text.Object().IsSwitchedOn());
+    slot.Bind("rewards/coins", 1);
+    EXPECT_FALSE(text.Object().IsSwitchedOn());
+    slot.Bind({}, 3);
+    EXPECT_FALSE(slot.IconSprite());
+    slot.AnimateAmountX2();
+    stage.Run(0.7);
+    EXPECT_EQ(text.Text(), "x6");
+    EXPECT_EQ(text.Object().Scale(), glm::vec2(1));
 }
