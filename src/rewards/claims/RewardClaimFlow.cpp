@@ -9,16 +9,14 @@
 
 constexpr float HeapsApart = 0.21f;  // of the screen's width
 
-// Bundles inside other bundles get chests of their own, after the outer ones.
-static std::vector<BundleRewardInfo> AllBundles(const Rewards& rewards) {
-    std::vector<BundleRewardInfo> bundles;
-    const auto add = [&](const Rewards& from) {
-        for (const RewardInfo& reward : from)
-            if (const auto* bundle = std::get_if<BundleRewardInfo>(&reward)) bundles.push_back(*bundle);
-    };
-    add(rewards);
-    for (std::size_t i = 0; i < bundles.size(); ++i) add(Rewards(bundles[i].contents));
-    return bundles;
+Rewards WithNestedBundles(Rewards rewards) {
+    for (std::size_t i = 0; i < rewards.size(); ++i) {
+        const auto* const outer = std::get_if<BundleRewardInfo>(&rewards[i]);
+        if (!outer) continue;
+        for (const RewardInfo& inner : Rewards(outer->contents))
+            if (std::holds_alternative<BundleRewardInfo>(inner)) rewards.push_back(inner);
+    }
+    return rewards;
 }
 
 Task<> RewardClaimFlow::ClaimAsync(Rewards rewards, RewardClaimParams params, CancellationToken token) {
@@ -43,9 +41,11 @@ Task<> RewardClaimFlow::ClaimAsync(Rewards rewards, RewardClaimParams params, Ca
 // Chests are opened one after another; then all other rewards fly together.
 Task<> RewardClaimFlow::Present(std::shared_ptr<RewardClaimSettlement> claim, Rewards rewards,
                                 RewardClaimParams params, CancellationToken token) {
-    for (const BundleRewardInfo& bundle : AllBundles(rewards)) {
+    for (const RewardInfo& reward : WithNestedBundles(rewards)) {
+        const auto* const bundle = std::get_if<BundleRewardInfo>(&reward);
+        if (!bundle) continue;
         co_await _navigation.OpenPopupAsync(ClaimChestViewId, ClaimChest{.claim = claim,
-                                                                         .bundle = bundle,
+                                                                         .bundle = *bundle,
                                                                          .offersDouble = params.offersDouble,
                                                                          .placement = params.placement,
                                                                          .token = token});

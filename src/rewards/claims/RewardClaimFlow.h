@@ -48,3 +48,6 @@ private:
     Navigation& _navigation;
     std::vector<std::shared_ptr<RewardClaimSettlement>> _open;
 };
+
+// The rewards, followed by the bundles inside their bundles: each is opened on its own.
+Rewards WithNestedBundles(Rewards rewards);
