@@ -96,6 +96,15 @@ TEST(DailyMissions, AWeekOfMissions) {
         for (const auto& variant : chest.variants)
             EXPECT_FALSE(run.Get<RewardService>().GetRewards(variant.reward).empty());
 
+    // An update has removed a mission of the day, but the last chest still takes 100 points.
+    again.FlushSave();
+    const auto saturday = IdsOf(again);
+    std::string day = Preferences::Get().GetText("daily_missions_state");
+    day.replace(day.find('"' + saturday[3] + '"') + 1, saturday[3].size(), "mission.removed");
+    Preferences::Get().SetText("daily_missions_state", day);
+    run.Restart();
+    EXPECT_EQ(IdsOf(run.Get<DailyMissionsService>()), saturday);
+
     // A damaged state is replaced by new missions.
     Preferences::Get().SetText("daily_missions_state", "{\"Pts\":");
     run.Restart();

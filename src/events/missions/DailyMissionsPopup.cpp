@@ -108,11 +108,7 @@ private:
     Task<> KeepTime() {
         for (;; co_await UnscaledSeconds(1, Token())) {
             _missions.EnsureRolledForToday();
-            const auto left =
-                std::chrono::floor<std::chrono::seconds>(DailyMissionsService::GetTimeUntilReset());
-            const auto seconds = left.count();
-            View().time->SetText(
-                fmt::format("{:02}H {:02}M {:02}S", seconds / 3600, seconds / 60 % 60, seconds % 60));
+            View().time->SetText(DailyMissionsService::GetFormattedTimeUntilReset());
         }
     }
 

@@ -39,7 +39,7 @@ DailyMissionsState Load() {
     if (text.empty()) return {};
     auto state = Json::Deserialize<DailyMissionsState>(text);
     if (state) return std::move(state).Value();
-    Log::Warning("[DailyMissions] The stored day can't be read; starting a new one");
+    Log::Warning("[DailyMissionsService] Load failed: the stored day isn't valid JSON");
     return {};
 }
 
@@ -51,7 +51,9 @@ DailyMissionsService::DailyMissionsService(DailyMissionsConfig config, Analytics
       _analytics(analytics),
       _rewards(rewards),
       _rewardHandler(rewardHandler),
-      _day(std::make_shared<DailyMissionsState>(Load())) {}
+      _day(std::make_shared<DailyMissionsState>(Load())) {
+    ReplaceRemovedMissions();
+}
 
 std::string DailyMissionsService::Today() {
     const auto day = DateTime::Now().Calendar();
@@ -61,6 +63,11 @@ std::string DailyMissionsService::Today() {
 TimeSpan DailyMissionsService::GetTimeUntilReset() {
     const DateTime now = DateTime::Now();
     return now.Date() + 24h - now;
+}
+
+std::string DailyMissionsService::GetFormattedTimeUntilReset() {
+    const auto seconds = std::chrono::floor<std::chrono::seconds>(GetTimeUntilReset()).count();
+    return fmt::format("{:02}H {:02}M {:02}S", seconds / 3600, seconds / 60 % 60, seconds % 60);
 }
 
 void DailyMissionsService::EnsureRolledForToday() {
@@ -76,9 +83,22 @@ void DailyMissionsService::RollNewDay() {
     Save();
     OnDayRolled();
     OnStateChanged();
+    OnPtsChanged();
     for (const MissionProgress& mission : day->missions)
         _analytics.SendDailyMissionEvent(AnalyticEvents::MissionGenerated, mission.id,
                                          ProgressSaveService::GetCurrentLevel());
+}
+
+// The last chest takes the points of all missions. If an update has removed one of the stored day, the day is
+// drawn again, and the others keep their progress.
+void DailyMissionsService::ReplaceRemovedMissions() {
+    const auto isKnown = [this](const MissionProgress& each) { return _config.Find(each.id) != nullptr; };
+    if (std::ranges::all_of(_day->missions, isKnown)) return;
+    const auto stored = std::exchange(_day->missions, {});
+    for (const DailyMissionDefinition* mission : DrawMissions()) {
+        const auto same = std::ranges::find(stored, mission->id, &MissionProgress::id);
+        _day->missions.push_back(same != stored.end() ? *same : MissionProgress{.id = mission->id});
+    }
 }
 
 std::vector<const DailyMissionDefinition*> DailyMissionsService::DrawMissions() const {
@@ -170,11 +190,13 @@ void DailyMissionsService::ReportProgress(DailyMissionType type, std::int64_t am
     if (isChanged) OnStateChanged();
 }
 
-void DailyMissionsService::ReportAbsoluteProgress(DailyMissionType type, std::int64_t value) {
+void DailyMissionsService::ReportAbsoluteProgress(DailyMissionType type, std::int64_t value,
+                                                  const DailyMissionParam& detail) {
     if (value < 1) return;
     EnsureRolledForToday();
     const bool isChanged = Advance(_day, [&](const DailyMissionDefinition& mission, int current) {
-        return mission.type == type ? std::max(current, ClampedCount(value, mission.Target())) : current;
+        if (!mission.Counts(type, detail)) return current;
+        return std::max(current, ClampedCount(value, mission.Target()));
     });
     if (isChanged) OnStateChanged();
 }
@@ -228,6 +250,7 @@ bool DailyMissionsService::TryClaim(const std::string& missionId) {
     day->pts = ClampedCount(std::int64_t(before) + std::max(definition.points, 0), MaxPoints);
     Save();
     OnMissionClaimed(definition.id);
+    OnPtsChanged();
     OnStateChanged();
     _analytics.SendDailyMissionEvent(AnalyticEvents::MissionClaim, definition.id,
                                      ProgressSaveService::GetCurrentLevel());

@@ -59,11 +59,13 @@ public:
     void EnsureRolledForToday();
     static std::string Today();  // "2024-05-31"
     static TimeSpan GetTimeUntilReset();
+    static std::string GetFormattedTimeUntilReset();  // "07H 05M 09S"
 
     // Adds to all missions of this type that match `detail`.
     void ReportProgress(DailyMissionType type, std::int64_t amount = 1, const DailyMissionParam& detail = {});
     // Raises progress to `value`; never lowers it.
-    void ReportAbsoluteProgress(DailyMissionType type, std::int64_t value);
+    void ReportAbsoluteProgress(DailyMissionType type, std::int64_t value,
+                                const DailyMissionParam& detail = {});
     void ReportReachedLevel(int level);
     // Progress is saved with the next claim or by this call.
     void FlushSave();
@@ -94,6 +96,7 @@ public:
     Event<int> OnMilestoneReady;
     Event<int> OnMilestoneOpened;
     Event<> OnDayRolled;
+    Event<> OnPtsChanged;  // also with a new day
 
     // For the debug tools.
     void CompleteAllMissionsForDebug();
@@ -104,6 +107,7 @@ private:
     using Day = std::shared_ptr<DailyMissionsState>;
 
     void RollNewDay();
+    void ReplaceRemovedMissions();
     std::vector<const DailyMissionDefinition*> DrawMissions() const;
     std::vector<const DailyMissionDefinition*> DrawByPoints(Random& random) const;
     static MilestoneRolledReward Fill(const MilestonePool& chest);

@@ -13,7 +13,7 @@ class DailyMissionsPtsWidget final : public Component {
 public:
     void Inject(Resolver& from) override { from.Fill(_missions); }
     void OnCreate() override {
-        Listen(_missions->OnStateChanged, &DailyMissionsPtsWidget::Refresh);
+        Listen(_missions->OnPtsChanged, &DailyMissionsPtsWidget::Refresh);
         Refresh();
     }
 
