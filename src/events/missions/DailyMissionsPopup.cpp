@@ -137,16 +137,36 @@ private:
         object.DestroyChildren();
         object.SetActive(false);  // activated once complete
         const DailyMissionDefinition& definition = *_missions.Config().Find(id);
+        const int amount = std::min(mission->currentAmount, definition.Target());
         if (row->state == MissionState::Claimed)
-            AddClaimed(*row->rect, definition);
+            AddClaimed(*row->rect, definition, amount);
         else
-            AddOpen(*row->rect, definition, std::min(mission->currentAmount, definition.Target()),
-                    row->state == MissionState::Ready);
+            AddOpen(*row->rect, definition, amount, row->state == MissionState::Ready);
         object.SetActive(true);
     }
 
     static void AddPoints(SceneObject& row, int points, Kit::TextLook look, UIRect::Settings place) {
         Kit::AddText(row, {}, look, place)->SetText(fmt::format("+{}", points));
+    }
+
+    struct ProgressLook {
+        float right, barDown, barHeight;
+        Tones bar;
+        Color count = Kit::Quiet;
+    };
+    // The task and its count, with a bar below them.
+    static void AddProgress(SceneObject& row, const DailyMissionDefinition& mission, int amount,
+                            const ProgressLook& look) {
+        const float left = 166, width = look.right - left;
+        const float textDown = look.barDown - look.barHeight / 2 - 37;
+        const auto count = Kit::AddText(row, {}, Kit::TextLook{.size = 38, .tint = look.count}.Right(),
+                                        Kit::At({look.right - 90, textDown}, {180, 50}));
+        count->SetText(fmt::format("{}/{}", amount, mission.Target()));
+        const float titleWidth = width - count->WantedSize().x - 12;
+        AddMissionTitle(row, mission, Kit::Figures.Left(),
+                        Kit::At({left + titleWidth / 2, textDown}, {titleWidth, 54}));
+        Kit::AddBar(row, Kit::At({left + width / 2, look.barDown}, {width, look.barHeight}), look.bar)
+            ->SetShown(float(amount) / float(mission.Target()));
     }
 
     void AddOpen(UIRect& rect, const DailyMissionDefinition& mission, int amount, bool isReady) {
@@ -162,34 +182,24 @@ private:
         } else {
             Kit::AddPlate(row, filling, 44, Kit::RowPlate);
         }
-        const float right = isReady ? 660 : 868;
         Kit::AddIcon(row, "missions/point", Kit::At({81, 60}, {84, 84}));
         AddPoints(row, mission.points, Kit::Figures, Kit::At({81, 129}, {150, 50}));
-        const auto count = Kit::AddText(
-            row, {}, Kit::TextLook{.size = 38, .tint = isReady ? Kit::Gold.text : Kit::Quiet}.Right(),
-            Kit::At({right - 90, 56}, {180, 50}));
-        count->SetText(fmt::format("{}/{}", amount, mission.Target()));
-        const float left = 166, width = right - left;
-        const float titleWidth = width - count->WantedSize().x - 12;
-        AddMissionTitle(row, mission, Kit::Figures.Left(),
-                        Kit::At({left + titleWidth / 2, 56}, {titleWidth, 54}));
-        Kit::AddBar(row, Kit::At({left + width / 2, 114}, {width, 42}), isReady ? Kit::Gold : Kit::IronBlue)
-            ->SetShown(float(amount) / float(mission.Target()));
-        if (!isReady) return;
+        if (!isReady) return AddProgress(row, mission, amount, {868, 114, 42, Kit::IronBlue});
+        AddProgress(row, mission, amount, {660, 114, 42, Kit::Gold, Kit::Gold.text});
         const auto claim = Kit::AddButton(row, "claim", Kit::At({782, 84}, {204, 110}));
         Listen(claim->OnClicked, [this, id = mission.id] { _missions.TryClaim(id); });
     }
 
-    static void AddClaimed(UIRect& rect, const DailyMissionDefinition& mission) {
+    static void AddClaimed(UIRect& rect, const DailyMissionDefinition& mission, int amount) {
         SceneObject& row = rect.Object();
         rect.SetSize({0, 104});
         Kit::AddPlate(row, UIRect::Settings::Filling(), 44, ClaimedRow);
-        SceneObject& texts = row.AddChild("Texts");
-        texts.Add<UIRect>(UIRect::Settings::Filling());
-        texts.Add<OpacityGroup>({.opacity = 0.55f});
-        Kit::AddIcon(texts, "missions/point", Kit::At({46, 52}, {52, 52}));
-        AddPoints(texts, mission.points, Kit::TextLook{.size = 36}.Right(), Kit::At({98, 52}, {90, 50}));
-        AddMissionTitle(texts, mission, Kit::TextLook{.size = 40}.Left(), Kit::At({475, 52}, {610, 52}));
+        SceneObject& contents = row.AddChild("Contents");
+        contents.Add<UIRect>(UIRect::Settings::Filling());
+        contents.Add<OpacityGroup>({.opacity = 0.55f});
+        Kit::AddIcon(contents, "missions/point", Kit::At({46, 52}, {52, 52}));
+        AddPoints(contents, mission.points, Kit::TextLook{.size = 36}.Right(), Kit::At({98, 52}, {90, 50}));
+        AddProgress(contents, mission, amount, {784, 80, 20, Kit::Green});
         Kit::AddIcon(row, "ui/tick", Kit::At({850, 52}, {68, 68}));
     }
 
@@ -239,24 +249,23 @@ private:
         place.Add<UIRect>(
             Kit::At({BarLeft + BarWidth * float(points) / DailyMissionsService::MaxPoints, BarDown - 6},
                     glm::vec2(size)));
-        const auto below = [size](glm::vec2 room) { return Kit::Middle(room, {0, -0.64f * size}); };
         if (state == ChestState::Ready)
             Kit::AddIcon(place, "home/glow", Kit::Middle(glm::vec2(size * 2)), ReadyGlow);
         const auto button = Kit::AddPressable(place, UIRect::Settings::Filling());
         button->SetInteractable(state == ChestState::Ready);
         ChestView& chest = AddChestView(button->Object(), KindOf(index), UIRect::Settings::Filling());
+        const bool isReady = state == ChestState::Ready;
+        const auto tag = Kit::AddTag(place, Kit::Middle({isReady ? 92.0f : 106.0f, 54}, {0, -0.64f * size}),
+                                     38, isReady ? Kit::Gold.base : Kit::Ink);
+        tag->SetText(std::to_string(points));
+        const UIRect::Settings corner = Kit::Middle({54, 54}, glm::vec2(0.42f * size));
         if (state == ChestState::Opened) {
             chest.ShowEmpty();
-            Kit::AddIcon(place, "ui/tick", below({54, 54}));
-            return place;
+            Kit::AddIcon(place, "ui/tick", corner);
         }
-        const bool isReady = state == ChestState::Ready;
-        const auto tag = Kit::AddTag(place, below({isReady ? 92.0f : 106.0f, 54}), 38,
-                                     isReady ? Kit::Gold.base : Kit::Ink);
-        tag->SetText(std::to_string(points));
         if (!isReady) return place;
         tag->SetTint(Kit::Gold.text);
-        Kit::AddBadge(place, Kit::Middle({54, 54}, glm::vec2(0.42f * size))).SetActive(true);
+        Kit::AddBadge(place, corner).SetActive(true);
         Kit::Breathes(chest.Object(), 1.1f);
         Listen(button->OnClicked, [this, index] { Open(index).Forget(); });
         return place;
