@@ -316,7 +316,8 @@ TEST(DailyMissions, ThePlayerSeesWhatIsDoneAndClaimsIt) {
     missions.DebugSimulateMissionReadyToClaim();
     run.Get<GameScreens>().HandleDailyMissions();
     run.stage.Run(1);
-    EXPECT_FALSE(run.TapText("missions.done")) << "it would lie over the missions";
+    run.stage.SavePicture("missions/toast-runs-out");
+    run.stage.Run(2);
     run.stage.SavePicture("missions/new-day");
     for (const MissionProgress& mission : missions.Missions()) {
         const DailyMissionDefinition& definition = *missions.Config().Find(mission.id);

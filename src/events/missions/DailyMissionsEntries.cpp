@@ -117,12 +117,6 @@ public:
             if (_features->IsOpen(FeatureIds::DailyMission) && !_navigation->IsOpen(DailyMissionsViewId))
                 ShowToast(id);
         });
-        // The open missions popup makes the toasts redundant.
-        Listen(_navigation->OnOpened, [this](const std::string& view) {
-            if (view != DailyMissionsViewId) return;
-            for (const auto& toast : std::exchange(_toasts, {}))
-                if (toast) toast->Destroy();
-        });
     }
 
 private:
