@@ -1,6 +1,7 @@
 #include "ads-analytics/AdsManager.h"
 #include "core-play/level/GameController.h"
 #include "engine/container/Resolver.h"
+#include "engine/core/Log.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
@@ -112,23 +113,41 @@ public:
         from.Fill(_navigation);
         from.Fill(_ads);
     }
-    void OnCreate() override {
-        Listen(_missions->OnMissionReadyToClaim, [this](const std::string& id) {
-            if (_features->IsOpen(FeatureIds::DailyMission) && !_navigation->IsOpen(DailyMissionsViewId))
-                ShowToast(id);
-        });
+    void OnEnable() override {
+        _ready = _missions->OnMissionReadyToClaim.Subscribe(
+            this, &DailyMissionsCompletedToastController::HandleMissionReadyToClaim);
+        Log::Message("[DailyMissionsToast] \"{}\" subscribed: active={} IsMissionsScreenOpen={}",
+                     Object().Name(), Object().IsActive(), IsMissionsScreenOpen());
+    }
+    void OnDisable() override {
+        _ready = {};
+        Log::Message("[DailyMissionsToast] \"{}\" unsubscribed", Object().Name());
     }
 
 private:
+    bool IsMissionsScreenOpen() const { return _navigation->IsOpen(DailyMissionsViewId); }
+
+    void HandleMissionReadyToClaim(const std::string& id) {
+        Log::Message("[DailyMissionsToast] Controller HandleMissionReadyToClaim: id='{}'", id);
+        if (!_features->IsOpen(FeatureIds::DailyMission)) return;
+        if (IsMissionsScreenOpen())
+            return Log::Message("[DailyMissionsToast] Controller: skip — IsMissionsScreenOpen=true");
+        ShowToast(id);
+    }
+
     // Uses the first free slot, counted from the edge.
     void ShowToast(const std::string& id) {
         auto place = std::ranges::find(_toasts, Ref<SceneObject>());
         if (place == _toasts.end()) place = _toasts.emplace(place);
         const bool isBelow = _navigation->IsOpen(HomeViewId) && !_ads->KeepsBanner();
-        *place = Instantiate(Toast(id, _missions->Config().Find(id), int(place - _toasts.begin()), isBelow),
-                             Object());
+        SceneObject& toast = Instantiate(
+            Toast(id, _missions->Config().Find(id), int(place - _toasts.begin()), isBelow), Object());
+        *place = toast;
+        Log::Message("[DailyMissionsToast] Controller: Instantiate → '{}' under '{}' title='{}'",
+                     toast.Name(), Object().Name(), toast.FindAllBelow<UIText>().back()->Text());
     }
 
+    Subscription _ready;
     std::vector<Ref<SceneObject>> _toasts;  // one per slot
     DailyMissionsService* _missions = nullptr;
     IFeaturesModel* _features = nullptr;
