@@ -25,8 +25,11 @@ public:
     // For a chest that has already been claimed.
     void ShowEmpty();
 
+    Event<> OnClicked;
+
     void OnPress(glm::vec2) override { PressTo(0.92f, 0.08f); }
     void OnRelease() override { PressTo(1, 0.14f); }
+    void OnClick() override { OnClicked(); }
 
 private:
     void PressTo(float scale, float seconds);

@@ -36,6 +36,7 @@ void SagaMapView::Render(SagaMapRoad road) {
     for (std::size_t i = _nodes.size(); i-- > 0;) {
         _nodes[i] = AddSagaMapNode(*_map.nodes, _road.nodes[i]);
         if (int(i) < _road.current) _nodes[i]->ShowEmpty();
+        Listen(_nodes[i]->OnClicked, [this, number = _road.nodes[i].levelNumber] { OnNodeClicked(number); });
     }
     OrderOwl(_road.current);
 }

@@ -26,6 +26,7 @@ public:
     explicit SagaMapView(Settings settings) : UIRect(settings.rect), _map(std::move(settings)) {}
 
     void Render(SagaMapRoad road);
+    Event<int> OnNodeClicked;  // the node's level number
 
     const SagaMapNode& Current() const { return _road.nodes.at(std::size_t(_road.current)); }
     bool CanAdvance() const { return _road.current + 1 < int(_nodes.size()); }
