@@ -15,7 +15,7 @@ constexpr float CrownHeight = Width / 8;     // crystals and stars rise above th
 constexpr float ChestSize = 0.74f * Width, ChestUp = 0.26f * Width;
 constexpr float RewardSize = 80, RewardGap = 14, CapsuleHeight = 104;
 constexpr float PunchScale = 0.07f, PunchRise = 0.066f, PunchFall = 0.154f;
-constexpr float FadeSeconds = 0.2f;
+constexpr float FadeSeconds = 0.2f, ClaimedOpacity = 0.55f;  // of a chest's contents
 
 struct NodeLook {
     const char* sprite;
@@ -52,18 +52,18 @@ static Rewards ContentsOf(const Rewards& rewards) {
     return contents;
 }
 
-static SceneObject& AddContents(SceneObject& node, const Rewards& contents) {
+static OpacityGroup& AddContents(SceneObject& node, const Rewards& contents) {
     const float width = float(contents.size()) * (RewardSize + RewardGap) + RewardGap + 28;
     SceneObject& capsule = node.AddChild("Contents");
     capsule.Add<UIRect>({.pivot{0, 0.5f}, .position{Width / 2 - 16, ChestUp}, .size{width, CapsuleHeight}});
-    capsule.Add<OpacityGroup>();
+    auto& group = capsule.Add<OpacityGroup>();
     Kit::AddPanel(capsule, UIRect::Settings::Filling(), CapsuleHeight / 2, 8);
     for (std::size_t i = 0; i < contents.size(); ++i) {
         const float x = 14 + RewardGap + RewardSize / 2 + float(i) * (RewardSize + RewardGap);
         AddRewardView(capsule, contents[i], RewardStyle::Default,
                       Kit::At({x, CapsuleHeight / 2}, glm::vec2(RewardSize)));
     }
-    return capsule;
+    return group;
 }
 
 SagaMapNodeView& AddSagaMapNode(SceneObject& road, const SagaMapNode& node) {
@@ -106,11 +106,11 @@ void SagaMapNodeView::PressTo(float scale, float seconds) {
 }
 
 Task<> SagaMapNodeView::OpenChest(CancellationToken token) {
-    if (_settings.contents) FadeTo(*_settings.contents->Find<OpacityGroup>(), 0, FadeSeconds).Unscaled();
+    if (_settings.contents) FadeTo(*_settings.contents, ClaimedOpacity, FadeSeconds).Unscaled();
     if (_settings.chest) co_await _settings.chest->Open(token);
 }
 
 void SagaMapNodeView::ShowEmpty() {
     if (_settings.chest) _settings.chest->ShowEmpty();
-    if (_settings.contents) _settings.contents->SetActive(false);
+    if (_settings.contents) _settings.contents->SetOpacity(ClaimedOpacity);
 }

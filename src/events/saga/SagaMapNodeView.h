@@ -8,13 +8,14 @@
 #include "events/saga/SagaMapRoad.h"
 
 class ChestView;
+class OpacityGroup;
 
 // A node of the road: a level number, or a chest with its contents. Shrinks slightly while pressed.
 class SagaMapNodeView final : public Component, public ITouchTarget {
 public:
     struct Settings {
         Ref<ChestView> chest;
-        Ref<SceneObject> contents;  // shown beside the chest
+        Ref<OpacityGroup> contents;  // shown beside the chest
     };
     explicit SagaMapNodeView(Settings settings) : _settings(std::move(settings)) {}
 
