@@ -157,7 +157,9 @@ private:
         rewards.Add<UIRect>(UIRect::Settings::Filling());
         rewards.Add<OpacityGroup>({.opacity = isClaimed ? 0.45f : 1});
         float x = 277;
-        for (const RewardInfo& reward : _rewards.GetRewardsOrNone(event.tiers[std::size_t(tier)].rewardId)) {
+        for (const RewardInfo& reward :
+             _rewards.GetRewardsOrNone(event.tiers[std::size_t(tier)].rewardId,
+                                       "[CollectEvent] Reward id '{}' is not in the rewards config. {}")) {
             AddRewardView(rewards, reward, RewardStyle::Default, Kit::At({x, y}, glm::vec2(RewardSize)));
             x += TierStep;
         }

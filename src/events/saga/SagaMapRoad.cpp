@@ -16,6 +16,13 @@ static SagaMapNodeKind KindOfLevel(const LevelInfo* level) {
                              : SagaMapNodeKind::SuperDifficult;
 }
 
+Rewards SagaMapRoadBuilder::RewardsOf(const SagaMapRewardRule& rule) const {
+    return _rewards.GetRewardsOrNone(
+        rule.rewardId,
+        "[SagaMap] Reward id '{}' is not in the rewards config; reward nodes will "
+        "draw without one. {}");
+}
+
 SagaMapRoad SagaMapRoadBuilder::Build() {
     SagaMapRoad road;
     const int current = _levels.GetCurrentLevelNumber();
@@ -28,8 +35,7 @@ SagaMapRoad SagaMapRoadBuilder::Build() {
     const auto add = [&](int number, const LevelInfo* level) {
         road.nodes.push_back({number, KindOfLevel(level)});
         if (const SagaMapRewardRule* rule = config ? config->TryGetRule(number) : nullptr)
-            road.nodes.push_back({number, SagaMapNodeKind::Reward, _rewards.GetRewardsOrNone(rule->rewardId),
-                                  rule->nodeStyle});
+            road.nodes.push_back({number, SagaMapNodeKind::Reward, RewardsOf(*rule), rule->nodeStyle});
     };
     int number = current - int(previous.size());
     int last = 0;
@@ -49,5 +55,5 @@ SagaMapRoad SagaMapRoadBuilder::Build() {
 Rewards SagaMapRoadBuilder::RewardsAfter(int levelNumber) const {
     const auto config = _config.TryGetConfig();
     const SagaMapRewardRule* rule = config ? config->TryGetRule(levelNumber) : nullptr;
-    return rule ? _rewards.GetRewardsOrNone(rule->rewardId) : Rewards();
+    return rule ? RewardsOf(*rule) : Rewards();
 }

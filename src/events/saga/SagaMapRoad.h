@@ -9,6 +9,7 @@ class ILevelProgressionService;
 class RewardService;
 class LiveOpsSagaMapConfigProvider;
 class SagaMapProgressState;
+struct SagaMapRewardRule;
 
 enum class SagaMapNodeKind { Bonus, Default, Difficult, SuperDifficult, Reward, Unavailable };
 
@@ -39,6 +40,8 @@ public:
     Rewards RewardsAfter(int levelNumber) const;
 
 private:
+    Rewards RewardsOf(const SagaMapRewardRule& rule) const;
+
     LiveOpsSagaMapConfigProvider& _config;
     ILevelProgressionService& _levels;
     RewardService& _rewards;

@@ -1,7 +1,7 @@
 #include "liveops/rewards/RewardService.h"
 
 #include "SharedCode/Configs/SharedGameConfig.h"
-#include "engine/core/Guard.h"
+#include "engine/core/Log.h"
 #include "engine/core/TypeName.h"
 
 static Rewards InfosOf(const std::optional<PlayerRewards>& rewards, const SharedGameConfig& config);
@@ -32,8 +32,12 @@ Rewards RewardService::GetRewards(const RewardId& id) const {
     return InfosOf(config->rewardsConfig.At(id).rewards, *config);
 }
 
-Rewards RewardService::GetRewardsOrNone(const RewardId& id) const {
-    Rewards rewards;
-    Guarded("RewardService", [&] { rewards = GetRewards(id); });
-    return rewards;
+Rewards RewardService::GetRewardsOrNone(const RewardId& id,
+                                        fmt::format_string<const std::string&, const char*> error) const {
+    try {
+        return GetRewards(id);
+    } catch (const std::exception& reason) {
+        Log::Error(error, id.ToString(), reason.what());
+        return {};
+    }
 }

@@ -172,7 +172,9 @@ private:
         for (const RewardInfo& reward : milestone.rewards)
             AddRewardView(place, reward, RewardStyle::Default, UIRect::Settings::Filling());
         milestone.box = place.FindBelow<GiftBox>(true);
-        if (!milestone.box) Log::Error("[Calendar] Milestone {} has no gift box", threshold);
+        if (!milestone.box)
+            Log::Error("[WeeklyReward] No reward view spawned for milestone {}, rewards count: {}", threshold,
+                       milestone.rewards.size());
         const auto number = Kit::AddTag(place, below({60, 54}), 38);
         number->SetText(std::to_string(threshold));
         milestone.number = number->Object().Parent();

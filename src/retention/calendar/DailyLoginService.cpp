@@ -210,7 +210,9 @@ DailyLoginSnapshot DailyLoginService::Read() {
 }
 
 Rewards DailyLoginService::Resolve(const std::string& rewardId) const {
-    return rewardId.empty() ? Rewards() : _rewards.GetRewardsOrNone(RewardId(rewardId));
+    if (rewardId.empty()) return {};
+    return _rewards.GetRewardsOrNone(
+        RewardId(rewardId), "[DailyLogin] Reward id '{}' is not in the rewards config; resolving as empty.");
 }
 
 Rewards DailyLoginService::GetCardRewards(int card) {

@@ -192,7 +192,10 @@ void CoffeeBreakService::BeginBreak() {
 
 int CoffeeBreakService::CoffeesOfAd() const {
     const RewardId reward = RewardOfAd();
-    return reward ? AmountIn(_rewards.GetRewardsOrNone(reward), CurrencyIds::CoffeeCup) : 0;
+    if (!reward) return 0;
+    const Rewards rewards = _rewards.GetRewardsOrNone(
+        reward, "[CoffeeCupCounter] Reward id \"{}\" is not in the rewards config.");
+    return AmountIn(rewards, CurrencyIds::CoffeeCup);
 }
 
 CoffeeEarnResult CoffeeBreakService::Earn(CoffeeSource source, int amount) {
