@@ -219,17 +219,19 @@ TEST_F(CollectEventTest, GemsFillTiersAndEachIsPaidOnce) {
             R"(lo_collect_event {"event_id":"spring","action":"started","tier":0,"collected":0})"));
 }
 
-TEST_F(CollectEventTest, DamagedTierBecomesTheFirst) {
+TEST_F(CollectEventTest, DamagedPositionsBecomeValid) {
     {
         Run run(folder);
         run.scope->Get<ILevelProgressionService>().SetLevelCompleted();
         run.events.GetCurrentEvent();
     }
     const std::string state = folder.Read("lo/collect_event.json");
-    folder.Write("lo/collect_event.json", R"({"TierIndex":-1,)" + state.substr(1));
+    folder.Write("lo/collect_event.json", R"({"TierIndex":-1,"EventIndex":2147483647,)" + state.substr(1));
     Run run(folder);
     run.BringGems(10);
     EXPECT_EQ(run.events.GetCurrentEvent()->tier, 1);
+    run.events.StartNextEvent();
+    EXPECT_EQ(run.Event(), "spring 2");
 }
 
 TEST_F(CollectEventTest, AnEventThatIsNoLongerConfiguredEnds) {

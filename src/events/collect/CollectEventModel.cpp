@@ -30,7 +30,7 @@ static const CollectEventDefinition* Find(const std::vector<CollectEventDefiniti
 }
 
 static const CollectEventDefinition& At(const std::vector<CollectEventDefinition>& events, int index) {
-    return events[std::size_t(std::max(index, 0)) % events.size()];
+    return events[std::size_t(index) % events.size()];
 }
 
 CollectEventModel::CollectEventModel(LiveOpsCollectEventConfigProvider& config, IFeaturesModel& features,
@@ -87,6 +87,7 @@ void CollectEventModel::Refresh(const Definitions& events) {
     if (!std::exchange(_hasPaidOldRewards, true)) GrantPendingRewards();
     const DateTime now = _time.Now();
     State().tierIndex = std::max(State().tierIndex, 0);
+    State().eventIndex = std::max(State().eventIndex, 0) % int(events.size());
     CorrectTimes(events, now);
     bool isChanged = false;
     for (int step = 0; step < MaxSteps && MoveOn(events, now); ++step) isChanged = true;
