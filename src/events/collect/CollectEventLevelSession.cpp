@@ -6,6 +6,8 @@
 #include "engine/core/Log.h"
 #include "events/collect/CollectEventModel.h"
 #include "events/missions/DailyMissionsService.h"
+#include "liveops/features/FeatureIds.h"
+#include "liveops/features/FeaturesModel.h"
 #include "rewards/CurrencyIds.h"
 
 #include <map>
@@ -72,6 +74,7 @@ void GiveMostBalls(LevelData& level, ElementColor color) {
 }
 
 void CollectEventEndScreenRewardModifier::Modify(Rewards& rewards) {
+    if (!_features.IsOpen(FeatureIds::CollectEvent)) return;
     if (auto gems = _level.Reward()) rewards.push_back(*std::move(gems));
 }
 

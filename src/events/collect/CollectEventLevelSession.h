@@ -9,6 +9,7 @@
 class BallInFlight;
 class CollectEventModel;
 class DailyMissionsService;
+class IFeaturesModel;
 struct LevelData;
 
 // Counts the event's gems in the current level, one per taken ball of its colour. They are paid only if the
@@ -40,10 +41,12 @@ void GiveMostBalls(LevelData& level, ElementColor color);
 // Adds the level's gems to the rewards of a win.
 class CollectEventEndScreenRewardModifier final : public IEndScreenRewardModifier {
 public:
-    explicit CollectEventEndScreenRewardModifier(CollectEventLevelSession& level) : _level(level) {}
+    CollectEventEndScreenRewardModifier(IFeaturesModel& features, CollectEventLevelSession& level)
+        : _features(features), _level(level) {}
     void Modify(Rewards& rewards) override;
 
 private:
+    IFeaturesModel& _features;
     CollectEventLevelSession& _level;
 };
 
