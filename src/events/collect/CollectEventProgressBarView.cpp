@@ -49,7 +49,7 @@ void CollectEventProgressBarView::Show(const CollectEvent& event) {
 void CollectEventProgressBarView::ShowCount(float gems) {
     _shown = gems;
     _settings.bar->SetShown(gems / float(_required));
-    _settings.count->SetText(fmt::format("{}/{}", std::lround(gems), _required));
+    _settings.count->SetText(fmt::format("{}/{}", std::lrint(gems), _required));
 }
 
 void CollectEventProgressBarView::ShowReward(const CollectEvent& event) {
@@ -88,6 +88,7 @@ Task<> CollectEventProgressBarView::DrainAsync(CancellationToken token) {
     _filling.Kill();
     _gems = 0;
     _filling = _settings.bar->ShowUpTo(0, DrainSeconds).SetEase(Ease::InSine).Unscaled();
+    if (_settings.bar->Shown() <= 0) co_return;
     co_await _filling.Wait(token);
 }
 
@@ -137,7 +138,7 @@ CollectEventProgressBarView& AddCollectEventBar(SceneObject& parent, const Colle
     parts.time = Kit::AddClockText(way, "UI/Timer/HoursMinutes",
                                    look.isLarge ? Kit::Figures.In(White) : Kit::Hint, look.time)
                      ->Object()
-                     .Add<TimerView>({.daysFrom = 24h});
+                     .Add<TimerView>({.daysFrom = 24h - TimeSpan(1)});  // a whole day is "1d 0h"
     parts.reward = addPlace("Reward", look.reward);
     parts.gem = addPlace("Gem", look.gem);
     return way.Add<CollectEventProgressBarView>(std::move(parts));
