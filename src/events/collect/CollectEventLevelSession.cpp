@@ -69,8 +69,8 @@ void GiveMostBalls(LevelData& level, ElementColor color) {
     std::ranges::for_each(level.balls, exchangeBall);
     for (DispenserConfig& dispenser : level.dispensers) std::ranges::for_each(dispenser.balls, exchangeBall);
     for (ColoredObstacleConfig& gate : level.coloredInGameObstacles) exchange(gate.colorThatCanPassThrough);
-    Log::Message("[CollectEvent] Level \"{}\": swapped {} and {}", level.levelId, EnumName(other),
-                 EnumName(color));
+    Log::Message("[CollectEventTargetColorLevelModifier] Level '{}': {} -> {}", level.levelId,
+                 EnumName(other), EnumName(color));
 }
 
 void CollectEventEndScreenRewardModifier::Modify(Rewards& rewards) {

@@ -23,6 +23,7 @@ public:
 
     // Raised when a piece takes a ball of the event's colour.
     Event<const BallInFlight&> OnGemCollected;
+    int Collected() const { return _gems; }
     // The gems that a win would pay now; nullopt without gems or without an active event.
     std::optional<RewardInfo> Reward();
 

@@ -208,6 +208,7 @@ std::optional<CollectEvent> CollectEventModel::Describe(const Definitions& event
                         .color = FindColor(event.collectibleId),
                         .gemAssetId = event.currencyAssetId,
                         .isActive = isActive,
+                        .startTime = LocalTime(state.startedAtTicks),
                         .endTime = isActive ? LocalTime(state.startedAtTicks) + event.duration
                                             : LocalTime(state.nextStartAtTicks),
                         .tiers = event.tiers,
@@ -246,14 +247,16 @@ void CollectEventModel::FillTiers(const CollectEventDefinition& event) {
         if (gems < tier.required || !pay(tier.required)) break;
         gems -= tier.required;
         state.pendingRewards.push_back(tier.rewardId.ToString());
+        gain.completedTierRewards.push_back(tier.rewardId);
         ++state.tierIndex;
     }
     Save();
     _lastGems = gems;
     gain.tierAfter = state.tierIndex;
     gain.gemsAfter = gems;
+    gain.eventCompleted = state.tierIndex >= int(event.tiers.size());
     _gain = gain;
-    if (state.tierIndex >= int(event.tiers.size())) Finish(event, "completed", _time.Now());
+    if (gain.eventCompleted) Finish(event, "completed", _time.Now());
     if (gain.tierAfter > gain.tierBefore) OnTiersReached(gain.tierAfter - gain.tierBefore);
 }
 

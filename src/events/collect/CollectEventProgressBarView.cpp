@@ -55,8 +55,9 @@ void CollectEventProgressBarView::ShowCount(float gems) {
 void CollectEventProgressBarView::ShowReward(const CollectEvent& event) {
     SceneObject& place = *_settings.reward;
     place.DestroyChildren();
-    if (event.IsCompleted()) return;
-    const auto rewards = _rewards->GetRewardsOrNone(event.tiers[std::size_t(event.tier)].rewardId);
+    const CollectEventTierDefinition* tier = event.TryGetCurrentTier();
+    if (!tier) return;
+    const auto rewards = _rewards->GetRewardsOrNone(tier->rewardId);
     const float room = place.Find<UIRect>()->GetSettings().size.x;
     const bool isAlone = rewards.size() < 2;
     const float size = isAlone ? room : SmallReward * room;
@@ -87,8 +88,8 @@ Task<> CollectEventProgressBarView::FillAsync(int gems, CancellationToken token)
 Task<> CollectEventProgressBarView::DrainAsync(CancellationToken token) {
     _filling.Kill();
     _gems = 0;
-    _filling = _settings.bar->ShowUpTo(0, DrainSeconds).SetEase(Ease::InSine).Unscaled();
     if (_settings.bar->Shown() <= 0) co_return;
+    _filling = _settings.bar->ShowUpTo(0, DrainSeconds).SetEase(Ease::InSine).Unscaled();
     co_await _filling.Wait(token);
 }
 
