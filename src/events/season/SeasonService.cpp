@@ -39,16 +39,22 @@ void SeasonService::Refresh() {
     if (!_config.isEnabled) return;
     const DateTime now = DateTime::Now();
     const int count = int(_config.catalog.entries.size());
+    if (count == 0) {  // the fallback never ends
+        _index = 0;
+        _startedAt = now;
+        _presentation = &_config.catalog.fallback;
+        return;
+    }
     Preferences& stored = Preferences::Get();
     const std::string indexKey = _config.KeyOf(IndexKey), startKey = _config.KeyOf(StartKey);
 
     const bool isKnown = stored.Has(indexKey) && stored.Has(startKey);
-    _index = isKnown ? int(std::clamp<std::int64_t>(stored.GetInt(indexKey), 0, std::max(count - 1, 0))) : 0;
+    _index = isKnown ? int(std::clamp<std::int64_t>(stored.GetInt(indexKey), 0, count - 1)) : 0;
     const auto start = isKnown ? ReadStart(stored.GetText(startKey), now) : std::nullopt;
     _startedAt = start.value_or(now);
     const bool isOver = now >= SeasonEndsAtLocal();
     if (isOver) {
-        _index = (_index + 1) % std::max(count, 1);
+        _index = (_index + 1) % count;
         _startedAt = now;
     }
     if (isOver || (!start && !_stats.IsBeforeInstall())) {
