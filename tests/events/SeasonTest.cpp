@@ -134,7 +134,7 @@ TEST(Season, PaysEachTierOnceAndSkipsUnpayableOnes) {
     config.pass.tiers[1].reward = RewardId("nobody_knows");
     const SeasonPassMilestoneProgress pass(config, 0);
     run.stage.ExpectError("nobody_knows");
-    run.stage.ExpectError("\"nobody_knows\" could not be granted");
+    run.stage.ExpectError("Grant failed for rewardId 'nobody_knows'");
     const auto coins = [&] { return run.Get<CurrencyService>().GetBalance(CurrencyIds::Coins); };
     const auto magnets = [&] { return run.Get<CurrencyService>().GetBalance(CurrencyIds::Magnet); };
     const std::int64_t coinsBefore = coins(), magnetsBefore = magnets();

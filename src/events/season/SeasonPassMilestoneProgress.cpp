@@ -110,7 +110,7 @@ static void Grant(const RewardId& reward, RewardHandler& rewardHandler, const Re
     Guarded("SeasonPassMilestoneProgress",
             [&] { isGranted = rewardHandler.Grant(rewards.GetRewards(reward)).IsSuccess(); });
     if (!isGranted)
-        Log::Error("[SeasonPassMilestoneProgress] The reward \"{}\" could not be granted", reward.ToString());
+        Log::Error("[SeasonPassRewardsGrantService] Grant failed for rewardId '{}'.", reward.ToString());
 }
 
 std::uint32_t SeasonPassMilestoneProgress::ClaimReached(std::int64_t wallet, RewardHandler& rewardHandler,
