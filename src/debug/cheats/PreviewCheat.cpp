@@ -4,9 +4,9 @@
 #include "core-play/level/GameplayConfigService.h"
 #include "debug/cheats/GameServices.h"
 #include "debug/overlay/DebugToolBuilder.h"
-#include "engine/device/Device.h"
 #include "events/missions/DailyMissionsService.h"
 #include "events/season/SeasonCounterView.h"
+#include "events/season/SeasonService.h"
 #include "screens/hud/StarsProgressBar.h"
 #include "screens/tutorials/FeatureTutorials.h"
 
@@ -47,6 +47,12 @@ static void PlayStarTimer() {
     stars->Begin();
 }
 
+static void FlySeasonToken() {
+    const auto* season = Scenes::Get().Services().Get<SeasonService>().Presentation();
+    PlayStandaloneSeasonRewardFlyout(GetDebugSeasonFlyStartPosition(),
+                                     season ? Sprite(season->token) : Sprite());
+}
+
 static const DebugPage page([](DebugToolBuilder& tools) {
     tools.Group("Look At", "More", 1)
         .AddClosingButton("All Tutorials", [] { ShowTutorials().Forget(); })
@@ -58,6 +64,5 @@ static const DebugPage page([](DebugToolBuilder& tools) {
         .AddClosingButton(
             "Mission Toast",
             [] { Scenes::Get().Services().Get<DailyMissionsService>().DebugSimulateMissionReadyToClaim(); })
-        .AddClosingButton("Season Token",
-                          [] { PlayStandaloneSeasonRewardFlyout(Device::Get().ScreenSize() * 0.45f); });
+        .AddClosingButton("Season Token", FlySeasonToken);
 });

@@ -2,6 +2,7 @@
 
 #include "board-views/BallView.h"
 #include "engine/container/Resolver.h"
+#include "engine/device/Device.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -18,6 +19,7 @@ constexpr float CounterSize = 84;
 constexpr float PunchScale = 1.5f, HalfPunchSeconds = 0.15f;
 constexpr float FlySeconds = 0.5f, FlyScale = 1.2f, SettleSeconds = 0.3f;
 constexpr float TrailSeconds = 0.45f;
+constexpr float StandaloneScale = 0.45f;  // of the token's art
 
 namespace {
 
@@ -38,8 +40,10 @@ public:
         Listen(_season->OnTokenCollectedVisual, &SeasonCounterView::FlyFromBall);
         Show();
     }
-    void FlyFrom(glm::vec2 place) {
-        if (_season->Presentation()) Fly(*_season->Presentation(), place, CounterSize);
+    void PlayStandalone(glm::vec2 from, Sprite token) {
+        if (!token) return Show();
+        const SeasonPresentationEntry* season = _season->Presentation();
+        Fly(token, season ? season->tones.base : White, from, StandaloneScale * token.Size().y);
     }
 
 private:
@@ -55,17 +59,18 @@ private:
         if (!camera || !_season->Presentation()) return Show();
         const SceneObject& token = ball.SeasonToken().Object();
         const float pixels = token.WorldScale().y * camera->PixelsPerUnit();
-        Fly(*_season->Presentation(), camera->WorldToScreen(token.WorldPosition()),
+        const SeasonPresentationEntry& season = *_season->Presentation();
+        Fly(season.token, season.tones.base, camera->WorldToScreen(token.WorldPosition()),
             pixels / _settings.sky->Scale());
     }
 
     // `from` is in screen pixels, `size` in canvas units. The count updates on arrival.
-    void Fly(const SeasonPresentationEntry& season, glm::vec2 from, float size) {
+    void Fly(Sprite sprite, Color trailColor, glm::vec2 from, float size) {
         SceneObject& sky = _settings.sky->Object();
         SceneObject& token = sky.AddChild("Token");
         auto& rect = token.Add<UIRect>(Kit::Middle(glm::vec2(size), sky.ToLocal(from)));
-        ParticleSystem& trail = AddTrail(token, season.tones.base);
-        const auto picture = Kit::AddIcon(token, season.token, UIRect::Settings::Filling());
+        ParticleSystem& trail = AddTrail(token, trailColor);
+        const auto picture = Kit::AddIcon(token, sprite, UIRect::Settings::Filling());
         const glm::vec2 goal = sky.ToLocal(_settings.place->ScreenPoint({0.5f, 0.5f}));
         const float endScale = CounterSize / size;
         Sequence::Create()
@@ -121,6 +126,10 @@ void AddSeasonCounter(SceneObject& header) {
         {.sky = sky, .place = rect, .counter = counter, .token = token, .count = count});
 }
 
-void PlayStandaloneSeasonRewardFlyout(glm::vec2 from) {
-    if (auto* const counter = Scenes::Get().Find<SeasonCounterView>()) counter->FlyFrom(from);
+void PlayStandaloneSeasonRewardFlyout(glm::vec2 from, Sprite token) {
+    if (auto* const counter = Scenes::Get().Find<SeasonCounterView>()) counter->PlayStandalone(from, token);
+}
+
+glm::vec2 GetDebugSeasonFlyStartPosition() {
+    return Device::Get().ScreenSize() * glm::vec2(0.5f, 0.45f);
 }
