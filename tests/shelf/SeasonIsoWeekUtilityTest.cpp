@@ -12,8 +12,8 @@ TEST(SeasonIsoWeekUtility, FollowTheCalendar) {
     EXPECT_EQ(weekOf(2027, 1, 1), 52) << "week 53 counts as 52";
 
     const SeasonCatalogConfig catalog = GameSeasons().catalog;
-    EXPECT_EQ(SeasonIsoWeekUtility::Find(catalog, 17).name, "Glass Garden");
-    EXPECT_EQ(SeasonIsoWeekUtility::Find(catalog, 53).name, "Lantern Nights");
-    EXPECT_TRUE(SeasonIsoWeekUtility::Covers({.firstWeek = 50, .lastWeek = 3}, 20))
+    EXPECT_EQ(SeasonIsoWeekUtility::ResolveForIsoWeek(catalog, 17).name, "Glass Garden");
+    EXPECT_EQ(SeasonIsoWeekUtility::ResolveForIsoWeek(catalog, 53).name, "Lantern Nights");
+    EXPECT_TRUE(SeasonIsoWeekUtility::ContainsIsoWeek({.firstWeek = 50, .lastWeek = 3}, 20))
         << "a reversed range is swapped";
 }

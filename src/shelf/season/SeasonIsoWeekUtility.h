@@ -6,9 +6,12 @@
 namespace SeasonIsoWeekUtility {
 
 int GetWeekNumberForCatalog(DateTime date);  // 1 to 52
+int GetUtcWeekNumberForCatalog();
 
-bool Covers(const SeasonPresentationEntry& season, int week);
-// The first season that covers the week, or the fallback.
-const SeasonPresentationEntry& Find(const SeasonCatalogConfig& catalog, int week);
+bool ContainsIsoWeek(const SeasonPresentationEntry& season, int week);
+// The first season that contains the week, or the fallback.
+const SeasonPresentationEntry& ResolveForIsoWeek(const SeasonCatalogConfig& catalog, int week);
+const SeasonPresentationEntry& ResolveForLocalTime(const SeasonCatalogConfig& catalog, DateTime time);
+const SeasonPresentationEntry& ResolveForCurrentUtcWeek(const SeasonCatalogConfig& catalog);
 
 }  // namespace SeasonIsoWeekUtility
