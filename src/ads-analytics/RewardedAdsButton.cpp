@@ -19,5 +19,6 @@ void RewardedAdsButton::SetPlacement(std::string placement) {
 }
 
 void RewardedAdsButton::Refresh() {
+    if (!IsEnabled()) return;
     Object().Find<Button>()->SetInteractable(_ads->CanShowRewardedAd(_placement));
 }

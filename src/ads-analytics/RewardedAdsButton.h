@@ -7,7 +7,8 @@
 class AdsManager;
 
 // Disables the Button of its object while there is no rewarded ad for its placement. The button's screen
-// handles clicks itself, with AdsManager::ShowRewardedAd.
+// handles clicks itself, with AdsManager::ShowRewardedAd. While this component is disabled, it leaves the
+// button alone.
 class RewardedAdsButton final : public Component {
 public:
     struct Settings {
