@@ -69,18 +69,19 @@ private:
 
 // "cycle 1 ftue: 2 of 7, claimable"
 std::string Describe(const DailyLoginSnapshot& calendar) {
+    const DailyCardState next = calendar.GetCardState(calendar.NextCard());
     return fmt::format("cycle {} {}: {} of {}, {}", calendar.cycleNumber,
                        calendar.mode == DailyLoginMode::Ftue ? "ftue" : "regular", calendar.collectedCards,
-                       calendar.cycleLength,
-                       calendar.isLapsePending        ? "lapsed"
-                       : calendar.isNextCardClaimable ? "claimable"
-                                                      : "done");
+                       calendar.CycleLength(),
+                       next == DailyCardState::CurrentLocked      ? "lapsed"
+                       : next == DailyCardState::CurrentClaimable ? "claimable"
+                                                                  : "done");
 }
 
 }  // namespace
 
 TEST_F(DailyLoginTest, DaysOfAPlayer) {
-    enum Deed { Look, Claim, ClaimDoubled, SaveStreak, StartAgain, Restart };
+    enum Deed { Look, Claim, ClaimDoubled, UnlockRecovery, ResetCycle, Restart };
     struct Step {
         int day;
         TimeSpan time;
@@ -96,9 +97,9 @@ TEST_F(DailyLoginTest, DaysOfAPlayer) {
         {4, 1h, Restart, 0, "cycle 1 ftue: 2 of 7, done", ""},
         {6, 9h, Look, 0, "cycle 1 ftue: 2 of 7, lapsed", "card_lapse_detected"},
         {6, 10h, Claim, 0, "cycle 1 ftue: 2 of 7, lapsed", ""},
-        {6, 11h, SaveStreak, 0, "cycle 1 ftue: 2 of 7, claimable", "streak_saved"},
+        {6, 11h, UnlockRecovery, 0, "cycle 1 ftue: 2 of 7, claimable", "streak_saved"},
         {7, 9h, Look, 0, "cycle 1 ftue: 2 of 7, lapsed", "card_lapse_detected"},
-        {7, 10h, StartAgain, 0, "cycle 1 ftue: 0 of 7, claimable", "streak_missed"},
+        {7, 10h, ResetCycle, 0, "cycle 1 ftue: 0 of 7, claimable", "streak_missed"},
         {7, 20h, Claim, 10, "cycle 1 ftue: 1 of 7, done", "daily_rewards_cycle_started card_collected"},
         {8, 9h, Claim, 20, "cycle 1 ftue: 2 of 7, done", "card_collected milestone_auto_collected"},
         {9, 9h, Claim, 10, "cycle 1 ftue: 3 of 7, done", "card_collected"},
@@ -131,11 +132,11 @@ TEST_F(DailyLoginTest, DaysOfAPlayer) {
                 won = run->calendar.ClaimDayReward(step.deed == ClaimDoubled);
                 for (const RewardInfo& reward : run->calendar.ClaimMilestoneReward()) won.push_back(reward);
                 break;
-            case SaveStreak:
-                run->calendar.SaveStreak();
+            case UnlockRecovery:
+                run->calendar.UnlockRecovery();
                 break;
-            case StartAgain:
-                run->calendar.StartAgain();
+            case ResetCycle:
+                run->calendar.ResetCycle();
                 break;
             case Restart:
                 run.reset();

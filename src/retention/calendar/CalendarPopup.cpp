@@ -155,7 +155,7 @@ private:
     void ShowMilestones(const DailyLoginSnapshot& calendar) {
         for (const Milestone& milestone : _milestones) milestone.number->Parent()->Destroy();
         _milestones.clear();
-        _mostCards = calendar.milestones.empty() ? 1 : std::max(calendar.milestones.back().threshold, 1);
+        _mostCards = std::max(calendar.MaxMilestoneThreshold(), 1);
         for (const auto& [threshold, isClaimed] : calendar.milestones)
             AddMilestone(threshold, isClaimed, threshold == _mostCards ? LastBoxSize : BoxSize);
         View().bar->SetShown(PartOf(calendar.collectedCards));
@@ -221,7 +221,7 @@ private:
     // Midnight may pass during the ad. The ad then also saves the streak, so no second one is needed.
     Task<> ClaimDoubled() {
         if (_isClaiming || !co_await _ads.ShowRewardedAd(Placement)) co_return;
-        if (_login.Read().isLapsePending) _login.SaveStreak();
+        if (_login.Read().isLapsePending) _login.UnlockRecovery();
         Claim(true);
     }
 

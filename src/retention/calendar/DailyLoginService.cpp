@@ -58,7 +58,13 @@ static bool Draw(const std::vector<Entry>& entries, bool redrawsStrangers, std::
 
 DailyCardState DailyLoginSnapshot::GetCardState(int card) const {
     if (card <= collectedCards) return DailyCardState::Collected;
-    return card == NextCard() && isNextCardClaimable ? DailyCardState::Claimable : DailyCardState::Locked;
+    if (card > NextCard()) return DailyCardState::Locked;
+    if (isNextCardClaimable) return DailyCardState::CurrentClaimable;
+    return isLapsePending ? DailyCardState::CurrentLocked : DailyCardState::Locked;
+}
+
+std::string DailyLoginSnapshot::GetCardRewardId(int card) const {
+    return card >= 1 && card <= int(cycleRewardIds.size()) ? cycleRewardIds[std::size_t(card - 1)] : "";
 }
 
 bool DailyLoginSnapshot::HasReachedMilestone() const {
@@ -112,8 +118,8 @@ bool DailyLoginService::Prepare(DailyLoginState& state) {
         return true;
     }
     const DailyLoginModeConfig& config = _configs.Of(state.mode);
-    const bool hasNewCards = Draw(config.cards, !state.cycleStart, state.cardRewardIds);
-    return Draw(config.milestones, !state.cycleStart, state.milestoneRewardIds) || hasNewCards;
+    const bool hasNewCards = Draw(config.cards, !state.cycleStart, state.cycleRewardIds);
+    return Draw(config.milestones, !state.cycleStart, state.cycleMilestoneRewardIds) || hasNewCards;
 }
 
 static DateTime EndOf(const DailyLoginState& state, int length, DateTime::Kind kind) {
@@ -123,7 +129,7 @@ static DateTime EndOf(const DailyLoginState& state, int length, DateTime::Kind k
 bool DailyLoginService::TryRollOver(DailyLoginState& state, const Now& now) {
     if (!state.cycleStart || now.moment < EndOf(state, LengthOf(state), now.moment.GetKind())) return false;
     ReportCycleEnd(state);
-    state.missedDayPopups = 0;
+    state.recoveryPopupsShownThisCycle = 0;
     CountUp(state.cycleNumber);
     state.mode = DailyLoginMode::Regular7d;
     ResetProgress(state);
@@ -147,14 +153,14 @@ void DailyLoginService::ReportCycleEnd(const DailyLoginState& state) {
 }
 
 void DailyLoginService::ResetProgress(DailyLoginState& state) {
-    state.collectedCards = state.shownMilestoneProgress = 0;
-    state.cycleStart = state.lastClaimDate = state.streakSavedDate = state.lapseReportedDate = 0;
+    state.collectedCards = state.lastShownMilestoneProgress = 0;
+    state.cycleStart = state.lastClaimDate = state.recoveryUnlockedDate = state.lapseReportedDate = 0;
     state.claimedMilestones.clear();
-    state.cardRewardIds.clear();
-    state.milestoneRewardIds.clear();
+    state.cycleRewardIds.clear();
+    state.cycleMilestoneRewardIds.clear();
     const DailyLoginModeConfig& config = _configs.Of(state.mode);
-    Draw(config.cards, false, state.cardRewardIds);
-    Draw(config.milestones, false, state.milestoneRewardIds);
+    Draw(config.cards, false, state.cycleRewardIds);
+    Draw(config.milestones, false, state.cycleMilestoneRewardIds);
 }
 
 bool DailyLoginService::ReportLapse(DailyLoginState& state, const Now& now) {
@@ -170,7 +176,7 @@ bool DailyLoginService::ReportLapse(DailyLoginState& state, const Now& now) {
 bool DailyLoginService::IsLapsePending(const DailyLoginState& state, const Now& now) {
     return _configs.Global().locksAfterMissedDay && state.cycleStart && state.collectedCards > 0 &&
            state.collectedCards < LengthOf(state) && now.DaysSince(state.lastClaimDate) >= 2 &&
-           state.streakSavedDate != now.today;
+           state.recoveryUnlockedDate != now.today;
 }
 
 bool DailyLoginService::IsNextCardClaimable(const DailyLoginState& state, const Now& now) {
@@ -192,10 +198,14 @@ DailyLoginSnapshot DailyLoginService::Read() {
                                 .wasOpenedToday = state.openedDate == now.today,
                                 .mode = state.mode,
                                 .cycleNumber = state.cycleNumber,
-                                .cycleLength = length,
                                 .isCycleStarted = state.cycleStart != 0,
                                 .timeUntilReset = length * 24h,
-                                .collectedCards = state.collectedCards};
+                                .cards = _configs.Of(state.mode).cards,
+                                .cycleRewardIds = state.cycleRewardIds,
+                                .collectedCards = state.collectedCards,
+                                .daysSinceLastClaim = now.DaysSince(state.lastClaimDate),
+                                .recoveryPopupsShownThisCycle = state.recoveryPopupsShownThisCycle,
+                                .lastShownMilestoneProgress = state.lastShownMilestoneProgress};
     if (snapshot.isCycleStarted)
         snapshot.timeUntilReset =
             std::max(EndOf(state, length, now.moment.GetKind()) - now.moment, TimeSpan{});
@@ -216,9 +226,7 @@ Rewards DailyLoginService::Resolve(const std::string& rewardId) const {
 }
 
 Rewards DailyLoginService::GetCardRewards(int card) {
-    Refresh();
-    const auto& ids = _storage->Load().cardRewardIds;
-    return card >= 1 && card <= int(ids.size()) ? Resolve(ids[std::size_t(card - 1)]) : Rewards();
+    return Resolve(Read().GetCardRewardId(card));
 }
 
 Rewards DailyLoginService::GetMilestoneRewards(int threshold) {
@@ -227,8 +235,8 @@ Rewards DailyLoginService::GetMilestoneRewards(int threshold) {
     const auto& milestones = _configs.Of(state.mode).milestones;
     const auto index = std::size_t(std::ranges::find(milestones, threshold, &MilestoneEntry::threshold) -
                                    milestones.begin());
-    return index < std::min(milestones.size(), state.milestoneRewardIds.size())
-               ? Resolve(state.milestoneRewardIds[index])
+    return index < std::min(milestones.size(), state.cycleMilestoneRewardIds.size())
+               ? Resolve(state.cycleMilestoneRewardIds[index])
                : Rewards();
 }
 
@@ -238,7 +246,7 @@ Rewards DailyLoginService::ClaimDayReward(bool isDoubled) {
     DailyLoginState& state = _storage->Load();
     const Now now(_time);
     if (!IsNextCardClaimable(state, now)) return {};
-    const std::string id = state.cardRewardIds.at(std::size_t(state.collectedCards));
+    const std::string id = state.cycleRewardIds.at(std::size_t(state.collectedCards));
     Rewards rewards = Resolve(id);
     if (rewards.empty()) return {};
     if (isDoubled) std::ranges::transform(rewards, rewards.begin(), Doubled);
@@ -251,7 +259,7 @@ Rewards DailyLoginService::ClaimDayReward(bool isDoubled) {
     ++state.collectedCards;
     state.lastClaimDate = now.today;
     if (!state.firstClaimDate) state.firstClaimDate = now.today;
-    state.streakSavedDate = 0;
+    state.recoveryUnlockedDate = 0;
     _analytics.LogEvent("card_collected", {{"day", state.collectedCards},
                                            {"cycle_number", state.cycleNumber},
                                            {"reward_id", id},
@@ -270,7 +278,7 @@ Rewards DailyLoginService::ClaimMilestoneReward() {
         const int threshold = milestones[i].threshold;
         if (threshold > state.collectedCards || std::ranges::count(state.claimedMilestones, threshold))
             continue;
-        const std::string& id = state.milestoneRewardIds.at(i);
+        const std::string& id = state.cycleMilestoneRewardIds.at(i);
         const Rewards rewards = Resolve(id);
         if (rewards.empty()) continue;
         state.claimedMilestones.push_back(threshold);
@@ -295,15 +303,15 @@ static std::vector<AnalyticsParameter> StreakOf(const DailyLoginState& state, in
             {"cycle_number", state.cycleNumber}};
 }
 
-void DailyLoginService::SaveStreak() {
+void DailyLoginService::UnlockRecovery() {
     DailyLoginState& state = _storage->Load();
     const Now now(_time);
     _analytics.LogEvent("streak_saved", StreakOf(state, now.DaysSince(state.lastClaimDate)));
-    state.streakSavedDate = now.today;
+    state.recoveryUnlockedDate = now.today;
     Commit();
 }
 
-void DailyLoginService::StartAgain() {
+void DailyLoginService::ResetCycle() {
     DailyLoginState& state = _storage->Load();
     if (state.collectedCards > 0)
         _analytics.LogEvent("streak_missed", StreakOf(state, Now(_time).DaysSince(state.lastClaimDate)));
@@ -319,14 +327,15 @@ void DailyLoginService::MarkAutoOpenedToday() {
 
 void DailyLoginService::MarkMilestoneProgressShown() {
     DailyLoginState& state = _storage->Load();
-    if (std::exchange(state.shownMilestoneProgress, state.collectedCards) != state.collectedCards)
+    if (std::exchange(state.lastShownMilestoneProgress, state.collectedCards) != state.collectedCards)
         _storage->Save(state);
 }
 
-void DailyLoginService::IncrementRecoveryPopupsShown() {
+int DailyLoginService::IncrementRecoveryPopupsShown() {
     DailyLoginState& state = _storage->Load();
-    CountUp(state.missedDayPopups);
+    CountUp(state.recoveryPopupsShownThisCycle);
     _storage->Save(state);
+    return state.recoveryPopupsShownThisCycle;
 }
 
 void DailyLoginService::Commit() {

@@ -23,25 +23,31 @@ struct DailyLoginState {
     int cycleNumber = 0;  // counts from 1; 0 before first use
     DailyLoginMode mode = DailyLoginMode::Ftue;
     std::int64_t cycleStart = 0;  // time of the cycle's first claim
-    std::vector<std::string> cardRewardIds, milestoneRewardIds;
+    std::vector<std::string> cycleRewardIds, cycleMilestoneRewardIds;
     int collectedCards = 0;
     std::int64_t lastClaimDate = 0, firstClaimDate = 0;
-    std::int64_t streakSavedDate = 0;
+    std::int64_t recoveryUnlockedDate = 0;
     std::vector<int> claimedMilestones;  // by threshold
-    int shownMilestoneProgress = 0;
-    int missedDayPopups = 0;  // in this cycle
+    int lastShownMilestoneProgress = 0;
+    int recoveryPopupsShownThisCycle = 0;
     std::int64_t lapseReportedDate = 0, openedDate = 0;
 
     RECORD(DailyLoginState, (cycleNumber, "CycleNumber"), (mode, "Mode"), (cycleStart, "CycleStartTicks"),
-           (cardRewardIds, "CycleRewardIds"), (milestoneRewardIds, "CycleMilestoneRewardIds"),
+           (cycleRewardIds, "CycleRewardIds"), (cycleMilestoneRewardIds, "CycleMilestoneRewardIds"),
            (collectedCards, "CollectedCards"), (lastClaimDate, "LastClaimDateTicks"),
-           (firstClaimDate, "FirstClaimDateTicks"), (streakSavedDate, "RecoveryUnlockedDateTicks"),
-           (claimedMilestones, "ClaimedMilestones"), (shownMilestoneProgress, "LastShownMilestoneProgress"),
-           (missedDayPopups, "RecoveryPopupsShownThisCycle"), (lapseReportedDate, "LapseReportedDateTicks"),
-           (openedDate, "AutoOpenDateTicks"))
+           (firstClaimDate, "FirstClaimDateTicks"), (recoveryUnlockedDate, "RecoveryUnlockedDateTicks"),
+           (claimedMilestones, "ClaimedMilestones"),
+           (lastShownMilestoneProgress, "LastShownMilestoneProgress"),
+           (recoveryPopupsShownThisCycle, "RecoveryPopupsShownThisCycle"),
+           (lapseReportedDate, "LapseReportedDateTicks"), (openedDate, "AutoOpenDateTicks"))
 };
 
-enum class DailyCardState { Collected, Claimable, Locked };
+enum class DailyCardState {
+    Collected,
+    CurrentClaimable,
+    CurrentLocked,  // the next card, because a day was missed
+    Locked,
+};
 
 struct DailyLoginSnapshot {
     struct Milestone {
@@ -56,18 +62,28 @@ struct DailyLoginSnapshot {
     bool wasOpenedToday = false;
 
     DailyLoginMode mode = DailyLoginMode::Ftue;
-    int cycleNumber = 0, cycleLength = 0;
+    int cycleNumber = 0;
     bool isCycleStarted = false;
     TimeSpan timeUntilReset{};
 
+    std::vector<CardRewardEntry> cards;
+    std::vector<std::string> cycleRewardIds;  // drawn for the cards
     int collectedCards = 0;
+    int daysSinceLastClaim = 0;  // the largest int before the first claim of a cycle
     bool isNextCardClaimable = false;
     bool isLapsePending = false;  // the next card is locked because a day was missed
+    int recoveryPopupsShownThisCycle = 0;
     std::vector<Milestone> milestones;
+    int lastShownMilestoneProgress = 0;
 
+    int CycleLength() const { return int(cards.size()); }
     int NextCard() const { return collectedCards + 1; }
-    bool IsComplete() const { return collectedCards >= cycleLength; }  // the next card is in the next cycle
+    bool IsComplete() const { return collectedCards >= CycleLength(); }  // the next card is in the next cycle
     DailyCardState GetCardState(int card) const;
+    // Cards count from 1. Empty if there is no such card.
+    std::string GetCardRewardId(int card) const;
+    std::string NextCardRewardId() const { return GetCardRewardId(NextCard()); }
+    int MaxMilestoneThreshold() const { return milestones.empty() ? 0 : milestones.back().threshold; }
     bool HasReachedMilestone() const;  // reached but not claimed yet
     // Whether something needs the player's attention.
     bool HasActionableReward() const {
@@ -97,12 +113,13 @@ public:
     Rewards ClaimMilestoneReward();
 
     // Unlocks the next card for today despite the missed day.
-    void SaveStreak();
-    void StartAgain();
+    void UnlockRecovery();
+    // Starts the cycle again from its first card.
+    void ResetCycle();
 
     void MarkAutoOpenedToday();
     void MarkMilestoneProgressShown();
-    void IncrementRecoveryPopupsShown();
+    int IncrementRecoveryPopupsShown();  // returns their number in this cycle
 
 private:
     struct Now;

@@ -81,14 +81,14 @@ private:
         Listen(View().close->OnClicked, &MissedDayPresenter::Close);
         Listen(View().keep->OnClicked, [this] { Keep().Forget(); });
         Listen(View().startAgain->OnClicked, [this] {
-            _login.StartAgain();
+            _login.ResetCycle();
             Close();
         });
     }
 
     Task<> Keep() {
         if (!co_await _ads.ShowRewardedAd(Placement)) co_return;
-        _login.SaveStreak();
+        _login.UnlockRecovery();
         Close();
     }
 

@@ -92,10 +92,10 @@ WeeklyRewardDayView& AddDayCard(SceneObject& parent, UIRect::Settings place, int
 
 void WeeklyRewardDayView::Show(DailyCardState state) {
     _settings.claimed->SetActive(state == DailyCardState::Collected);
-    _settings.claimable->SetActive(state == DailyCardState::Claimable);
-    _settings.locked->SetActive(state == DailyCardState::Locked);
+    _settings.claimable->SetActive(state == DailyCardState::CurrentClaimable);
+    _settings.locked->SetActive(state == DailyCardState::CurrentLocked || state == DailyCardState::Locked);
     // Drawn last, so that no other card covers its glow.
-    if (state == DailyCardState::Claimable) Object().MoveToLast();
+    if (state == DailyCardState::CurrentClaimable) Object().MoveToLast();
 }
 
 // Flips around the vertical axis: the width shrinks to zero halfway.
