@@ -3,7 +3,6 @@
 #include "shelf/animation/UIAnimBanner.h"
 #include "shelf/animation/UIAnimBeatBanner.h"
 #include "shelf/animation/UIAnimCollectableRise.h"
-#include "shelf/animation/UIAnimDLGlow.h"
 #include "shelf/animation/UIAnimFadeScalePosY.h"
 #include "shelf/animation/UIAnimFlipBook.h"
 #include "shelf/animation/UIAnimGemBrilliance.h"
@@ -112,13 +111,6 @@ static const std::vector<Preset>& Presets() {
                  {.topGlow = glow, .additiveGem = additive, .gem = gem, .rays = rays});
          },
          1, 1, 0, 0},
-        {"DLGlow",
-         [](SceneObject& place) -> UIAnimBase& {
-             SceneObject& glow = AddBox(place, {150, 120}, Rgb(0xffe080));
-             SceneObject& outline = AddBox(place, {100, 80}, Rgb(0xc08000));
-             return place.Add<UIAnimDLGlow>({.glow = glow, .outline = outline});
-         },
-         0.35f, 0.35f, 0, 0},
         {"TooltipFloat", On<UIAnimTooltipFloat>(), 0.6f, 0.6f, 0.6f, 0.6f},
         {"Banner",
          [](SceneObject& place) -> UIAnimBase& {

@@ -1,6 +1,8 @@
 #include "engine/ui/Button.h"
 #include "ui-framework/AnimationPresets.h"
 #include "ui-framework/animation/UIAnimButton.h"
+#include "ui-framework/animation/UIAnimDLFlip.h"
+#include "ui-framework/animation/UIAnimDLGlow.h"
 #include "ui-framework/animation/UIAnimGlowBurst.h"
 #include "ui-framework/animation/UIAnimLoop.h"
 #include "ui-framework/animation/UIAnimSequence.h"
@@ -30,6 +32,13 @@ static const std::vector<Preset>& Presets() {
              return place.Add<UIAnimGlowBurst>({.primary = glow, .secondary = flash, .burstCount = 3});
          },
          0.7f, 1, 0, 0},
+        {"DLGlow",
+         [](SceneObject& place) -> UIAnimBase& {
+             SceneObject& glow = AddBox(place, {150, 120}, Rgb(0xffe080));
+             SceneObject& outline = AddBox(place, {100, 80}, Rgb(0xc08000));
+             return place.Add<UIAnimDLGlow>({.glow = glow, .outline = outline});
+         },
+         0.35f, 0.35f, 0, 0},
     };
     return presets;
 }
@@ -170,4 +179,31 @@ TEST(AnimationTest, LoopsRestoreTheirTargets) {
     EXPECT_EQ(box.Rotation(), 10);
     EXPECT_EQ(box.Scale(), glm::vec2(1));
     EXPECT_EQ(box.Find<UIRect>()->Position(), glm::vec2(0));
+}
+
+TEST(AnimationTest, CardsFinishAFlipBeforeTheNext) {
+    Stage stage;
+    SceneObject& canvas = AddCanvas(stage);
+    SceneObject& card = AddBox(canvas);
+    auto& flip = card.Add<UIAnimDLFlip>({.faces{AddBox(card), AddBox(card), AddBox(card)}});
+    canvas.SetActive(true);
+    flip.SetFace(DLFace::CurrentDay);
+    flip.FlipTo(DLFace::Claimed);
+    stage.Run(0.2);
+    EXPECT_LT(card.Scale().x, 0.8f);
+    EXPECT_EQ(flip.CurrentFace(), DLFace::CurrentDay);
+    flip.FlipTo(DLFace::NextDay);
+    stage.Run(0.4);
+    EXPECT_EQ(flip.CurrentFace(), DLFace::Claimed);
+    EXPECT_TRUE(card.Child(0).IsActive() && !card.Child(1).IsActive());
+
+    // A card that is hidden halfway doesn't stay narrow, and can flip again.
+    flip.FlipTo(DLFace::NextDay);
+    stage.Run(0.2);
+    card.SetActive(false);
+    card.SetActive(true);
+    EXPECT_EQ(card.Scale(), glm::vec2(1));
+    flip.FlipTo(DLFace::CurrentDay);
+    stage.Run(0.6);
+    EXPECT_EQ(flip.CurrentFace(), DLFace::CurrentDay);
 }

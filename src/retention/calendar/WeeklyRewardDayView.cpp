@@ -1,27 +1,24 @@
 #include "retention/calendar/WeeklyRewardDayView.h"
 
-#include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/OpacityGroup.h"
 #include "framework/texts/LocalText.h"
 #include "retention/calendar/DailyLoginService.h"
 #include "rewards/chests/ChestStage.h"
 #include "rewards/views/RewardView.h"
-#include "ui-framework/animation/Curves.h"
+#include "ui-framework/animation/UIAnimDLFlip.h"
+#include "ui-framework/animation/UIAnimDLGlow.h"
+#include "ui-framework/animation/UITweenModules.h"
 #include "ui-framework/kit/Kit.h"
 
 #include <algorithm>
-#include <cmath>
-#include <numbers>
 
 constexpr float Corner = 50, Rim = 12, Side = 16, Head = 78;
 constexpr float ClaimableIcon = 168, LockedIcon = 142, Tick = 124, IconGap = 1.5f;
 constexpr Color ClaimedPlate = Rgb(0xE4F4E1), LockedPlate = Rgb(0xE3E8F8), ClaimablePlate = Rgb(0xFFF8DD);
-constexpr Color Halo = Rgb(0xFFD24A, 0.55f);
-constexpr float HaloDelay = 0.2f;
-
-constexpr float TurnSeconds = 0.5f, Lift = 40, Swelling = 0.12f;
-constexpr float TickSeconds = 0.3f;
+constexpr Color Halo = Rgb(0xFFD24A, 0.55f), Rays = Rgb(0xFFD24A, 0.5f);
+constexpr float RaysSize = 470, GlowDelay = 0.2f;
 
 std::vector<Ref<RewardView>> AddRewardRow(SceneObject& parent, const Rewards& rewards, float size,
                                           UIRect::Settings place) {
@@ -51,6 +48,17 @@ static void AddDay(SceneObject& face, int day, float down, Color tint) {
         ->SetParameter("num", day);
 }
 
+static void AddGlow(SceneObject& face) {
+    SceneObject& halo = face.AddChild("Halo");
+    halo.Add<UIRect>(UIRect::Settings::Filling(-90));
+    halo.Add<OpacityGroup>();
+    halo.Add<Image>({.sprite = "home/glow", .tint = Halo, .catchesTouches = false});
+    SceneObject& rays = Kit::AddIcon(face, "home/rays", Kit::Middle(glm::vec2(RaysSize)), Rays)->Object();
+    rays.Add<OpacityGroup>();
+    face.Add<UIAnimDLGlow>(
+        {.anim{.initialDelay = GlowDelay, .useUnscaledTime = true}, .glow = rays, .outline = halo});
+}
+
 WeeklyRewardDayView& AddDayCard(SceneObject& parent, UIRect::Settings place, int day,
                                 const Rewards& rewards) {
     SceneObject& card = parent.AddChild("Day");
@@ -61,62 +69,46 @@ WeeklyRewardDayView& AddDayCard(SceneObject& parent, UIRect::Settings place, int
     SceneObject& claimed = AddFace(card, "Claimed");
     Kit::AddPlate(claimed, filling, Corner, ClaimedPlate);
     AddDay(claimed, day, 40, Kit::Quiet);
-    const auto tick = Kit::AddIcon(claimed, "ui/tick", Kit::Down(place.size.y / 2 + 24, {Tick, Tick}));
+    Kit::AddIcon(claimed, "ui/tick", Kit::Down(place.size.y / 2 + 24, {Tick, Tick}))
+        ->Object()
+        .Add<UITweenScale>(
+            {.anim{.autoShowOnEnable = false, .useUnscaledTime = true}, .showEase = Ease::OutBack});
 
-    SceneObject& locked = AddFace(card, "Locked");
-    Kit::AddPlate(locked, filling, Corner, LockedPlate);
-    AddDay(locked, day, 40, Kit::Quiet);
-    AddRewardRow(locked, rewards, LockedIcon, Kit::Down(place.size.y / 2 + 20, room));
+    SceneObject& nextDay = AddFace(card, "NextDay");
+    Kit::AddPlate(nextDay, filling, Corner, LockedPlate);
+    AddDay(nextDay, day, 40, Kit::Quiet);
+    AddRewardRow(nextDay, rewards, LockedIcon, Kit::Down(place.size.y / 2 + 20, room));
 
     // Larger than the other faces, so it stands out on all sides.
-    SceneObject& claimable = AddFace(card, "Claimable");
-    SceneObject& halo = claimable.AddChild("Halo");
-    halo.Add<UIRect>(UIRect::Settings::Filling(-90));
-    halo.Add<Image>({.sprite = "home/glow", .tint = Halo, .catchesTouches = false});
-    Kit::Follows(halo, 0, HaloDelay);
-    SceneObject& glass = claimable.AddChild("Glass");
+    SceneObject& currentDay = AddFace(card, "CurrentDay");
+    AddGlow(currentDay);
+    SceneObject& glass = currentDay.AddChild("Glass");
     glass.Add<UIRect>(UIRect::Settings::Filling(-6));
     Kit::AddGlassPlate(glass, Kit::Gold, Corner, Side);
     Kit::AddPlate(
         glass, {.anchorMin{0}, .anchorMax{1}, .position{0, (Rim - Head) / 2}, .size{-2 * Rim, -Rim - Head}},
         Corner - Rim, ClaimablePlate);
-    AddDay(claimable, day, 36, Kit::Gold.text);
+    AddDay(currentDay, day, 36, Kit::Gold.text);
     const auto views =
-        AddRewardRow(claimable, rewards, ClaimableIcon, Kit::Down((place.size.y + Head - Rim) / 2, room));
-    return card.Add<WeeklyRewardDayView>({.claimed = claimed,
-                                          .claimable = claimable,
-                                          .locked = locked,
-                                          .tick = tick->Object(),
-                                          .rewards = views});
+        AddRewardRow(currentDay, rewards, ClaimableIcon, Kit::Down((place.size.y + Head - Rim) / 2, room));
+
+    UIAnimDLFlip& flip = card.Add<UIAnimDLFlip>(
+        {.faces{claimed, currentDay, nextDay}, .reveal = [&claimed] {
+             ThrowSparks(claimed, {0, 0}, {.direction{0, 360}, .count = 12, .reach = 0.5f});
+         }});
+    return card.Add<WeeklyRewardDayView>({.flip = flip, .rewards = views});
 }
 
 void WeeklyRewardDayView::Show(DailyCardState state) {
-    _settings.claimed->SetActive(state == DailyCardState::Collected);
-    _settings.claimable->SetActive(state == DailyCardState::CurrentClaimable);
-    _settings.locked->SetActive(state == DailyCardState::CurrentLocked || state == DailyCardState::Locked);
-    // Drawn last, so that no other card covers its glow.
-    if (state == DailyCardState::CurrentClaimable) Object().MoveToLast();
+    const bool isCurrent = state == DailyCardState::CurrentClaimable;
+    _settings.flip->SetFace(state == DailyCardState::Collected ? DLFace::Claimed
+                            : isCurrent                        ? DLFace::CurrentDay
+                                                               : DLFace::NextDay);
+    if (isCurrent) Object().MoveToLast();  // so that no other card covers its glow
 }
 
-// Flips around the vertical axis: the width shrinks to zero halfway.
 Task<> WeeklyRewardDayView::PlayClaimAsync(CancellationToken token) {
-    UIRect& rect = *Object().Find<UIRect>();
-    _settings.tick->SetScale(0);  // appears after the flip
-    const auto turn = [this, &rect, rest = rect.Position(), ease = SoftEase()](float part) {
-        const bool isBack = part >= 0.5f;
-        const float raised = ease(isBack ? 2 - 2 * part : 2 * part);
-        if (isBack) Show(DailyCardState::Collected);
-        const float width = std::cos(raised * std::numbers::pi_v<float> / 2), size = 1 + Swelling * raised;
-        Object().SetScale({size * std::max(width, 0.01f), size});
-        rect.SetPosition(rest + glm::vec2(0, Lift * raised));
-    };
-    co_await Tween::Between(0, 1, TurnSeconds, turn)
-        .SetEase(Ease::Linear)
-        .Unscaled()
-        .LinkTo(*this)
-        .Wait(token);
-    Kit::PopUp(*_settings.tick, TickSeconds);
-    ThrowSparks(*_settings.claimed, {0, 0}, {.direction{0, 360}, .count = 12, .reach = 0.5f});
+    return _settings.flip->FlipToAsync(DLFace::Claimed, std::move(token));
 }
 
 Task<> WeeklyRewardDayView::MultiplyRewards(int multiplier) {

@@ -9,14 +9,15 @@
 #include <vector>
 
 class RewardView;
+class UIAnimDLFlip;
 enum class DailyCardState;
 
 // A day of the calendar with its rewards. Flips over when claimed.
 class WeeklyRewardDayView final : public Component {
 public:
     struct Settings {
-        Ref<SceneObject> claimed, claimable, locked, tick;
-        std::vector<Ref<RewardView>> rewards;  // on the claimable face
+        Ref<UIAnimDLFlip> flip;
+        std::vector<Ref<RewardView>> rewards;  // on the face of the current day
     };
     explicit WeeklyRewardDayView(Settings settings) : _settings(std::move(settings)) {}
 

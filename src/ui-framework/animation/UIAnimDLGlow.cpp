@@ -1,4 +1,4 @@
-#include "shelf/animation/UIAnimDLGlow.h"
+#include "ui-framework/animation/UIAnimDLGlow.h"
 
 #include <algorithm>
 
