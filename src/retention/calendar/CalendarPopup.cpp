@@ -16,7 +16,6 @@
 #include "rewards/views/GiftBox.h"
 #include "rewards/views/RewardView.h"
 #include "sound/AudioManager.h"
-#include "ui-framework/animation/Curves.h"
 #include "ui-framework/kit/Kit.h"
 #include "ui-framework/kit/TimerView.h"
 #include "ui-framework/kit/ViewTransition.h"
@@ -28,11 +27,7 @@ constexpr float CardsDown = 631, CardStep = 311, RowStep = 291, WideDown = 1212,
 constexpr float BarWidth = 800, BarLeft = 70, BarDown = 320;
 constexpr float BoxSize = 120, LastBoxSize = 156, BoxUp = 32;
 constexpr float FillSeconds = 0.5f, ClosingSeconds = 0.2f;
-
-// After a claim, the buttons slide out and a text takes their place.
-constexpr float SinkSeconds = 0.35f, SinkDistance = 800, FadeSeconds = 0.25f;
 constexpr float UpWithoutTime = 42;
-constexpr float ComeBackDelay = 0.25f, ComeBackSeconds = 0.4f, ComeBackScale = 0.6f;
 
 namespace {
 
@@ -41,8 +36,7 @@ struct Parts {
     Ref<UIRect> track;
     Ref<Bar> bar;
     Ref<SceneObject> milestones, days;
-    Ref<UIRect> buttons;
-    Ref<OpacityGroup> buttonsGroup, comeBack;
+    Ref<SceneObject> buttons, comeBack;  // one of them is shown
     Ref<Button> claim, doubled, close;
 };
 
@@ -68,17 +62,17 @@ Template MakePopup() {
                 parts.days->Add<RowsTransition>();
                 if (Canvas::IsPreparing()) AddDayCard(*parts.days, Kit::Middle(SmallCard), 1, {SomeReward()});
                 SceneObject& buttons = card.AddChild("Buttons");
-                parts.buttons = buttons.Add<UIRect>(Kit::Down(ButtonsDown, {1000, 200}));
-                parts.buttonsGroup = buttons.Add<OpacityGroup>();
+                buttons.Add<UIRect>(Kit::Down(ButtonsDown, {1000, 200}));
+                parts.buttons = buttons;
                 parts.doubled =
                     Kit::AddButton(buttons, "x2", Kit::Middle({400, 160}, {-240, 0}),
                                    {.tones = Kit::IronBlue, .icon = "hud/icon_ad", .rests = true});
                 parts.doubled->Object().Add<RewardedAdsButton>({.placement = Placement});
                 parts.claim =
                     Kit::AddButton(buttons, "claim", Kit::Middle({472, 160}, {216, 0}), {.rests = true});
-                const auto comeBack =
-                    Kit::AddText(card, "calendar.come_back", Kit::Title, Kit::Down(ButtonsDown, {900, 100}));
-                parts.comeBack = comeBack->Object().Add<OpacityGroup>();
+                parts.comeBack =
+                    Kit::AddText(card, "calendar.come_back", Kit::Title, Kit::Down(ButtonsDown, {900, 100}))
+                        ->Object();
                 parts.close = Kit::AddCloseButton(card);
                 root.Add<ViewOf<Parts>>(parts);
             }};
@@ -113,18 +107,13 @@ private:
         Listen(View().doubled->OnClicked, [this] { ClaimDoubled().Forget(); });
         Show();
         PayReachedMilestones().Forget();
-        KeepTime().Forget();
+        WaitForCard().Forget();
     }
 
-    // Midnight or the end of the cycle may pass while the calendar is open.
-    Task<> KeepTime() {
-        for (;; co_await UnscaledSeconds(1, Token())) {
-            const DailyLoginSnapshot calendar = _login.Read();
-            const DateTime now = _time.Now();
-            const bool isToday = (now + calendar.timeUntilReset).Date() == now.Date();
-            Kit::SetTerm(View().comeBack->Object(), isToday ? "calendar.later" : "calendar.come_back");
-            if (calendar.isNextCardClaimable && !View().buttons->Object().IsSwitchedOn()) Show();
-        }
+    // The next card may come while the calendar is open.
+    Task<> WaitForCard() {
+        while (!_login.Read().isNextCardClaimable) co_await UnscaledSeconds(1, Token());
+        if (!View().buttons->IsSwitchedOn()) Show();
     }
 
     void Show() {
@@ -189,9 +178,11 @@ private:
     }
 
     void ShowButtons(const DailyLoginSnapshot& calendar) {
-        const bool isClaimable = calendar.isNextCardClaimable;
-        View().buttons->Object().SetActive(isClaimable);
-        View().comeBack->SetOpacity(isClaimable ? 0 : 1);
+        View().buttons->SetActive(calendar.isNextCardClaimable);
+        View().comeBack->SetActive(!calendar.isNextCardClaimable);
+        const DateTime now = _time.Now();
+        const bool isLater = (now + calendar.timeUntilReset).Date() == now.Date();
+        Kit::SetTerm(*View().comeBack, isLater ? "calendar.later" : "calendar.come_back");
         View().claim->SetInteractable(true);
         View().doubled->Object().SetActive(calendar.offersDouble);
         if (calendar.offersDouble) return;
@@ -250,7 +241,9 @@ private:
     Task<> PlayClaim(int day, bool isDoubled) {
         const CancellationToken token = Token();
         token.ThrowIfCancelled();
-        SinkButtons();
+        View().claim->SetInteractable(false);
+        View().doubled->SetInteractable(false);
+        View().doubled->Object().Find<RewardedAdsButton>()->SetEnabled(false);
         if (day <= SmallCards) {
             WeeklyRewardDayView& card = *_days[std::size_t(day - 1)];
             if (isDoubled) co_await card.MultiplyRewards(2);
@@ -259,23 +252,8 @@ private:
             _days.back()->Show(DailyCardState::Collected);
         }
         co_await View().bar->ShowUpTo(PartOf(day), FillSeconds).Unscaled().Wait(token);
-        for (const Milestone& milestone : _milestones)
-            if (milestone.threshold == day && milestone.box) co_await milestone.box->Shake(token);
         Close();
         co_await UnscaledSeconds(ClosingSeconds);
-    }
-
-    void SinkButtons() {
-        for (const auto& button : {View().claim, View().doubled}) button->SetInteractable(false);
-        UIRect& buttons = *View().buttons;
-        MoveTo(buttons, buttons.Position() - glm::vec2(0, SinkDistance), SinkSeconds)
-            .SetEase(Ease::InBack)
-            .Unscaled();
-        FadeTo(*View().buttonsGroup, 0, FadeSeconds).Unscaled();
-        SceneObject& text = View().comeBack->Object();
-        text.SetScale(ComeBackScale);
-        ScaleTo(text, glm::vec2(1), ComeBackSeconds).SetDelay(ComeBackDelay).SetEase(SoftEase()).Unscaled();
-        FadeTo(*View().comeBack, 1, ComeBackSeconds).SetDelay(ComeBackDelay).SetEase(Ease::Linear).Unscaled();
     }
 
     DailyLoginService& _login;
