@@ -18,7 +18,6 @@
 constexpr glm::vec2 Tile{172, 183};
 constexpr float FirstRow = 244, NextRow = 226, ColumnAside = 414;  // from the safe area's edge and the middle
 constexpr float Art = 0.85f, ArtWithTag = 0.76f, LockedArt = 0.5f, LockedOpacity = 0.3f;
-constexpr float MinFilling = 0.35f;  // below this it would lose its round ends
 constexpr float CheckSeconds = 1;
 constexpr float SlideWay = 250, SlideSeconds = 0.3f, NextSeconds = 0.04f;
 
@@ -32,7 +31,7 @@ public:
         Ref<Button> button;
         Ref<Image> art, corner;
         Ref<SceneObject> badge, tag;
-        Ref<UIRect> filling;
+        Ref<Image> filling;
         Ref<UIText> tagText;
     };
     explicit LobbyIcon(Settings settings) : _settings(std::move(settings)) {}
@@ -53,14 +52,13 @@ private:
         // Hides the button only: this component must stay active to keep polling.
         _settings.button->Object().SetActive(state.isShown);
         if (_settings.isLocked) return;
-        const bool hasTag = !state.tag.empty();
+        const bool hasTag = !state.tag.empty() || state.tagFilling > 0;
         _settings.art->Object().Find<UIRect>()->SetSize(glm::vec2(Tile.x * (hasTag ? ArtWithTag : Art)));
         _settings.corner->Object().SetActive(bool(state.corner));
         _settings.corner->SetSprite(state.corner);
         _settings.tag->SetActive(hasTag);
         _settings.tagText->SetText(state.tag);
-        _settings.filling->Object().SetActive(state.tagFilling > 0);
-        _settings.filling->SetAnchors({0, 0}, {std::clamp(state.tagFilling, MinFilling, 1.0f), 1});
+        _settings.filling->SetShown(state.tagFilling);
         _settings.badge->SetActive(state.hasNews && !state.corner);
     }
 
@@ -101,8 +99,7 @@ Template Icon(ILobbyFeature& feature, const FeatureInfo& info, UITweenSlide::Set
             Kit::AddPlate(tag, filling, 26, Kit::Ink);
             SceneObject& room = tag.AddChild("Room");
             room.Add<UIRect>(UIRect::Settings::Filling(5));
-            const auto bar = Kit::AddPlate(room, filling, 21, Kit::IronBlue.base);
-            parts.filling = *bar->Object().Find<UIRect>();
+            parts.filling = Kit::AddPlate(room, filling, 21, Kit::IronBlue.base);
             parts.tagText = Kit::AddText(tag, {}, Kit::Least.In(White), UIRect::Settings::Filling(6));
             parts.tag = tag;
             tag.SetActive(false);
