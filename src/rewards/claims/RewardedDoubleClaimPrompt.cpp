@@ -11,12 +11,16 @@
 
 constexpr float OutSeconds = 0.14f;
 
-RewardedDoubleClaimPrompt& AddDoublingPrompt(SceneObject& view, float toMiddle) {
+RewardedDoubleClaimPrompt& AddDoublingPrompt(SceneObject& view, float toMiddle, bool isLasting) {
     SceneObject& buttons = view.AddChild("Doubling");
     buttons.Add<UIRect>(Kit::Middle({1080, 200}, {0, toMiddle}));
     const auto doubled = Kit::AddButton(buttons, "x2", Kit::Middle({400, 160}, {-240, 0}),
-                                        {.tones = Kit::IronBlue, .icon = "hud/icon_ad"});
-    const auto claim = Kit::AddButton(buttons, "claim", Kit::Middle({472, 160}, {216, 0}));
+                                        {.tones = Kit::IronBlue, .icon = "hud/icon_ad", .rests = isLasting});
+    const auto claim =
+        Kit::AddButton(buttons, "claim", Kit::Middle({472, 160}, {216, 0}), {.rests = isLasting});
+    auto& prompt =
+        buttons.Add<RewardedDoubleClaimPrompt>({.claim = claim, .doubled = doubled, .isLasting = isLasting});
+    if (isLasting) return prompt;
     buttons.Add<OpacityGroup>();
     buttons.Add<UITweenFade>(
         {.anim{.useUnscaledTime = true}, .hideSeconds = OutSeconds, .ease = Ease::OutQuad});
@@ -26,7 +30,7 @@ RewardedDoubleClaimPrompt& AddDoublingPrompt(SceneObject& view, float toMiddle) 
                                .hideTo = 0.9f,
                                .showEase = Ease::OutBack});
     buttons.SetActive(false);
-    return buttons.Add<RewardedDoubleClaimPrompt>({.claim = claim, .doubled = doubled});
+    return prompt;
 }
 
 void RewardedDoubleClaimPrompt::Inject(Resolver& from) {
@@ -34,10 +38,15 @@ void RewardedDoubleClaimPrompt::Inject(Resolver& from) {
 }
 
 void RewardedDoubleClaimPrompt::OnCreate() {
+    if (_settings.isLasting) return SetShown(false);
     Listen(Object().Find<UITweenFade>()->OnHideComplete, [this] { Object().SetActive(false); });
 }
 
 void RewardedDoubleClaimPrompt::SetShown(bool isShown) {
+    if (_settings.isLasting) {
+        for (const auto& button : {_settings.claim, _settings.doubled}) button->SetInteractable(isShown);
+        return;
+    }
     Object().Find<OpacityGroup>()->SetInteractable(isShown);
     if (isShown) {
         Object().SetActive(false);  // it may still be on its way out

@@ -14,6 +14,7 @@ class RewardedDoubleClaimPrompt final : public Component {
 public:
     struct Settings {
         Ref<Button> claim, doubled;
+        bool isLasting = false;  // visible with its view, but off while nothing is asked
     };
     explicit RewardedDoubleClaimPrompt(Settings settings) : _settings(std::move(settings)) {}
 
@@ -31,5 +32,6 @@ private:
     AdsManager* _ads = nullptr;
 };
 
-// Hidden until RequestMultiplierAsync. `toMiddle` is the vertical offset from the middle of the view.
-RewardedDoubleClaimPrompt& AddDoublingPrompt(SceneObject& view, float toMiddle);
+// Visible only during RequestMultiplierAsync, unless it lasts as long as its view. `toMiddle` is the vertical
+// offset from the middle of the view.
+RewardedDoubleClaimPrompt& AddDoublingPrompt(SceneObject& view, float toMiddle, bool isLasting = false);
