@@ -21,7 +21,6 @@
 
 constexpr const char *IntroKey = "beginner_bonus_intro_shown", *WonKey = "beginner_bonus_complete_shown";
 constexpr const char* DoublingAd = "beginner_bonus_2x";
-constexpr float PromptAfterSeconds = 0.3f;  // a tap meant for the view below must not start an ad
 constexpr float LargeReward = 310, SmallReward = 250;
 constexpr float RewardDistance = 1.05f, RewardArc = 55;  // distance relative to the reward's size
 constexpr Color Rays = Rgb(0xFFE9A8, 0.5f);
@@ -35,12 +34,13 @@ static void Set(const char* flag) {
 
 LobbyIconState BeginnerBonusLobbyFeature::GetState() const {
     const BeginnerBonusState state = _bonus.State();
-    LobbyIconState icon{.isShown = state.kind != BeginnerBonusState::Off, .hasNews = state.IsCollectable()};
+    LobbyIconState icon{.isShown = state.kind != BeginnerBonusState::Off,
+                        .hasNews = state.IsCollectable(),
+                        .tagFilling = state.progress};
     if (state.kind != BeginnerBonusState::Running) return icon;
     const auto seconds = std::chrono::floor<std::chrono::seconds>(state.remaining).count();
     icon.tag = seconds < 3600 ? fmt::format("{:02}:{:02}", seconds / 60, seconds % 60)
                               : _texts.Get("UI/Timer/Hours", {{"h", std::to_string(seconds / 3600)}});
-    icon.tagFilling = state.progress;
     return icon;
 }
 
@@ -102,7 +102,7 @@ Template MakePopup() {
                 parts.games = Kit::AddText(parts.bar->Object(), {}, Kit::Body, UIRect::Settings::Filling());
                 const auto below = Kit::Down(1090, {600, 156});
                 parts.play = Kit::AddButton(card, "bonus.start", below, {.rests = true});
-                parts.prize = AddDoublingPrompt(card, 1290 / 2 - 1090);
+                parts.prize = AddDoublingPrompt(card, 1290 / 2 - 1090, true);
                 parts.prize->Object().SetScale(0.9f);
                 parts.close = Kit::AddCloseButton(card);
                 root.Add<ViewOf<Parts>>(parts);
@@ -128,6 +128,7 @@ private:
         const bool isRunning = _state.kind == BeginnerBonusState::Running;
         View().clock->SetActive(isRunning);
         View().play->Object().SetActive(isRunning);
+        View().prize->Object().SetActive(!isRunning);
         ShowGames();
         ShowRewards();
         if (isRunning)
@@ -151,8 +152,8 @@ private:
         View().games->SetText(fmt::format("{}/{}", won, goal));
         LocalText& text = *View().text->Object().Find<LocalText>();
         text.SetParameter("num", goal);
-        if (_state.kind == BeginnerBonusState::RewardReady) text.SetTerm("bonus.won");
-        if (_state.kind == BeginnerBonusState::Failed) text.SetTerm("bonus.failed");
+        if (_state.kind != BeginnerBonusState::Running)
+            text.SetTerm(_state.kind == BeginnerBonusState::RewardReady ? "bonus.won" : "bonus.failed");
     }
 
     void ShowRewards() {
@@ -172,7 +173,6 @@ private:
     Task<> Collect() {
         int multiplier = 1;
         Rewards rewards;
-        co_await UnscaledSeconds(PromptAfterSeconds, Token());
         while (rewards.empty()) {
             multiplier = co_await View().prize->RequestMultiplierAsync(DoublingAd, Token());
             rewards = _bonus.Collect();
