@@ -88,8 +88,11 @@ TEST(LuckyWheel, StopsAtThePrizeThatItPays) {
         for (int frame = 0; frame < int(10 * framesPerSecond) && !run.SeesText("x2"); ++frame)
             run.stage.Frame(1 / framesPerSecond);
         const Rewards seen = run.UnderPointer();
-        run.stage.SavePicture(fmt::format("wheel/prize-{}", spins));
         times = 0;
+        run.TapText("claim");
+        EXPECT_EQ(times, 0) << "its buttons are off at first";
+        run.WaitUntil([] { return false; }, 1);
+        run.stage.SavePicture(fmt::format("wheel/prize-{}", spins));
         const bool isDoubled = framesPerSecond == 30;
         ASSERT_TRUE(run.TapText(isDoubled ? "x2" : "claim"));
         ASSERT_TRUE(run.WaitUntil([&] { return times > 0; }));
@@ -113,7 +116,7 @@ TEST(LuckyWheel, OffersNoSpinWithoutItsAd) {
     WheelRun run(false);
     ASSERT_TRUE(run.TapText("wheel.spin"));
     ASSERT_TRUE(run.WaitUntil([&] { return run.SeesText("claim"); }, 15));
-    run.WaitUntil([] { return false; }, 1);
+    run.WaitUntil([] { return false; }, 1.2);
     ASSERT_TRUE(run.TapText("claim"));
     run.WaitUntil([] { return false; }, 2);
     EXPECT_EQ(run.Wheel().Spins().Get(), 4);

@@ -43,7 +43,7 @@ void AddPrizeScreen(SceneObject& popup, Parts& parts) {
     Kit::AddTurningRays(prize, Kit::Middle({2800, 2800}, {0, PrizeY}), WithAlpha(White, 0.2f));
     parts.prizeGlow =
         Kit::AddIcon(prize, "home/glow", Kit::Middle({1000, 1000}, {0, PrizeY}), PrizeGlow)->Object();
-    parts.doubling = AddDoublingPrompt(prize, PromptY);
+    parts.doubling = AddDoublingPrompt(prize, PromptY, true);
     prize.SetActive(false);
 }
 
@@ -94,24 +94,26 @@ private:
 
     void ShowSpins() {
         const int spins = _wheel.Spins().Get();
+        const bool isFree = _wheel.FreeSpinAvailable();
+        const bool isOffered = !_isTurning && spins > 0 && (isFree || _ads.IsRewardedAdAvailable());
+        KitButton& look = *View().spin->Object().Find<KitButton>();
+        Kit::SetTerm(look.Label().Object(), isOffered ? "wheel.spin" : "wheel.not_yet");
+        View().spin->SetInteractable(isOffered);
+        View().close->SetInteractable(!_isTurning);
+        if (_isTurning) return;  // the spin is shown as used once its prize is claimed
+        look.ShowIcon(!isFree);
         for (int i = 0; i < PipCount; ++i) {
             Image& pip = *View().pips[std::size_t(i)];
             pip.SetSprite(i < spins ? "wheel/pip" : "wheel/pip_empty");
             pip.SetTint(i < spins ? White : SpentPip);
         }
-        const bool isPayable = _wheel.FreeSpinAvailable() || _ads.IsRewardedAdAvailable();
-        const bool isOffered = spins > 0 && !_isTurning && isPayable;
-        KitButton& look = *View().spin->Object().Find<KitButton>();
-        Kit::SetTerm(look.Label().Object(), isOffered || _isTurning ? "wheel.spin" : "wheel.not_yet");
-        look.ShowIcon(!_wheel.FreeSpinAvailable());
-        View().spin->SetInteractable(isOffered);
-        View().close->SetInteractable(!_isTurning);
     }
 
     Task<> KeepTime() {
         for (;; co_await UnscaledSeconds(1, Token())) {
-            View().time->Object().Parent()->SetActive(_wheel.Spins().Get() < 1 && !_wheel.Spins().IsOver());
-            View().time->SetText(_wheel.Spins().TimeLeft());
+            const TimedCount& spins = _wheel.Spins();
+            View().time->Object().Parent()->SetActive(!_isTurning && spins.Get() < 1 && !spins.IsOver());
+            View().time->SetText(spins.TimeLeft());
         }
     }
 
@@ -154,8 +156,7 @@ private:
             co_await UnscaledSeconds(DoubledSeconds, Token());
         }
         if (_wheel.Spins().Get() < 1) Close();
-        // Slowly at first: the question's buttons have gone before Spin shows in their place.
-        co_await FadeTo(*view.prize, 0, PrizeSeconds).SetEase(Ease::InQuad).Unscaled().Wait(Token());
+        co_await FadeTo(*view.prize, 0, PrizeSeconds).Unscaled().Wait(Token());
         shown.Destroy();
         view.prize->Object().SetActive(false);
     }
