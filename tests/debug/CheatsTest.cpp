@@ -140,9 +140,10 @@ TEST_F(Cheats, DoWhatTheySay) {
         {"Visual", "Global Theme", [&] { return balls == "vector_crystal" && tiles == "vector_crystal"; },
          "<config>"},
         {"More", "3 of each booster", [&] { return boosters.GetCount(BoosterType::Blaster) == 5; }},
-        {"More", "A coffee", [&] { return coffee.CoffeeCount() == coffees + 1; }},
-        {"More", "A coffee break", [&] { return coffee.IsBreakActive(); }},
-        {"More", "Coffee Break", [&] { return !coffee.IsBreakActive(); }},
+        {"Rewards", "A coffee", [&] { return coffee.CoffeeCount() == coffees + 1; }},
+        {"Rewards", "A coffee break", [&] { return coffee.IsBreakActive(); }},
+        {"Rewards", "End the break", [&] { return !coffee.IsBreakActive(); }},
+        {"More", "Coffee Break", [&] { return !coffee.HasUsageHistory(); }},
         {"More", "Lucky Wheel", [&] { return spins.IsOver() && spins.Get() == 0; }},
         {"More", "Mediation Debugger",
          [&] {

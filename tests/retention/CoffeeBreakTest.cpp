@@ -55,7 +55,7 @@ struct CoffeeBreak : testing::Test {
     }
     CoffeeBreakService Start(const CoffeeBreakData& stored = {}) {
         storages.Create<CoffeeBreakData>("CoffeeBreak/data", {})->Save(stored);
-        return {storages, settings, analytics, clock, rewards};
+        return {storages, settings, analytics, clock, &rewards};
     }
 
     TemporaryFolder folder;
@@ -109,7 +109,7 @@ TEST_F(CoffeeBreak, BreaksSuppressInterstitialsAndEndOnce) {
     EXPECT_FALSE(rule.CanShow("end_game"));
     EXPECT_EQ(coffee.CanEarn(CoffeeSource::Rewarded).Error(), EarnFailure::BreakAlreadyActive);
     clock.now += 20min;
-    CoffeeBreakService nextRun(storages, settings, analytics, clock, rewards);
+    CoffeeBreakService nextRun(storages, settings, analytics, clock, &rewards);
     EXPECT_EQ(nextRun.BreakRemaining(), 10min) << "past midnight, and after a new start";
     clock.now += 10min;
     EXPECT_TRUE(CoffeeBreakAdsRestriction(nextRun).CanShow("end_game"));
@@ -121,7 +121,7 @@ TEST_F(CoffeeBreak, EndsEvenIfTheClockWasSetBack) {
     clock.now += 400 * 24h;
     Start().Grant(10);
     clock.now -= 400 * 24h;
-    CoffeeBreakService nextRun(storages, settings, analytics, clock, rewards);
+    CoffeeBreakService nextRun(storages, settings, analytics, clock, &rewards);
     EXPECT_EQ(nextRun.BreakRemaining(), 24h + 30min);
     clock.now += 25h;
     EXPECT_FALSE(nextRun.IsBreakActive());

@@ -27,7 +27,7 @@ static const DebugPage page([](DebugToolBuilder& tools) {
     tools.Group("Reset", "More", 1)
         .AddClosingButton("Boosters", &ResetBoosters)
         .AddClosingButton("Booster Cards", &ForgetBoosterCards)
-        .AddClosingButton("Coffee Break", [] { Of<CoffeeBreakService>().CleanUp(); })
+        .AddClosingButton("Coffee Break", [] { Of<CoffeeBreakService>().DebugResetData(); })
         .AddClosingButton("Daily Missions", [] { Of<DailyMissionsService>().CleanUp(); })
         .AddClosingButton("Daily Pack", [] { Of<DailyRewardService>().Taken().CleanUp(); })
         .AddClosingButton("Lucky Wheel", [] { Of<LuckyWheelService>().Spins().CleanUp(); })

@@ -34,7 +34,7 @@ static EarnFailure FailureOf(const ShowFailure& ad) {
 
 CoffeeBreakService::CoffeeBreakService(StorageFactory& storages,
                                        IConfigProvider<CoffeeBreakSettings>& settings, IAnalytics& analytics,
-                                       ITimeProvider& time, RewardService& rewards)
+                                       ITimeProvider& time, RewardService* rewards)
     : _storage(storages.Create<CoffeeBreakData>("CoffeeBreak/data", {})),
       _data(_storage->Load()),
       _settings(settings),
@@ -83,7 +83,7 @@ Result<EarnFailure> CoffeeBreakService::CanEarn(CoffeeSource source) {
     using Answer = Result<EarnFailure>;
     if (!IsEnabled()) return Answer::Failure(EarnFailure::Disabled);
     if (IsBreakActive()) return Answer::Failure(EarnFailure::BreakAlreadyActive);
-    const std::chrono::seconds cooldown(Settings()->earnCooldownSeconds);
+    const std::chrono::seconds cooldown(EarnCooldownSeconds());
     if (cooldown > 0s && _data.lastEarnTicks != 0 && _time.Now() < ClockTime(_data.lastEarnTicks) + cooldown)
         return Answer::Failure(EarnFailure::Cooldown);
     if (source == CoffeeSource::Rewarded && CoffeesOfAd() == 0)
@@ -115,7 +115,7 @@ void CoffeeBreakService::Credit(CoffeeSource source) {
     if (const auto allowed = CanEarn(source); !allowed)
         LogFailure(source, allowed.Error());
     else
-        Earn(source, source == CoffeeSource::Interstitial ? Settings()->interstitialValue : CoffeesOfAd());
+        Earn(source, source == CoffeeSource::Interstitial ? InterstitialValue() : CoffeesOfAd());
 }
 
 CoffeeEarnResult CoffeeBreakService::Grant(int amount) {
@@ -136,7 +136,23 @@ void CoffeeBreakService::LogWidgetTapped(const std::string& surface) {
         {{"surface", surface}, {"coffee_count", CoffeeCount()}, {"is_break_active", IsBreakActive()}});
 }
 
-void CoffeeBreakService::CleanUp() {
+void CoffeeBreakService::DebugActivateBreak() {
+    _data.coffeeCount = 0;
+    BeginBreak();
+    OnCoffeesChanged();
+}
+
+void CoffeeBreakService::DebugForceExpire() {
+    if (_data.breakEndTicks != 0) _data.breakEndTicks = _time.Now().Ticks();
+    IsBreakActive();
+}
+
+void CoffeeBreakService::DebugResetCooldown() {
+    _data.lastEarnTicks = 0;
+    Save();
+}
+
+void CoffeeBreakService::DebugResetData() {
     _data = {};
     Save();
     OnCoffeesChanged();
@@ -147,11 +163,14 @@ DateTime CoffeeBreakService::ClockTime(std::int64_t ticks) const {
     return DateTime(ticks, _time.Now().GetKind());
 }
 
+bool CoffeeBreakService::HasUsageHistory() const {
+    return _data.breakEndTicks != 0 || _data.lastEarnTicks != 0 || _data.lifetimeBreaks != 0;
+}
+
 void CoffeeBreakService::PourInitialCoffees() {
     if (!IsEnabled() || std::exchange(_data.initialGranted, true)) return;
-    const bool isNew = _data.breakEndTicks == 0 && _data.lastEarnTicks == 0 && _data.lifetimeBreaks == 0;
     const auto settings = Settings();
-    if (isNew)
+    if (!HasUsageHistory())
         _data.coffeeCount =
             ClampedCount(std::int64_t(_data.coffeeCount) +
                          std::clamp(settings->initialValue, 0, std::max(settings->maxCoffees - 1, 0)));
@@ -192,8 +211,8 @@ void CoffeeBreakService::BeginBreak() {
 
 int CoffeeBreakService::CoffeesOfAd() const {
     const RewardId reward = RewardOfAd();
-    if (!reward) return 0;
-    const Rewards rewards = _rewards.GetRewardsOrNone(
+    if (!reward || !_rewards) return 0;
+    const Rewards rewards = _rewards->GetRewardsOrNone(
         reward, "[CoffeeCupCounter] Reward id \"{}\" is not in the rewards config.");
     return AmountIn(rewards, CurrencyIds::CoffeeCup);
 }

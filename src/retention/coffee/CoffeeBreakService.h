@@ -55,8 +55,10 @@ struct CoffeeEarnResult {
 // Coffees, most of them earned from ads, fill a cup. A full cup starts a break without interstitials.
 class CoffeeBreakService final : public Kept {
 public:
+    // Without rewards, ads can't earn coffees.
     CoffeeBreakService(StorageFactory& storages, IConfigProvider<CoffeeBreakSettings>& settings,
-                       IAnalytics& analytics, ITimeProvider& time, RewardService& rewards);
+                       IAnalytics& analytics, ITimeProvider& time, RewardService* rewards);
+    void SetRewardResolver(RewardService* rewards) { _rewards = rewards; }
 
     Event<> OnCoffeesChanged;
     Event<> OnBreakActivated;
@@ -67,10 +69,15 @@ public:
     int CupSize() const;
     int BreakDurationMinutes() const { return Settings()->durationMinutes; }
     RewardId RewardOfAd() const { return RewardId(Settings()->rewardedRewardId); }
+    int InterstitialValue() const { return Settings()->interstitialValue; }
+    int EarnCooldownSeconds() const { return Settings()->earnCooldownSeconds; }
+    // Whether a coffee was ever earned from an ad, or a cup ever full.
+    bool HasUsageHistory() const;
 
     // There is no timer: a break ends with the first query after its end time.
     bool IsBreakActive();
     TimeSpan BreakRemaining();
+    bool IsInterstitialSuppressed() { return IsEnabled() && IsBreakActive(); }
 
     Result<EarnFailure> CanEarn(CoffeeSource source);
     // Shows a rewarded ad and credits its coffees.
@@ -83,8 +90,12 @@ public:
     CoffeeEarnResult Grant(int amount);
 
     void LogWidgetTapped(const std::string& surface);
-    // For the debug tools: resets to the state of a new device.
-    void CleanUp();
+
+    void DebugAddCoffee() { Earn(CoffeeSource::Rewarded, 1); }
+    void DebugActivateBreak();
+    void DebugForceExpire();
+    void DebugResetCooldown();
+    void DebugResetData();
 
 private:
     std::shared_ptr<const CoffeeBreakSettings> Settings() const { return _settings.GetConfig(); }
@@ -105,7 +116,7 @@ private:
     IConfigProvider<CoffeeBreakSettings>& _settings;
     IAnalytics& _analytics;
     ITimeProvider& _time;
-    RewardService& _rewards;
+    RewardService* _rewards;
 };
 
 class CoffeeBreakAdsRestriction final : public BaseAdsRestriction {
