@@ -6,7 +6,7 @@
 #include "engine/ui/UIText.h"
 #include "events/missions/DailyMissionsService.h"
 #include "framework/time/ITimeProvider.h"
-#include "ui-framework/kit/TimerView.h"
+#include "shelf/timers/BrindlemoorBaseTimerBridge.h"
 
 // Shows the day's mission points in the text of its object.
 class DailyMissionsPtsWidget final : public Component {
@@ -23,24 +23,19 @@ private:
     DailyMissionsService* _missions = nullptr;
 };
 
-// Lets the TimerView of its object count down to the next day of missions.
-class DailyMissionTimerBridge final : public Component {
+// Counts down to the next day of missions.
+class DailyMissionTimerBridge final : public BrindlemoorBaseTimerBridge {
 public:
+    // Days follow the device's clock, from which the timer's clock may differ.
+    DateTime GetEndTime() const override { return _time->Now() + DailyMissionsService::GetTimeUntilReset(); }
+
     void Inject(Resolver& from) override {
         from.Fill(_missions);
         from.Fill(_time);
     }
-    void OnCreate() override {
-        Listen(_missions->OnDayRolled, &DailyMissionTimerBridge::SetEndTime);
-        SetEndTime();
-    }
+    void OnCreate() override { Listen(_missions->OnDayRolled, &DailyMissionTimerBridge::SetEndTime); }
 
 private:
-    // Days follow the device's clock, from which the timer's clock may differ.
-    void SetEndTime() {
-        Object().Find<TimerView>()->SetEndTime(_time->Now() + DailyMissionsService::GetTimeUntilReset());
-    }
-
     DailyMissionsService* _missions = nullptr;
     ITimeProvider* _time = nullptr;
 };
