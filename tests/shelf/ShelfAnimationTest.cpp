@@ -3,6 +3,7 @@
 #include "shelf/animation/UIAnimBanner.h"
 #include "shelf/animation/UIAnimBeatBanner.h"
 #include "shelf/animation/UIAnimCollectableRise.h"
+#include "shelf/animation/UIAnimDLComeback.h"
 #include "shelf/animation/UIAnimFadeScalePosY.h"
 #include "shelf/animation/UIAnimFlipBook.h"
 #include "shelf/animation/UIAnimGemBrilliance.h"
@@ -111,6 +112,13 @@ static const std::vector<Preset>& Presets() {
                  {.topGlow = glow, .additiveGem = additive, .gem = gem, .rays = rays});
          },
          1, 1, 0, 0},
+        {"DLComeback",
+         [](SceneObject& place) -> UIAnimBase& {
+             SceneObject& buttons = AddBox(place, {200, 50});
+             return place.Add<UIAnimDLComeback>(
+                 {.buttons = buttons, .text = AddBox(place, {160, 20}), .distance = 100});
+         },
+         0.65f, 0.65f, 0, 0},
         {"TooltipFloat", On<UIAnimTooltipFloat>(), 0.6f, 0.6f, 0.6f, 0.6f},
         {"Banner",
          [](SceneObject& place) -> UIAnimBase& {
