@@ -8,6 +8,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/ProcessWide.h"
 #include "engine/core/Scheduler.h"
+#include "engine/device/Device.h"
 #include "framework/FrameworkInstaller.h"
 #include "framework/TemporaryFolder.h"
 #include "liveops/LiveOpsInstaller.h"
@@ -118,6 +119,7 @@ struct LiveOpsRun {
 class LiveOpsTest : public testing::Test {
 protected:
     LiveOpsTest() {
+        Device::Get().SetDataFolder(folder.Path());
         Clock::Get().Hold(Clock::Moment(std::chrono::sys_days(std::chrono::year(2025) / 6 / 1)), 2h);
     }
     ~LiveOpsTest() override { ResetProcessWide(); }
