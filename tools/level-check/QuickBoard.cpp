@@ -240,10 +240,18 @@ int QuickBoard::SlotNow(const QuickState& state, int piece, int index) const {
     return swallowed < segment.innerNeed ? segment.innerSlot : segment.outerSlot;
 }
 
+bool QuickBoard::IsSealed(const QuickState& state, int index) const {
+    return state.corners[index] == QuickState::Gone || state.left < _pieces[index].ice ||
+           !(ShapeOf(state, index).body << state.corners[index] & ~ClosedCrates(state));
+}
+
 bool QuickBoard::IsHeld(const QuickState& state, int index) const {
     const Piece& piece = _pieces[index];
-    return state.corners[index] == QuickState::Gone || state.left < piece.ice ||
-           state.keys[piece.keyColor] < piece.keysNeeded;
+    return IsSealed(state, index) || state.keys[piece.keyColor] < piece.keysNeeded;
+}
+
+bool QuickBoard::IsFree(const QuickState& state, int index) const {
+    return !IsHeld(state, index) && state.left >= _pieces[index].mystery;
 }
 
 CellBits QuickBoard::ClosedCrates(const QuickState& state) const {
@@ -342,7 +350,7 @@ std::vector<QuickState> QuickBoard::BoosterUses(const QuickState& state) const {
     std::vector<QuickState> uses;
     const CellBits open = ~ClosedCrates(state);
     for (int piece = 0; piece < PieceCount(); ++piece) {
-        if (IsHeld(state, piece) || !(ShapeOf(state, piece).body << state.corners[piece] & open)) continue;
+        if (IsHeld(state, piece)) continue;
         for (const auto& [segment, offsets] : ShapeOf(state, piece).cells) {
             const auto hooked = Feed(state, piece, segment, open);
             uses.insert(uses.end(), hooked.begin(), hooked.end());
@@ -430,22 +438,30 @@ void QuickBoard::Place(QuickState& state, int piece, int corner) const {
 }
 
 void QuickBoard::Swallow(QuickState& state, int piece, int segment, const Ball& ball, int from) const {
-    const Cell cornerBefore = ShapeOf(state, piece).corner;
-    if (++state.swallowed[segment] == _segments[segment].fullNeed) {
+    const QuickState before = state;
+    const int swallowed = ++state.swallowed[segment];
+    const bool isFull = swallowed == _segments[segment].fullNeed;
+    if (isFull) {
         const Shape& rest = ShapeOf(state, piece);
         if (_pieces[piece].segmentCount == 1 || !rest.body) {
-            Leave(state, piece);
+            state.corners[piece] = QuickState::Gone;
+            ++state.left;
         } else {
-            const Cell shift = rest.corner - cornerBefore;
+            const Cell shift = rest.corner - ShapeOf(before, piece).corner;
             state.corners[piece] =
                 static_cast<std::uint8_t>(state.corners[piece] + shift.y * _width + shift.x);
         }
-    } else if (state.swallowed[segment] == _segments[segment].innerNeed) {
-        ServeAt(state, piece);
     }
     if (ball.keyColor >= 0) ++state.keys[ball.keyColor];
-    if (!ball.hasHand) return;
+    if (ball.hasHand) StrikeCrate(state, from);
 
+    if (_dispensers.empty()) return;
+    if (isFull || swallowed == _segments[segment].innerNeed) ServeAt(state, piece);
+    for (int i = 0; i < PieceCount(); ++i)
+        if (!IsFree(before, i) && IsFree(state, i)) ServeAt(state, i);
+}
+
+void QuickBoard::StrikeCrate(QuickState& state, int from) const {
     int nearest = -1, shortest = std::numeric_limits<int>::max();
     for (std::size_t i = 0; i < _crates.size(); ++i) {
         if (state.blows[i] >= _crates[i].need) continue;
@@ -460,17 +476,9 @@ void QuickBoard::Swallow(QuickState& state, int piece, int segment, const Ball& 
     if (nearest >= 0) ++state.blows[nearest];
 }
 
-void QuickBoard::Leave(QuickState& state, int piece) const {
-    state.corners[piece] = QuickState::Gone;
-    ++state.left;
-    for (int i = 0; i < PieceCount(); ++i)
-        if (_pieces[i].mystery > 0 && _pieces[i].mystery == state.left) ServeAt(state, i);
-}
-
 bool QuickBoard::Serve(QuickState& state, int piece, int index) const {
     const Dispenser& dispenser = _dispensers[index];
-    if (state.corners[piece] == QuickState::Gone || state.handedOut[index] == dispenser.queue.size())
-        return false;
+    if (IsSealed(state, piece) || state.handedOut[index] == dispenser.queue.size()) return false;
     const Shape& shape = ShapeOf(state, piece);
     if (!(shape.body << state.corners[piece] & dispenser.triggers)) return false;
     const Ball& ball = dispenser.queue[state.handedOut[index]];
@@ -485,7 +493,7 @@ bool QuickBoard::Serve(QuickState& state, int piece, int index) const {
 
 void QuickBoard::ServeAll(QuickState& state, int dispenser) const {
     for (int i = 0; i < PieceCount(); ++i)
-        if (state.left >= _pieces[i].ice && Serve(state, i, dispenser)) i = -1;
+        if (Serve(state, i, dispenser)) i = -1;
 }
 
 void QuickBoard::ServeAt(QuickState& state, int piece) const {

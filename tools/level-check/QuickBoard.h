@@ -121,7 +121,9 @@ private:
     int SlotNow(const QuickState& state, int piece, int segment) const;  // -1: takes nothing
     CellBits ClosedCrates(const QuickState& state) const;
     CellBits Solid(const QuickState& state, int except) const;
-    bool IsHeld(const QuickState& state, int piece) const;
+    bool IsSealed(const QuickState& state, int piece) const;  // under ice or crates, or gone
+    bool IsHeld(const QuickState& state, int piece) const;    // can't be dragged
+    bool IsFree(const QuickState& state, int piece) const;    // neither held nor hidden
     CellBits Neighbours(CellBits corners, MovementConstraint axis) const;
     Reach ReachOf(const QuickState& state, int piece) const;
 
@@ -129,7 +131,7 @@ private:
     std::vector<QuickState> Feed(const QuickState& state, int piece, int segment, CellBits floor) const;
     void Place(QuickState& state, int piece, int corner) const;
     void Swallow(QuickState& state, int piece, int segment, const Ball& ball, int from) const;
-    void Leave(QuickState& state, int piece) const;
+    void StrikeCrate(QuickState& state, int from) const;
     bool Serve(QuickState& state, int piece, int dispenser) const;
     void ServeAll(QuickState& state, int dispenser) const;
     void ServeAt(QuickState& state, int piece) const;

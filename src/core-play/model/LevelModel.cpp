@@ -9,10 +9,10 @@
 #include <limits>
 #include <unordered_set>
 
-static bool StandsOnAny(const PieceModel& piece, const std::vector<Cell>& cells) {
-    return std::ranges::any_of(piece.Footprint(), [&](Cell local) {
-        return std::ranges::find(cells, piece.Position() + local) != cells.end();
-    });
+static std::vector<Cell> CellsOf(const PieceModel& piece) {
+    std::vector<Cell> cells = piece.Footprint();
+    for (Cell& cell : cells) cell += piece.Position();
+    return cells;
 }
 
 static bool Takes(const PieceModel& piece, const BallConfig& ball) {
@@ -141,14 +141,12 @@ void LevelModel::HandleCrateOpened(const std::shared_ptr<PieceModel>& crate) {
     if (!IsOnBoard(*crate)) return;
     TakeOffBoard(*crate);
     OnPieceRemoved(crate);
+    TryDispenseOn(CellsOf(*crate));
     CompleteLevelIfDone();
 }
 
 void LevelModel::HandleCooldownCompleted(const DispenserModel& dispenser) {
-    // Tries all pieces there, as one that stands at two dispensers may be served by the other one.
-    const auto triggerCells = dispenser.TriggerCells();
-    for (const auto& piece : std::vector(_pieces))
-        if (IsOnBoard(*piece) && !piece->IsIced() && StandsOnAny(*piece, triggerCells)) TryDispenseTo(piece);
+    TryDispenseOn(dispenser.TriggerCells());
 }
 
 bool LevelModel::IsOnBoard(const PieceModel& piece) const {
@@ -186,8 +184,16 @@ void LevelModel::HitCovers() {
     }
 }
 
+void LevelModel::TryDispenseOn(const std::vector<Cell>& cells) {
+    // Tries all pieces there, as one that stands at two dispensers may be served by the other one.
+    for (const auto& piece : std::vector(_pieces))
+        if (IsOnBoard(*piece) && std::ranges::find_first_of(cells, CellsOf(*piece)) != cells.end())
+            TryDispenseTo(piece);
+}
+
+// Locked pieces are served as well, sealed ones once they are free.
 void LevelModel::TryDispenseTo(const std::shared_ptr<PieceModel>& piece) {
-    if (!_dispenseGate || _dispenserTriggers.empty()) return;
+    if (!_dispenseGate || _dispenserTriggers.empty() || IsSealed(*piece)) return;
     for (const Cell local : piece->Footprint()) {
         const Cell cell = piece->Position() + local;
         const auto dispenser = TryGetDispenserAtCell(cell);
@@ -225,9 +231,14 @@ bool LevelModel::IsUnderCrate(Cell cell) const {
 }
 
 bool LevelModel::CanBeDragged(const PieceModel& piece) const {
-    return !piece.IsCrate() && !piece.IsLocked() && !piece.IsIced() &&
-           !std::ranges::all_of(piece.Footprint(),
-                                [&](Cell local) { return IsUnderCrate(piece.Position() + local); });
+    return !piece.IsCrate() && !piece.IsLocked() && !IsSealed(piece);
+}
+
+// Under ice or entirely under closed crates.
+bool LevelModel::IsSealed(const PieceModel& piece) const {
+    return piece.IsIced() || std::ranges::all_of(piece.Footprint(), [&](Cell local) {
+               return IsUnderCrate(piece.Position() + local);
+           });
 }
 
 std::optional<Cell> LevelModel::FindTaker(const PieceModel& piece, const DispenserModel& dispenser,

@@ -90,11 +90,13 @@ private:
     void HandleCooldownCompleted(const DispenserModel& dispenser);
 
     bool IsOnBoard(const PieceModel& piece) const;
+    bool IsSealed(const PieceModel& piece) const;
     bool IsCleared() const;
     void DetachPiece(const std::shared_ptr<PieceModel>& piece);
     void TakeOffBoard(PieceModel& piece);
     void HitCovers();
     void TryDispenseTo(const std::shared_ptr<PieceModel>& piece);
+    void TryDispenseOn(const std::vector<Cell>& cells);
     void CompleteLevelIfDone();
     void CompleteLevel();
 
