@@ -64,7 +64,8 @@ BallView* Fetch(const LevelSpawner& board, const Source& source, float leavesAft
     const auto front = queue.TryPeek();
     BallView* const ball = front ? source.dispenser->TryDetachViewForBall(*front) : nullptr;
     if (!ball) return nullptr;
-    board.GetLevelModel()->DispenseGate()->HoldBack(queue, leavesAfter + ClearSeconds);
+    if (const auto gate = board.GetLevelModel()->DispenseGate())
+        gate->HoldBack(queue, leavesAfter + ClearSeconds);
     queue.TryPop();
     return ball;
 }
