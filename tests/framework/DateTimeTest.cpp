@@ -58,6 +58,10 @@ TEST(DateTime, LocalAndUniversalAreTheSameMoment) {
               DateTime::Of(2024, 3, 10, 7h + 30min));
     EXPECT_EQ(DateTime::Of(2024, 11, 3, 1h + 30min, DateTime::Kind::Local),
               DateTime::Of(2024, 11, 3, 6h + 30min));
+    for (const TimeSpan time : {5h + 30min, 6h + 30min}) {
+        const DateTime moment = DateTime::Of(2024, 11, 3, time);
+        EXPECT_EQ(moment.ToLocal().ToUniversal().Ticks(), moment.Ticks());
+    }
 }
 
 }  // namespace

@@ -57,15 +57,19 @@ DateTime DateTime::Now() {
 DateTime DateTime::ToLocal() const {
     if (_kind == Kind::Local) return *this;
     if (!IsSet()) return DateTime(0, Kind::Local);
-    return DateTime(_ticks + LocalOffset(_ticks), Kind::Local);
+    const std::int64_t offset = LocalOffset(_ticks);
+    DateTime local(_ticks + offset, Kind::Local);
+    local._isBeforeRepeat = offset > LocalOffset(_ticks + TicksPerDay);
+    return local;
 }
 
-// The hour repeated in autumn is read as standard time; the hour skipped in spring uses the previous offset.
+// The hour repeated in autumn is read as standard time, unless ToLocal() has returned its first pass. The
+// hour skipped in spring uses the previous offset.
 DateTime DateTime::ToUniversal() const {
     if (_kind == Kind::Universal) return *this;
     if (!IsSet()) return DateTime();
     const std::int64_t before = LocalOffset(_ticks - TicksPerDay), after = LocalOffset(_ticks + TicksPerDay);
-    std::int64_t offset = std::min(before, after);
+    std::int64_t offset = _isBeforeRepeat ? before : std::min(before, after);
     if (LocalOffset(_ticks - offset) != offset) offset = std::max(before, after);
     if (LocalOffset(_ticks - offset) != offset) offset = before;
     return DateTime(_ticks - offset);

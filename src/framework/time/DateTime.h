@@ -108,4 +108,5 @@ private:
 
     std::int64_t _ticks = 0;
     Kind _kind = Kind::Universal;
+    bool _isBeforeRepeat = false;  // converted within the last day before the clock is set back
 };
