@@ -1,6 +1,7 @@
 #include "engine/device/Device.h"
 
 #include "engine/core/Guard.h"
+#include "engine/core/Log.h"
 #include "engine/core/ProcessWide.h"
 #include "engine/device/DataFile.h"
 #include "engine/device/Input.h"
@@ -79,12 +80,12 @@ void Device::Copy(std::string text) {
 
 void Device::OpenVibration() {
     if (std::exchange(_isVibrationAsked, true)) return;
-    if (SDL_InitSubSystem(SDL_INIT_HAPTIC) != 0 || SDL_NumHaptics() == 0) return;
-    SDL_Haptic* haptic = SDL_HapticOpen(0);
-    if (haptic && SDL_HapticRumbleInit(haptic) == 0)
-        _vibration.reset(haptic, &SDL_HapticClose);
-    else if (haptic)
-        SDL_HapticClose(haptic);
+    const bool isReady = SDL_InitSubSystem(SDL_INIT_HAPTIC) == 0;
+    if (isReady && SDL_NumHaptics() == 0) return;
+    SDL_Haptic* haptic = isReady ? SDL_HapticOpen(0) : nullptr;
+    if (haptic && SDL_HapticRumbleInit(haptic) == 0) return _vibration.reset(haptic, &SDL_HapticClose);
+    Log::Warning("Failed to check haptic availability: {}", SDL_GetError());
+    if (haptic) SDL_HapticClose(haptic);
 }
 
 bool Device::CanVibrate() {
@@ -93,7 +94,9 @@ bool Device::CanVibrate() {
 }
 
 void Device::Vibrate(float strength, float seconds) {
-    if (CanVibrate()) SDL_HapticRumblePlay(_vibration.get(), strength, Uint32(std::lround(seconds * 1000)));
+    const auto milliseconds = Uint32(std::lround(seconds * 1000));
+    if (CanVibrate() && SDL_HapticRumblePlay(_vibration.get(), strength, milliseconds) != 0)
+        Log::Warning("Failed to perform haptic feedback: {}", SDL_GetError());
 }
 
 static void ReadKey(SDL_Keycode key, bool isRepeated) {
