@@ -11,6 +11,7 @@
 class IRemoteConfigClient {
 public:
     struct Settings {
+        TimeSpan fetchTimeout{};          // 0: the client's default
         TimeSpan minimumFetchInterval{};  // an earlier fetch reuses the cached values
     };
 

@@ -14,7 +14,7 @@ void RemoteConfigService::ForceFetchNewValues() {
 // Without a connection, the values of the last run stay active.
 Task<> RemoteConfigService::Start() {
     try {
-        co_await _client.SetSettings({.minimumFetchInterval = 6s});
+        co_await _client.SetSettings({.fetchTimeout = 0ms, .minimumFetchInterval = 6s});
         const bool hasNewValues = co_await _client.FetchAndActivate();
         _fetchedAt = _client.GetLastFetchTime();
         Log::Message("Firebase Remote Config initialized with result {}", TextOf(hasNewValues));
