@@ -18,7 +18,7 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
 #include "framework/haptics/HapticsEffectPlayer.h"
-#include "framework/haptics/IHapticsService.h"
+#include "framework/haptics/NullHapticService.h"
 #include "sound/AbsorbSoundPlayer.h"
 #include "sound/AudioManager.h"
 #include "sound/SoundSettings.h"
@@ -40,11 +40,6 @@ struct NoSound final : SoundService {
     bool IsEnabled() const override { return false; }
 };
 
-struct NoHaptics final : IHapticsService {
-    bool IsAvailable() override { return false; }
-    void Play(HapticType) override {}
-};
-
 }  // namespace
 
 void BoardFilm::Play(const BoardScript& script) {
@@ -53,7 +48,7 @@ void BoardFilm::Play(const BoardScript& script) {
         services.Add<NoSound>().As<SoundService>();
         services.Add<AudioManager>();
         services.Add<AbsorbSoundPlayer>();
-        services.Add<NoHaptics>().As<IHapticsService>();
+        services.Add<NullHapticService>().As<IHapticsService>();
         services.Add<HapticsEffectPlayer>();
     });
     _stage = scenes.Root().AddChild("BoardFilm");
