@@ -6,7 +6,6 @@
 #include "engine/ui/UIList.h"
 #include "engine/ui/UITweens.h"
 #include "framework/texts/LocalText.h"
-#include "liveops/features/FeaturesModel.h"
 #include "liveops/features/LiveOpsPackRewardConfigProvider.h"
 #include "liveops/rewards/RewardService.h"
 #include "retention/GiftScreen.h"
@@ -14,9 +13,9 @@
 #include "retention/pack/DailyRewardViews.h"
 #include "rewards/RewardHandler.h"
 #include "rewards/views/RewardView.h"
+#include "screens/GameScreens.h"
 #include "screens/hud/Hud.h"
 #include "ui-framework/kit/Kit.h"
-#include "ui-framework/navigation/Navigation.h"
 
 constexpr float SlotGap = 24;
 constexpr Color PanelGround = Rgb(0xF3F5FD);
@@ -241,10 +240,8 @@ ViewEntry DailyRewardPopup() {
                          MakeVariant<Parts, PackRewardPresenter>("new_view", MakeScreen())}};
 }
 
-DailyRewardLobbyFeature::DailyRewardLobbyFeature(DailyRewardService& pack,
-                                                 LiveOpsPackRewardConfigProvider& config,
-                                                 IFeaturesModel& features, Navigation& navigation)
-    : _pack(pack), _config(config), _features(features), _navigation(navigation) {
+DailyRewardLobbyFeature::DailyRewardLobbyFeature(DailyRewardService& pack, GameScreens& screens)
+    : _pack(pack), _screens(screens) {
     Listen(pack.Taken().OnChanged, [this] { OnChanged(); });
 }
 
@@ -252,9 +249,6 @@ LobbyIconState DailyRewardLobbyFeature::GetState() const {
     return {.hasNews = _pack.Taken().Get() == 0};
 }
 
-// The feature counts as enabled if the game configuration doesn't contain it.
 void DailyRewardLobbyFeature::Open() {
-    const auto feature = _features.GetFeature(Id());
-    const bool isOn = !feature || (feature.Value().isEnabled && feature.Value().isUnlocked);
-    if (isOn && _config.GetConfig()) _navigation.OpenPopup(PackRewardViewId);
+    _screens.HandleDailyReward();
 }

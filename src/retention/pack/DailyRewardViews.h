@@ -5,9 +5,7 @@
 #include "ui-framework/navigation/ViewEntry.h"
 
 class DailyRewardService;
-class IFeaturesModel;
-class Navigation;
-class LiveOpsPackRewardConfigProvider;
+class GameScreens;
 
 inline constexpr const char* PackRewardViewId = "pack_reward";
 ViewEntry DailyRewardPopup();  // has two variants
@@ -15,8 +13,7 @@ ViewEntry DailyRewardPopup();  // has two variants
 // The home screen icon, with a badge until the first gift is taken.
 class DailyRewardLobbyFeature final : public ILobbyFeature {
 public:
-    DailyRewardLobbyFeature(DailyRewardService& pack, LiveOpsPackRewardConfigProvider& config,
-                            IFeaturesModel& features, Navigation& navigation);
+    DailyRewardLobbyFeature(DailyRewardService& pack, GameScreens& screens);
 
     FeatureId Id() const override { return FeatureIds::DailyReward; }
     Sprite Icon() const override { return "home/icon_pack"; }
@@ -25,7 +22,5 @@ public:
 
 private:
     DailyRewardService& _pack;
-    LiveOpsPackRewardConfigProvider& _config;
-    IFeaturesModel& _features;
-    Navigation& _navigation;
+    GameScreens& _screens;
 };
