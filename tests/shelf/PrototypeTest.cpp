@@ -47,7 +47,8 @@ TEST(Prototype, APieceTakesItsBallsCellByCellUntilTheLevelIsWon) {
 }
 
 TEST(Prototype, AHeldPieceIsStoppedByWhatItTouches) {
-    const LevelState state(SmallLevel());
+    Data::LevelData level = SmallLevel();
+    const LevelState state(level);
     const PiecePlacement::BoardRect board{.cellSize = 100, .size = {500, 300}, .gridHeight = 3};
     const auto at = [&](int piece, glm::vec2 offset, Cell cell) {
         return PiecePlacement::FreeCanPlace(state, piece, PiecePlacement::GridToLocal(cell, board) + offset,
@@ -60,6 +61,8 @@ TEST(Prototype, AHeldPieceIsStoppedByWhatItTouches) {
     EXPECT_EQ(at(0, {1, -1}, {1, 2}), Ball);
     EXPECT_EQ(at(1, {10, 1}, {3, 2}), Ok) << "walls leave it some room";
     EXPECT_EQ(at(1, {30, 1}, {3, 2}), Wall);
+    level.pieces[0].position = {0, 1};
+    EXPECT_EQ(at(1, {10, 1}, {0, 0}), Piece) << "the level's pieces may move";
     EXPECT_THROW(PiecePlacement::LocalToGrid({0, 0}, {}), std::invalid_argument);
 }
 

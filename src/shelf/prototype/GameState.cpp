@@ -2,9 +2,9 @@
 
 namespace Brindlemoor::Game {
 
-template <class T>
-static T* At(std::vector<T>& list, int index) {
-    return index >= 0 && index < int(list.size()) ? &list[std::size_t(index)] : nullptr;
+template <class T, class Value>
+static void Set(std::vector<T>& list, int index, Value T::*field, Value value) {
+    if (index >= 0 && index < int(list.size())) list[std::size_t(index)].*field = value;
 }
 
 void GameState::InitFromLevel(const Data::LevelData& level) {
@@ -33,12 +33,24 @@ void GameState::SetWon() {
     OnWon();
 }
 
-GameState::PieceRuntime* GameState::GetPiece(int index) {
-    return At(_pieces, index);
+void GameState::SetPiecePosition(int pieceIndex, Cell position) {
+    Set(_pieces, pieceIndex, &PieceRuntime::position, position);
 }
 
-GameState::BallRuntime* GameState::GetBall(int index) {
-    return At(_balls, index);
+void GameState::SetPieceCollected(int pieceIndex, int collected) {
+    Set(_pieces, pieceIndex, &PieceRuntime::collected, collected);
+}
+
+void GameState::SetPieceDead(int pieceIndex, bool isDead) {
+    Set(_pieces, pieceIndex, &PieceRuntime::dead, isDead);
+}
+
+void GameState::SetPieceCollapsing(int pieceIndex, double startTime) {
+    Set(_pieces, pieceIndex, &PieceRuntime::collapsing, startTime);
+}
+
+void GameState::SetBallAlive(int ballIndex, bool isAlive) {
+    Set(_balls, ballIndex, &BallRuntime::alive, isAlive);
 }
 
 }  // namespace Brindlemoor::Game

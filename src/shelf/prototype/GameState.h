@@ -43,9 +43,12 @@ public:
     void AddMove();
     void SetWon();
 
-    // nullptr if the index is invalid.
-    PieceRuntime* GetPiece(int index);
-    BallRuntime* GetBall(int index);
+    // No-ops if the index is invalid.
+    void SetPiecePosition(int pieceIndex, Cell position);
+    void SetPieceCollected(int pieceIndex, int collected);
+    void SetPieceDead(int pieceIndex, bool isDead);
+    void SetPieceCollapsing(int pieceIndex, double startTime);
+    void SetBallAlive(int ballIndex, bool isAlive);
 
 private:
     int _width = 0, _height = 0, _moves = 0;

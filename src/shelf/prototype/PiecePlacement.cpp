@@ -2,18 +2,23 @@
 
 #include "shelf/prototype/GridSteps.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <stdexcept>
 
 namespace Brindlemoor::Game {
 
 LevelState::LevelState(const Data::LevelData& level)
-    : _width(level.width),
+    : _level(level),
+      _width(level.width),
       _height(level.height),
-      _pieces(level.pieces),
-      _balls(level.balls),
       _blackCells(level.blackCells.begin(), level.blackCells.end()) {
     for (const auto& wall : level.obstacles) _obstacles.insert(wall.position);
+}
+
+std::string LevelState::Key(Cell cell) {
+    return fmt::format("{},{}", cell.x, cell.y);
 }
 
 namespace PiecePlacement {

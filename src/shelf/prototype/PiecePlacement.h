@@ -6,22 +6,23 @@
 
 namespace Brindlemoor::Game {
 
-// Initial state of a prototype level, for placement checks.
+// A prototype level for placement checks. Follows its pieces and balls, so the level must outlive it.
 class LevelState {
 public:
     explicit LevelState(const Data::LevelData& level);
+    explicit LevelState(Data::LevelData&&) = delete;
 
     int Width() const { return _width; }
     int Height() const { return _height; }
-    const std::vector<Data::PieceData>& Pieces() const { return _pieces; }
-    const std::vector<Data::BallData>& Balls() const { return _balls; }
+    const std::vector<Data::PieceData>& Pieces() const { return _level.pieces; }
+    const std::vector<Data::BallData>& Balls() const { return _level.balls; }
+    static std::string Key(Cell cell);  // "3,-1"
     bool IsObstacle(Cell cell) const { return _obstacles.contains(cell); }
     bool IsBlackCell(Cell cell) const { return _blackCells.contains(cell); }
 
 private:
+    const Data::LevelData& _level;
     int _width, _height;
-    std::vector<Data::PieceData> _pieces;
-    std::vector<Data::BallData> _balls;
     CellSet _obstacles, _blackCells;
 };
 

@@ -9,24 +9,25 @@ namespace Brindlemoor::Game::PlacementLogic {
 
 using PieceRuntime = GameState::PieceRuntime;
 
-static bool CanMove(const PieceRuntime& piece) {
-    return !piece.dead && piece.collapsing <= 0;
+// Null if the piece doesn't exist, is dead or is collapsing.
+static const PieceRuntime* FindMovable(const GameState& state, int index) {
+    if (index < 0 || index >= int(state.Pieces().size())) return nullptr;
+    const PieceRuntime& piece = state.Pieces()[std::size_t(index)];
+    return piece.dead || piece.collapsing > 0 ? nullptr : &piece;
 }
 
 PlaceResult CanPlaceReason(const GameState& state, int pieceIndex, Cell newOrigin) {
-    const auto& pieces = state.Pieces();
-    if (pieceIndex < 0 || pieceIndex >= int(pieces.size())) return PlaceResult::Wall;
-    const PieceRuntime& piece = pieces[std::size_t(pieceIndex)];
-    if (!CanMove(piece)) return PlaceResult::Wall;
+    const PieceRuntime* piece = FindMovable(state, pieceIndex);
+    if (!piece) return PlaceResult::Wall;
 
     bool isBallInTheWay = false;
-    for (const Cell part : piece.footprint) {
+    for (const Cell part : piece->footprint) {
         const Cell cell = newOrigin + part;
         if (!IsOnGrid(cell, state) || state.HasObstacleAt(cell)) return PlaceResult::Wall;
-        for (const PieceRuntime& other : pieces)
-            if (&other != &piece && !other.dead && Covers(other, cell)) return PlaceResult::OtherPiece;
+        for (const PieceRuntime& other : state.Pieces())
+            if (&other != piece && !other.dead && Covers(other, cell)) return PlaceResult::OtherPiece;
         isBallInTheWay |= std::ranges::any_of(state.Balls(), [&](const auto& ball) {
-            return ball.alive && ball.position == cell && ball.color != piece.color;
+            return ball.alive && ball.position == cell && ball.color != piece->color;
         });
     }
     return isBallInTheWay ? PlaceResult::BallBlock : PlaceResult::Ok;
@@ -40,12 +41,12 @@ Cell CalcPreview(const GameState& state, int pieceIndex, Cell target) {
 
 void MoveStepByStep(GameState& state, int pieceIndex, Cell target,
                     const std::function<void(int, Cell)>& onPieceMoved) {
-    PieceRuntime* piece = state.GetPiece(pieceIndex);
+    const PieceRuntime* piece = FindMovable(state, pieceIndex);
     if (!piece) return;
     bool hasMoved = false;
     StepTowards(piece->position, target, [&](Cell next) {
         if (CanPlaceReason(state, pieceIndex, next) != PlaceResult::Ok) return false;
-        piece->position = next;
+        state.SetPiecePosition(pieceIndex, next);
         hasMoved = true;
         TryAbsorb(state, pieceIndex);  // a full piece snaps to its ball and stops
         if (onPieceMoved) onPieceMoved(pieceIndex, piece->position);
@@ -57,41 +58,44 @@ void MoveStepByStep(GameState& state, int pieceIndex, Cell target,
 }
 
 // Moves the piece so that its nearest part lies on the ball.
-static void SnapPieceToBall(PieceRuntime& piece, Cell ball) {
+static void SnapPieceToBall(GameState& state, int pieceIndex, Cell ball) {
+    const PieceRuntime& piece = state.Pieces()[std::size_t(pieceIndex)];
     const auto distance = [&](Cell part) {
         const Cell away = glm::abs(piece.position + part - ball);
         return away.x + away.y;
     };
     const auto nearest = std::ranges::min_element(piece.footprint, {}, distance);
-    if (nearest != piece.footprint.end()) piece.position = ball - *nearest;
+    if (nearest != piece.footprint.end()) state.SetPiecePosition(pieceIndex, ball - *nearest);
 }
 
 int TryAbsorb(GameState& state, int pieceIndex) {
-    PieceRuntime* piece = state.GetPiece(pieceIndex);
-    if (!piece || !CanMove(*piece)) return 0;
+    const PieceRuntime* piece = FindMovable(state, pieceIndex);
+    if (!piece) return 0;
     int count = 0;
     Cell last{0};
-    for (int i = 0; auto* ball = state.GetBall(i); ++i) {
-        if (!ball->alive || ball->color != piece->color || !Covers(*piece, ball->position)) continue;
-        ball->alive = false;
-        last = ball->position;
+    for (int i = 0; i < int(state.Balls().size()); ++i) {
+        const auto& ball = state.Balls()[std::size_t(i)];
+        if (!ball.alive || ball.color != piece->color || !Covers(*piece, ball.position)) continue;
+        state.SetBallAlive(i, false);
+        last = ball.position;
         ++count;
     }
     if (count == 0) return 0;
-    piece->collected += count;
+    state.SetPieceCollected(pieceIndex, piece->collected + count);
     if (piece->collected >= piece->ballsRequired) {
-        piece->collapsing = Clock::Get().RealTime();
-        SnapPieceToBall(*piece, last);
+        state.SetPieceCollapsing(pieceIndex, Clock::Get().RealTime());
+        SnapPieceToBall(state, pieceIndex, last);
     }
     return count;
 }
 
 void UpdateCollapse(GameState& state, double collapseDuration) {
     const double now = Clock::Get().RealTime();
-    for (int i = 0; auto* piece = state.GetPiece(i); ++i) {
-        if (piece->collapsing <= 0 || now - piece->collapsing < collapseDuration) continue;
-        piece->dead = true;
-        piece->collapsing = 0;
+    for (int i = 0; i < int(state.Pieces().size()); ++i) {
+        const double start = state.Pieces()[std::size_t(i)].collapsing;
+        if (start <= 0 || now - start < collapseDuration) continue;
+        state.SetPieceDead(i, true);
+        state.SetPieceCollapsing(i, 0);
         CheckWin(state);
     }
 }

@@ -21,7 +21,13 @@ static constexpr std::array DefaultColors = {Color(.82f, .82f, .82f, 1), Color(.
                                              Color(.13f, .27f, .80f, 1), Color(.20f, .67f, .20f, 1)};
 
 static Color ColorOf(Data::EntityType color) {
-    return DefaultColors.at(std::size_t(color));
+    const auto index = std::size_t(color);
+    return index < DefaultColors.size() ? DefaultColors[index] : White;
+}
+
+// Data may hold other values than the four directions. They share the fifth place of each table.
+static std::size_t IndexOf(DispenserDirection direction) {
+    return std::min<std::size_t>(std::size_t(direction), 4);
 }
 
 void CellView::SetGridVisible(bool isVisible) {
@@ -73,23 +79,25 @@ void DispenserView::Unbind() {
 
 void DispenserView::Align(DispenserDirection direction) {
     _data.facing = direction;
-    const auto index = std::size_t(direction);
-    if (_settings.facingRoot) _settings.facingRoot->SetRotation(std::array{90.f, 0.f, 270.f, 180.f}[index]);
+    const std::size_t index = IndexOf(direction);
+    if (_settings.facingRoot)
+        _settings.facingRoot->SetRotation(std::array{90.f, 0.f, 270.f, 180.f, 90.f}[index]);
     if (_settings.mainRenderer) {
         const std::array sprites = {&_settings.facingUp, &_settings.facingSide, &_settings.facingDown,
-                                    &_settings.facingSide};
+                                    &_settings.facingSide, &_settings.facingSide};
         _settings.mainRenderer->SetSprite(*sprites[index]);
         SceneObject& body = _settings.mainRenderer->Object();
         const float width = std::abs(body.Scale().x);
         body.SetScale({direction == DispenserDirection::Right ? -width : width, body.Scale().y});
     }
-    if (const auto& anchor = _settings.counterAnchors[index]; anchor && _settings.counterRoot)
-        _settings.counterRoot->SetWorldPosition(anchor->WorldPosition());
+    const auto& anchors = _settings.counterAnchors;
+    if (index < anchors.size() && anchors[index] && _settings.counterRoot)
+        _settings.counterRoot->SetWorldPosition(anchors[index]->WorldPosition());
 }
 
 Cell DispenserView::FrontCell() const {
-    constexpr std::array Steps = {Cell(0, 1), Cell(1, 0), Cell(0, -1), Cell(-1, 0)};
-    return _data.position + Steps[std::size_t(_data.facing)];
+    constexpr std::array Steps = {Cell(0, 1), Cell(1, 0), Cell(0, -1), Cell(-1, 0), Cell(0, 0)};
+    return _data.position + Steps[IndexOf(_data.facing)];
 }
 
 DispenserBall DispenserView::PeekAt(int index) const {
@@ -148,29 +156,30 @@ BallView& DispenserView::CreateBallVisual(SceneObject& parent) {
 DispenserBall DispenserView::TryPop() {
     const DispenserBall ball = PeekAt(0);
     if (!ball) return nullptr;
-    RemoveBalls({ball});
+    _balls.erase(_balls.begin());
+    Refresh();
+    OnBallPopped(*this, ball);
+    ReportChange();
     if (_settings.dispenseHaptic) _settings.dispenseHaptic->Play();
     return ball;
 }
 
 bool DispenserView::TryRemoveMany(const std::vector<DispenserBall>& targets) {
     if (!std::ranges::all_of(targets, [&](const auto& ball) { return ContainsBall(ball); })) return false;
-    RemoveBalls(targets);
+    for (const auto& ball : targets)
+        if (std::erase(_balls, ball) > 0) OnBallPopped(*this, ball);
+    Refresh();
+    ReportChange();
     return true;
 }
 
-void DispenserView::RemoveBalls(const std::vector<DispenserBall>& balls) {
-    std::vector<DispenserBall> removed;
-    for (const auto& ball : balls)
-        if (std::erase(_balls, ball) > 0) removed.push_back(ball);
-    Refresh();
-    for (const auto& ball : removed) OnBallPopped(*this, ball);
+void DispenserView::ReportChange() {
     OnChanged(*this);
     if (IsEmpty()) OnDepleted(*this);
 }
 
 BallView* DispenserView::TryDetachViewForBall(const DispenserBall& ball) {
-    if (!_front || !ball || PeekAt(0) != ball) return nullptr;
+    if (!_front || !IsFrontBall(ball)) return nullptr;
     BallView* view = std::exchange(_front, {}).Get();
     SceneObject* root = &Object();
     while (root->Parent()) root = root->Parent();

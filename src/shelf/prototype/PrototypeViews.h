@@ -89,10 +89,14 @@ public:
 
     int Count() const { return int(_balls.size()); }
     bool IsEmpty() const { return _balls.empty(); }
+    const Data::DispenserData& GetData() const { return _data; }
     Cell GridPos() const { return _data.position; }
+    DispenserDirection Direction() const { return _data.facing; }
+    DispenserType GetDispenserType() const { return _data.type; }
     Cell FrontCell() const;
     Data::DispenserBall PeekAt(int index = 0) const;  // nullptr past the end
     bool ContainsBall(const Data::DispenserBall& ball) const;
+    bool IsFrontBall(const Data::DispenserBall& ball) const { return ball && ball == PeekAt(); }
 
     // Removes the front ball. nullptr if the queue is empty.
     Data::DispenserBall TryPop();
@@ -108,7 +112,7 @@ private:
     void Refresh();
     void UpdateSlot(Ref<BallView>& view, SceneObject* slot, const Data::DispenserBall& ball, float scale);
     BallView& CreateBallVisual(SceneObject& parent);
-    void RemoveBalls(const std::vector<Data::DispenserBall>& balls);
+    void ReportChange();
 
     Settings _settings;
     Data::DispenserData _data;
