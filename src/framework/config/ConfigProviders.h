@@ -41,41 +41,6 @@ private:
     ConfigOf<T> _config;
 };
 
-// Uses the second provider while the first has no value. The first value found is cached.
-template <Record T>
-class ConfigProviderWithFallback final : public IConfigProvider<T> {
-public:
-    ConfigProviderWithFallback(std::shared_ptr<IConfigProvider<T>> first,
-                               std::shared_ptr<IConfigProvider<T>> second)
-        : _first(std::move(first)), _second(std::move(second)) {}
-
-    ConfigOf<T> GetConfig() override {
-        if (!_config) _config = _first->GetConfig();
-        if (!_config) _config = _second->GetConfig();
-        return _config;
-    }
-
-private:
-    std::shared_ptr<IConfigProvider<T>> _first, _second;
-    ConfigOf<T> _config;
-};
-
-// Converts another provider's value on every call, without caching.
-template <class From, class T>
-class ConfigProviderWithConverter final : public IConfigProvider<T> {
-public:
-    using Converter = std::function<ConfigOf<T>(ConfigOf<From>)>;
-
-    ConfigProviderWithConverter(std::shared_ptr<IConfigProvider<From>> provider, Converter convert)
-        : _provider(std::move(provider)), _convert(std::move(convert)) {}
-
-    ConfigOf<T> GetConfig() override { return _convert(_provider->GetConfig()); }
-
-private:
-    std::shared_ptr<IConfigProvider<From>> _provider;
-    Converter _convert;
-};
-
 // Creates providers for the game's JSON resources.
 class ConfigProviderFactory {
 public:
