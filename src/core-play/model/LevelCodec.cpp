@@ -361,7 +361,7 @@ std::string Write(const ColoredObstacleConfig& obstacle) {
 }
 
 std::string WritePlayableCells(const LevelData& level) {
-    std::vector<int> digits((level.width * level.height + 3) / 4);
+    std::vector<int> digits(std::max(level.width * level.height + 3, 0) / 4);
     for (const Cell cell : level.emptyCells) {
         if (cell.x < 0 || cell.x >= level.width || cell.y < 0 || cell.y >= level.height) continue;
         const auto number = std::size_t(cell.y) * level.width + cell.x;
@@ -410,6 +410,12 @@ std::string LevelCodec::Encode(const LevelData& level, bool flipVerticalDispense
 }
 
 LevelData LevelCodec::Decode(std::string_view encoded) {
+    LevelData level;
+    DecodeInto(encoded, level);
+    return level;
+}
+
+void LevelCodec::DecodeInto(std::string_view encoded, LevelData& level) {
     const std::string text = WithoutWhitespace(encoded);
     std::vector<std::pair<std::string_view, std::string_view>> fields;
     for (const auto part : Split(text, ';'))
@@ -417,7 +423,11 @@ LevelData LevelCodec::Decode(std::string_view encoded) {
             fields.emplace_back(part.substr(0, equals), part.substr(equals + 1));
 
     // The size is read first, wherever it is in the text: the floor and the walls depend on it.
-    LevelData level;
+    level = {.levelId = std::move(level.levelId),
+             .difficulty = level.difficulty,
+             .duration = level.duration,
+             .width = level.width,
+             .height = level.height};
     std::string_view playableCells, connectedPieces;
     for (const auto& [key, value] : fields) {
         if (key == "g") {
@@ -443,7 +453,6 @@ LevelData LevelCodec::Decode(std::string_view encoded) {
     }
     for (std::size_t i = 0; i < level.pieces.size(); ++i) level.pieces[i].id = static_cast<int>(i) + 1;
     if (!connectedPieces.empty()) level.connectedPieces = ReadConnectedPieces(connectedPieces, level);
-    return level;
 }
 
 std::optional<LevelData> LevelCodecLevelDataDecoder::TryDecode(std::string_view encoded) {

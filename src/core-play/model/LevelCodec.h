@@ -15,6 +15,9 @@ std::string Encode(const LevelData& level, bool flipVerticalDispenser = false);
 // Throws std::invalid_argument for text that it can't read. Walls aren't part of the text: they are placed
 // around the playable cells.
 LevelData Decode(std::string_view encoded);
+// Keeps id, difficulty and duration of `level`, and its size if the text has none. On failure the level is
+// left partly filled.
+void DecodeInto(std::string_view encoded, LevelData& level);
 
 }  // namespace LevelCodec
 

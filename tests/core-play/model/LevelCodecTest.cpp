@@ -91,6 +91,19 @@ TEST(LevelCodec, ReadsHandwrittenAndOlderTexts) {
     EXPECT_THAT(WallsOf(LevelCodec::Decode("v1;g=2,2;e=8")), ElementsAre(Cell(0, 0), Cell(1, 0), Cell(0, 1)));
 }
 
+TEST(LevelCodec, RefillsALevel) {
+    LevelData level = LevelCodec::Decode("v1;g=2,1;b=RE@1,0");
+    level.levelId = "seven";
+    level.duration = 60;
+    LevelCodec::DecodeInto("v1;e=1;b=BL@0,0", level);
+    EXPECT_EQ(LevelCodec::Encode(level), "v1;g=2,1;e=1;b=BL@0,0");
+    EXPECT_EQ(level.levelId, "seven");
+    EXPECT_EQ(level.duration, 60);
+
+    level.height = -9;
+    EXPECT_EQ(LevelCodec::Encode(level), "v1;g=2,-9;e=0;b=BL@0,0");
+}
+
 TEST(LevelCodec, RejectsInvalidTextsWithOneLogLine) {
     int lines = 0;
     std::string last;
