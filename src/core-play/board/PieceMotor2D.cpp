@@ -123,7 +123,8 @@ void PieceMotor2D::TakeCells() {
 
 bool PieceMotor2D::CanRestAt(Cell anchor) const {
     const auto isInside = [&](Cell local) { return _board.InBounds(anchor + local); };
-    return std::ranges::all_of(_footprint, isInside) && (!_cellValidator || _cellValidator(anchor));
+    const bool fits = _footprint.empty() ? isInside({0, 0}) : std::ranges::all_of(_footprint, isInside);
+    return fits && (!_cellValidator || _cellValidator(anchor));
 }
 
 Cell PieceMotor2D::NearestRestCell(Cell candidate) const {

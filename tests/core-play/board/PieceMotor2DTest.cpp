@@ -54,6 +54,7 @@ TEST_F(MotorTest, ReleasedPieceTakesTheNearestFreePlace) {
         {"every cell counts", Corner, {3, 3}, {{4, 3}}, {3, 2}},
         {"not over the edge", Corner, {11.2f, 11.4f}, {}, {10, 10}},
         {"far away when nothing is near", Single, {1, 1}, wholeBoardButOne, {11, 11}},
+        {"without cells, on the board, too", {}, {14, -3}, {}, {11, 0}},
     };
     for (const Case& each : cases) {
         SCOPED_TRACE(each.name);
