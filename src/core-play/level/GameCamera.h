@@ -29,6 +29,9 @@ public:
     explicit GameCamera(Settings settings) : _settings(std::move(settings)) {}
 
     void AdjustCameraToFitGrid(const LevelData& level, const BoardContext& board);
+    void AdjustToLevel(const LevelData& level, const BoardContext& board) {
+        AdjustCameraToFitGrid(level, board);
+    }
     // Fits again after the bars or the screen have changed.
     void Recalculate();
     void SetCenterOffsetY(float y);
@@ -41,6 +44,7 @@ private:
     // The parts of the screen's height that the bars cover.
     struct Bars {
         float top = 0, bottom = 0;
+        float free = 1;  // between them; 1 if nothing is left
     };
     Bars MeasureBars() const;
     void ShowFit(const Bars& bars, glm::vec2 map) const;
@@ -49,5 +53,6 @@ private:
     Settings _settings;
     BoardContext _board;
     glm::vec2 _lowest{0}, _highest{0};  // corners of the framed cells, in cells
+    std::size_t _cellCount = 0;
     bool _hasLevel = false;
 };
