@@ -30,9 +30,10 @@ void LevelSpawner::Inject(Resolver& services) {
     LayerConfig::LetPiecesPass(Physics::Get());
 }
 
-static std::shared_ptr<IDispenseGate> MakeDispenseGate(float cooldownSeconds) {
-    if (cooldownSeconds <= 0) return std::make_shared<AutoCompleteDispenseGate>();
-    return std::make_shared<VisualDispenseGate>(cooldownSeconds);
+static std::shared_ptr<IDispenseGate> MakeDispenseGate(const LevelSpawner::Settings& settings) {
+    if (!settings.useDispenseGate) return nullptr;
+    if (settings.dispenseGateCooldownSeconds <= 0) return std::make_shared<AutoCompleteDispenseGate>();
+    return std::make_shared<VisualDispenseGate>(settings.dispenseGateCooldownSeconds);
 }
 
 void LevelSpawner::SpawnFromLevel(const LevelData& level, const BoardContext& board) {
@@ -42,15 +43,16 @@ void LevelSpawner::SpawnFromLevel(const LevelData& level, const BoardContext& bo
         Log::Error("Invalid level size {}x{}.", level.width, level.height);
         return;
     }
-    _levelModel =
-        std::make_shared<LevelModel>(level, MakeDispenseGate(_settings.dispenseGateCooldownSeconds));
+    _levelModel = std::make_shared<LevelModel>(level, MakeDispenseGate(_settings));
     _pieceRemoved = _levelModel->OnPieceRemoved.Subscribe(this, &LevelSpawner::HandlePieceRemoved);
     if (_settings.isPlayed) ColorUtilities::SetPalette(_piecesPaletteProvider->TryGetPalette());
     PlaceFloor();
     PlaceWalls();
     PlaceDispensers();
     PlacePieces();
-    PlaceBalls(level);
+    PlaceBalls(level.balls);
+    if (_settings.spawnFromDispensers)
+        for (const auto& dispenser : level.dispensers) PlaceBalls(dispenser.balls);
 }
 
 void LevelSpawner::ClearBoard() {
@@ -132,9 +134,9 @@ void LevelSpawner::PlacePieces() {
     }
 }
 
-void LevelSpawner::PlaceBalls(const LevelData& level) {
+void LevelSpawner::PlaceBalls(const std::vector<BallConfig>& balls) {
     const CellSet crateCells = GetClosedCrateCoveredCellsSet();
-    for (const auto& ball : level.balls) {
+    for (const auto& ball : balls) {
         const Cell cell = ball.position;
         auto& view = *Place(_ballsViewProvider->TryGetBallPrefab(ball.color), *_ballsRoot, cell,
                             fmt::format("Ball_{}_{}_{}", cell.x, cell.y, EnumName(ball.color)))

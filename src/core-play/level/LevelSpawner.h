@@ -26,6 +26,8 @@ struct Template;
 class LevelSpawner final : public Component {
 public:
     struct Settings {
+        bool spawnFromDispensers = false;          // also shows each waiting ball at its own cell
+        bool useDispenseGate = true;               // without a gate, dispensers hand out nothing
         float dispenseGateCooldownSeconds = 0.3f;  // 0: no pause between two balls
         float pieceMovementSpeed = 60;
         // False for a board that is only shown: the balls that its pieces take aren't reported.
@@ -56,7 +58,7 @@ private:
     void PlaceWalls();
     void PlaceDispensers();
     void PlacePieces();
-    void PlaceBalls(const LevelData& level);
+    void PlaceBalls(const std::vector<BallConfig>& balls);
     void HandlePieceRemoved(std::shared_ptr<PieceModel> piece);
 
     Settings _settings;
