@@ -60,7 +60,7 @@ void DispenserView::Bind(std::shared_ptr<DispenserModel> dispenser, IBallViewFac
     _model = std::move(dispenser);
     _ballFactory = ballFactory;
     Listen(_model->OnBallPopped, &DispenserView::HandlePopped);
-    Listen(_model->OnChanged, &DispenserView::ShowCount);
+    Listen(_model->OnChanged, [this](const BallConfig&) { ShowCount(); });
     Align(_model->Facing());
 }
 

@@ -59,6 +59,7 @@ void PieceView::Follow(PieceModel& piece) {
     Listen(piece.OnSegmentRemoved, [this](int index) { HandleSegmentRemoved(index); });
     Listen(piece.OnRemoved, [this] { HandleRemoved(); });
     Listen(piece.OnPositionChanged, [this](Cell, Cell) { ApplyCrateOcclusion(CellSet(_crateCells)); });
+    Listen(piece.OnLockStateChanged, [this] { Show(); });
 
     // The last hit or key plays the opening instead of the hit. This doesn't wait for the state event: a
     // freed piece may be served and removed before that arrives here.
@@ -66,10 +67,9 @@ void PieceView::Follow(PieceModel& piece) {
         if (received >= required) {
             _settings.lock->Open();
             _audio->PlaySound(AudioType::LockUnlock);
-            PieceEffects::PlayUnlocking(
+            return PieceEffects::PlayUnlocking(
                 *Object().Parent(), _settings.lock->LockPosition(),
                 ColorUtilities::GetElementTones(_model->LockConfig().colorOfUnderLayerPiece));
-            return Show();
         }
         Show();
         _settings.lock->Bounce();

@@ -33,7 +33,7 @@ bool DispenserModel::TryBubbleToFront(int index) {
     if (index < 1 || index >= Count()) return false;
     const auto chosen = _config.balls.begin() + index;
     std::rotate(_config.balls.begin(), chosen, chosen + 1);
-    OnChanged();
+    OnChanged({});
     return true;
 }
 
@@ -43,7 +43,7 @@ std::optional<BallConfig> DispenserModel::TryPop() {
     _config.balls.erase(_config.balls.begin());
     const bool isDepleted = IsEmpty();
     OnBallPopped(*front);
-    OnChanged();
+    OnChanged(*front);
     if (isDepleted) OnDepleted();
     return front;
 }

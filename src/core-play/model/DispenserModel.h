@@ -13,7 +13,8 @@ public:
     explicit DispenserModel(const DispenserConfig& config);
 
     Event<const BallConfig&> OnBallPopped;
-    Event<> OnChanged;  // the queue is shorter or in another order
+    // The queue is shorter or in another order. Carries the popped ball, or a default one.
+    Event<const BallConfig&> OnChanged;
     Event<> OnDepleted;
 
     Cell Position() const { return _config.position; }

@@ -8,6 +8,11 @@ std::span<const Cell> SingleCellFootprint::Structure() const {
     return {&Single, 1};
 }
 
+int GridRegistry::CellEntry::CountOf(GridLayer layer) const {
+    return int(std::ranges::count_if(
+        occupants, [&](const auto* each) { return (each->Layer() & layer) != GridLayer::None; }));
+}
+
 GridRegistry::GridRegistry(int width, int height) : _width(width), _height(height) {
     if (width < 1 || height < 1) throw std::invalid_argument("Grid dimensions must be positive.");
     _cells.resize(std::size_t(width) * height);

@@ -13,8 +13,11 @@ enum class GridLayer : std::uint16_t {
     Empty = 1,  // playable floor
     Obstacle = 2,
     Piece = 4,
+    Ball = 8,
     CardBoxDispenser = 16,
     TowerDispenser = 32,
+    DispenserTrigger = 64,
+    Borders = Obstacle | CardBoxDispenser,
     AnyDispenser = CardBoxDispenser | TowerDispenser,
     NonPlayableTile = Obstacle | AnyDispenser,
 };
@@ -55,6 +58,14 @@ public:
     struct CellEntry {
         GridLayer flags = GridLayer::None;       // combined from all occupants
         std::vector<IGridFootprint*> occupants;  // in the order of their arrival
+
+        int CountOf(GridLayer layer) const;
+        int PieceCount() const { return CountOf(GridLayer::Piece); }
+        int BallCount() const { return CountOf(GridLayer::Ball); }
+        int ObstacleCount() const { return CountOf(GridLayer::Obstacle); }
+        int EmptyCount() const { return CountOf(GridLayer::Empty); }
+        int CardBoxDispenserCount() const { return CountOf(GridLayer::CardBoxDispenser); }
+        int TowerDispenserCount() const { return CountOf(GridLayer::TowerDispenser); }
     };
 
     GridRegistry(int width, int height);

@@ -15,55 +15,67 @@ static std::vector<Cell> CellsOf(const PieceModel& piece) {
     return cells;
 }
 
-static bool Takes(const PieceModel& piece, const BallConfig& ball) {
-    const auto slots = piece.CollectActiveAbsorbSlots();
-    return std::ranges::find(slots, SlotFor(ball)) != slots.end();
-}
-
 LevelModel::LevelModel(const LevelData& level, std::shared_ptr<IDispenseGate> dispenseGate)
-    : _grid(level.width, level.height), _dispenseGate(std::move(dispenseGate)) {
-    if (_dispenseGate) {
-        _cooldownSubscription =
-            _dispenseGate->OnCooldownCompleted.Subscribe([this](const DispenserModel& dispenser) {
-                const auto keptAlive = weak_from_this().lock();
-                HandleCooldownCompleted(dispenser);
-            });
-    }
+    : _grid(level.width, level.height) {
+    SetDispenseGate(std::move(dispenseGate));
     PlaceFloor(level);
     PlaceDispensers(level);
     PlacePieces(level);
+}
+
+void LevelModel::SetDispenseGate(std::shared_ptr<IDispenseGate> gate) {
+    _dispenseGate = std::move(gate);
+    _cooldownSubscription = {};
+    if (!_dispenseGate) return;
+    _cooldownSubscription =
+        _dispenseGate->OnCooldownCompleted.Subscribe([this](const DispenserModel& dispenser) {
+            const auto keptAlive = weak_from_this().lock();
+            HandleCooldownCompleted(dispenser);
+        });
 }
 
 void LevelModel::PlaceTile(GridLayer layer, Cell cell) {
     _grid.Register(_staticFootprints.emplace_back(layer, cell));
 }
 
-void LevelModel::PlaceFloor(const LevelData& level) {
-    for (const auto& wall : level.obstacles) PlaceTile(GridLayer::Obstacle, wall.position);
+void LevelModel::RegisterEmptyCell(Cell cell) {
+    _floorCells.push_back(cell);
+    PlaceTile(GridLayer::Empty, cell);
+}
 
-    _floorCells = level.emptyCells;
-    if (_floorCells.empty()) {
+void LevelModel::PlaceFloor(const LevelData& level) {
+    for (const auto& wall : level.obstacles) RegisterObstacle(wall.position);
+    for (const Cell cell : level.emptyCells) RegisterEmptyCell(cell);
+    if (level.emptyCells.empty()) {
         for (int y = 0; y < Height(); ++y)
             for (int x = 0; x < Width(); ++x)
-                if (!_grid.HasLayer({x, y}, GridLayer::Obstacle)) _floorCells.emplace_back(x, y);
+                if (!_grid.HasLayer({x, y}, GridLayer::Obstacle)) RegisterEmptyCell({x, y});
     }
-    for (const Cell cell : _floorCells) PlaceTile(GridLayer::Empty, cell);
-
     for (const auto& obstacle : level.coloredInGameObstacles) {
-        _coloredObstacleCells[obstacle.position] = obstacle.colorThatCanPassThrough;
-        if (_grid.HasLayer(obstacle.position, GridLayer::Empty)) continue;
-        _floorCells.push_back(obstacle.position);
-        PlaceTile(GridLayer::Empty, obstacle.position);
+        RegisterColoredObstacle(obstacle.position, obstacle.colorThatCanPassThrough);
+        if (!_grid.HasLayer(obstacle.position, GridLayer::Empty)) RegisterEmptyCell(obstacle.position);
     }
+}
+
+void LevelModel::RegisterDispenser(std::shared_ptr<DispenserModel> dispenser) {
+    if (dispenser && std::ranges::find(_dispensers, dispenser) == _dispensers.end())
+        _dispensers.push_back(std::move(dispenser));
+}
+
+void LevelModel::RegisterDispenserCell(Cell cell, DispenserType type) {
+    PlaceTile(type == DispenserType::Tower ? GridLayer::TowerDispenser : GridLayer::CardBoxDispenser, cell);
+}
+
+void LevelModel::RegisterDispenserTrigger(Cell cell, std::shared_ptr<DispenserModel> dispenser) {
+    _dispenserTriggers[cell] = std::move(dispenser);
 }
 
 void LevelModel::PlaceDispensers(const LevelData& level) {
     for (const auto& config : level.dispensers) {
         const auto dispenser = std::make_shared<DispenserModel>(config);
-        const bool isTower = config.dispenserType == DispenserType::Tower;
-        PlaceTile(isTower ? GridLayer::TowerDispenser : GridLayer::CardBoxDispenser, config.position);
-        for (const Cell cell : dispenser->TriggerCells()) _dispenserTriggers[cell] = dispenser;
-        _dispensers.push_back(dispenser);
+        RegisterDispenser(dispenser);
+        RegisterDispenserCell(config.position, config.dispenserType);
+        for (const Cell cell : dispenser->TriggerCells()) RegisterDispenserTrigger(cell, dispenser);
     }
 }
 
@@ -92,6 +104,7 @@ void LevelModel::PlacePieces(const LevelData& level) {
 }
 
 void LevelModel::AttachPiece(std::shared_ptr<PieceModel> piece) {
+    if (IsOnBoard(*piece)) return;
     // A listener may release this level or the piece, so both are kept alive during the call.
     const auto by = [this, weak = std::weak_ptr(piece)](auto handler) {
         return [this, weak, handler](const auto&... args) {
@@ -107,9 +120,14 @@ void LevelModel::AttachPiece(std::shared_ptr<PieceModel> piece) {
         piece->OnIceStateChanged.Subscribe(by(&LevelModel::TryDispenseTo)),
         piece->OnMysteryStateChanged.Subscribe(by(&LevelModel::TryDispenseTo)),
         piece->OnCrateOpened.Subscribe(by(&LevelModel::HandleCrateOpened)),
+        piece->OnSpecialCollectableAnimationStart.Subscribe(
+            [](const std::any&, const std::function<void()>& then) {
+                if (then) then();
+            }),
     };
     _grid.Register(*piece);
-    _pieces.push_back(std::move(piece));
+    _pieces.push_back(piece);
+    OnPieceAdded(std::move(piece));
 }
 
 void LevelModel::HandlePositionChanged(const std::shared_ptr<PieceModel>& piece, Cell from, Cell to) {
@@ -193,13 +211,22 @@ void LevelModel::TryDispenseOn(const std::vector<Cell>& cells) {
 
 // Locked pieces are served as well, sealed ones once they are free.
 void LevelModel::TryDispenseTo(const std::shared_ptr<PieceModel>& piece) {
-    if (!_dispenseGate || _dispenserTriggers.empty() || IsSealed(*piece)) return;
-    for (const Cell local : piece->Footprint()) {
-        const Cell cell = piece->Position() + local;
+    if (_dispenserTriggers.empty() || IsSealed(*piece)) return;
+    TryCollectFromDispensersForFootprint(CellsOf(*piece), piece->CollectActiveAbsorbSlots(),
+                                         [&](const auto& dispenser, Cell cell, const BallConfig& ball) {
+                                             OnBallDispensed(piece, dispenser, cell, ball);
+                                         });
+}
+
+void LevelModel::TryCollectFromDispensersForFootprint(const std::vector<Cell>& cells,
+                                                      const std::vector<AbsorbSlot>& slots,
+                                                      const DispenseHandler& handOut) {
+    if (!_dispenseGate) return;
+    for (const Cell cell : cells) {
         const auto dispenser = TryGetDispenserAtCell(cell);
         if (!dispenser || std::ranges::find(_offering, dispenser.get()) != _offering.end()) continue;
         const auto ball = dispenser->TryPeek();
-        if (!ball || !Takes(*piece, *ball)) continue;
+        if (!ball || std::ranges::find(slots, SlotFor(*ball)) == slots.end()) continue;
         if (!_dispenseGate->TryBeginNormalDispense(*dispenser)) continue;
 
         // The ball stays in its queue until it is taken, so nested calls must not offer it again.
@@ -209,8 +236,7 @@ void LevelModel::TryDispenseTo(const std::shared_ptr<PieceModel>& piece) {
         };
         _offering.push_back(dispenser.get());
         const Offer offer{_offering};
-        OnBallDispensed(piece, dispenser, cell, *ball);
-        return;
+        return handOut(dispenser, cell, *ball);
     }
 }
 
@@ -306,7 +332,11 @@ std::shared_ptr<PieceModel> LevelModel::TryGetHammerTargetPiece(Cell ball) const
 }
 
 void LevelModel::ApplyHammerBallConsumed(Cell ball) {
-    if (const auto crate = TryGetHammerTargetPiece(ball)) crate->HitCrate();
+    ApplyHammerHit(TryGetHammerTargetPiece(ball));
+}
+
+void LevelModel::ApplyHammerHit(const std::shared_ptr<PieceModel>& crate) {
+    if (crate) crate->HitCrate();
 }
 
 void LevelModel::RefreshPieceOccupancy(PieceModel& piece, Cell oldPosition, std::vector<Cell> oldFootprint) {

@@ -6,6 +6,7 @@
 
 #include <array>
 #include <deque>
+#include <functional>
 #include <memory>
 #include <optional>
 #include <unordered_map>
@@ -14,6 +15,7 @@
 class DispenserModel;
 class IDispenseGate;
 class PieceModel;
+struct AbsorbSlot;
 struct PieceSegmentData;
 
 // The rules of a loaded level: which cells are occupied, when pieces leave and what that uncovers, which
@@ -29,6 +31,7 @@ public:
     // Without a gate no dispenser ever hands out a ball.
     explicit LevelModel(const LevelData& level, std::shared_ptr<IDispenseGate> dispenseGate = nullptr);
 
+    Event<std::shared_ptr<PieceModel>> OnPieceAdded;
     Event<std::shared_ptr<PieceModel>> OnPieceRemoved;  // finished pieces and opened crates
     // Only finished pieces that had to leave; missions count them.
     Event<std::shared_ptr<PieceModel>> OnPieceClosed;
@@ -71,6 +74,25 @@ public:
     // The closed crate nearest to the ball, which its hand strikes; null if there is none.
     std::shared_ptr<PieceModel> TryGetHammerTargetPiece(Cell ball) const;
     void ApplyHammerBallConsumed(Cell ball);
+    void ApplyHammerHit(const std::shared_ptr<PieceModel>& crate);
+
+    // The steps of the constructor, for boards that change later. Views don't follow them.
+    void SetDispenseGate(std::shared_ptr<IDispenseGate> gate);
+    void RegisterEmptyCell(Cell cell);
+    void RegisterObstacle(Cell cell) { PlaceTile(GridLayer::Obstacle, cell); }
+    void RegisterColoredObstacle(Cell cell, ElementColor color) { _coloredObstacleCells[cell] = color; }
+    void RegisterDispenser(std::shared_ptr<DispenserModel> dispenser);
+    void RegisterDispenserCell(Cell cell, DispenserType type);
+    void RegisterDispenserTrigger(Cell cell, std::shared_ptr<DispenserModel> dispenser);
+    void AttachPiece(std::shared_ptr<PieceModel> piece);
+    // Takes a full piece off the board.
+    void DetachPiece(const std::shared_ptr<PieceModel>& piece);
+
+    // Hands out at most one ball, at the first of these cells where a dispenser has one for these slots.
+    using DispenseHandler = std::function<void(std::shared_ptr<DispenserModel>, Cell, const BallConfig&)>;
+    void TryCollectFromDispensersForFootprint(const std::vector<Cell>& cells,
+                                              const std::vector<AbsorbSlot>& slots,
+                                              const DispenseHandler& handOut);
 
     // To be called after PieceModel::ShrinkTo1x1, which raises no event.
     void RefreshPieceOccupancy(PieceModel& piece, Cell oldPosition, std::vector<Cell> oldFootprint);
@@ -81,7 +103,6 @@ private:
     void PlaceDispensers(const LevelData& level);
     void PlacePieces(const LevelData& level);
     void PlaceTile(GridLayer layer, Cell cell);
-    void AttachPiece(std::shared_ptr<PieceModel> piece);
 
     void HandlePositionChanged(const std::shared_ptr<PieceModel>& piece, Cell from, Cell to);
     void HandleNextLayerPromoted(const std::shared_ptr<PieceModel>& piece, const PieceSegmentData& segment);
@@ -92,7 +113,6 @@ private:
     bool IsOnBoard(const PieceModel& piece) const;
     bool IsSealed(const PieceModel& piece) const;
     bool IsCleared() const;
-    void DetachPiece(const std::shared_ptr<PieceModel>& piece);
     void TakeOffBoard(PieceModel& piece);
     void HitCovers();
     void TryDispenseTo(const std::shared_ptr<PieceModel>& piece);
@@ -105,7 +125,7 @@ private:
     std::vector<Cell> _floorCells;
     CellMap<ElementColor> _coloredObstacleCells;
     std::vector<std::shared_ptr<PieceModel>> _pieces;
-    std::unordered_map<const PieceModel*, std::array<Subscription, 7>> _pieceSubscriptions;
+    std::unordered_map<const PieceModel*, std::array<Subscription, 8>> _pieceSubscriptions;
     std::vector<std::shared_ptr<DispenserModel>> _dispensers;
     CellMap<std::shared_ptr<DispenserModel>> _dispenserTriggers;
     std::shared_ptr<IDispenseGate> _dispenseGate;

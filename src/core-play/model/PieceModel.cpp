@@ -10,12 +10,12 @@ static int SumOfBalls(int a, int b) {
     return ClampedCount(std::int64_t(a) + b);
 }
 
-int PieceSegmentData::FullRequirement() const {
+int SegmentInit::FullRequirement() const {
     return SumOfBalls(requiredBalls, innerLayerRequiredBalls);
 }
 
-static PieceSegmentData MakeSegment(const PieceConfig& config, Cell offset) {
-    PieceSegmentData segment;
+static SegmentInit MakeSegment(const PieceConfig& config, Cell offset) {
+    SegmentInit segment;
     segment.color = config.color;
     segment.hasStars = config.hasStar;
     segment.requiredBalls = config.ballsRequired;
@@ -37,14 +37,11 @@ static const PieceConfig& FirstOf(std::span<const PieceConfig> members) {
 PieceModel::PieceModel(const PieceConfig& config) : PieceModel({&config, 1}, Kind::Single) {}
 
 PieceModel::PieceModel(std::span<const PieceConfig> members, Kind kind)
-    : _config(FirstOf(members)),
-      _kind(kind),
-      _position(_config.position),
-      _isLocked(_config.lockConfig.hasLock) {
-    std::vector<PieceSegmentData> segments;
+    : _config(FirstOf(members)), _kind(kind), _position(_config.position) {
+    std::vector<SegmentInit> segments;
     for (const PieceConfig& member : members)
         if (!member.footprint.empty()) segments.push_back(MakeSegment(member, member.position - _position));
-    SetSegments(std::move(segments));
+    ConfigureSegments(std::move(segments));
 }
 
 std::shared_ptr<PieceModel> PieceModel::CreateCrate(int id, const CrateConfig& crate) {
@@ -59,11 +56,18 @@ std::shared_ptr<PieceModel> PieceModel::CreateCrate(int id, const CrateConfig& c
     return std::make_shared<PieceModel>(std::span(&config, 1), Kind::Crate);
 }
 
-void PieceModel::SetSegments(std::vector<PieceSegmentData> segments) {
+void PieceModel::ConfigureSegments(std::vector<SegmentInit> segments) {
+    SetSegments(std::move(segments));
+    _isLocked = LockConfig().hasLock;
+    _keysProgress = _iceProgress = _mysteryProgress = _crateProgress = 0;
+}
+
+void PieceModel::SetSegments(std::vector<SegmentInit> segments) {
     _segments.clear();
     for (auto& segment : segments) {
-        segment.id = static_cast<int>(_segments.size());
-        _segments.push_back(std::make_shared<const PieceSegmentData>(std::move(segment)));
+        const int id = static_cast<int>(_segments.size());
+        _segments.push_back(
+            std::make_shared<const PieceSegmentData>(PieceSegmentData{std::move(segment), id}));
     }
     _consumedPerSegment.assign(_segments.size(), 0);
     TakeFootprintFromSegments();
@@ -177,7 +181,7 @@ void PieceModel::ShrinkTo1x1(Cell cell) {
     const int consumed = _consumedPerSegment[index];
     const int stillNeeded = RemainingBalls();
 
-    PieceSegmentData segment = *_segments[index];
+    SegmentInit segment = *_segments[index];
     const int innerLeft = std::max(segment.innerLayerRequiredBalls - consumed, 0);
     const int outerDone = std::max(consumed - segment.innerLayerRequiredBalls, 0);
     segment.locals = {Cell(0, 0)};
@@ -195,11 +199,10 @@ bool PieceModel::WouldAcceptKey(const BallKeyConfig& key) const {
 
 void PieceModel::ApplyKeyFromBall(const BallKeyConfig& key) {
     if (!WouldAcceptKey(key)) return;
-    const int received = ++_keysProgress;
-    const bool isOpened = received >= KeysRequired();
-    if (isOpened) _isLocked = false;
-    OnLockProgressChanged(received, KeysRequired());
-    if (isOpened) OnLockStateChanged();
+    OnLockProgressChanged(++_keysProgress, KeysRequired());
+    if (_keysProgress < KeysRequired()) return;
+    _isLocked = false;
+    OnLockStateChanged();
 }
 
 static void Hit(int& progress, int count, const Event<int, int>& onProgress, const Event<>& onLast) {

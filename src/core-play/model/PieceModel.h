@@ -4,6 +4,7 @@
 #include "core-play/model/LevelData.h"
 #include "engine/core/Event.h"
 
+#include <any>
 #include <functional>
 #include <memory>
 #include <optional>
@@ -11,8 +12,7 @@
 #include <vector>
 
 // One coloured part of a piece, with cells and a count of balls of its own.
-struct PieceSegmentData {
-    int id = 0;  // its initial index; kept when other segments are removed
+struct SegmentInit {
     ElementColor color = ElementColor::Cyan;
     std::vector<Cell> locals;  // relative to the piece's position
     bool hasStars = false;
@@ -22,6 +22,11 @@ struct PieceSegmentData {
     int innerLayerRequiredBalls = 0;
 
     int FullRequirement() const;  // both layers
+};
+
+// A segment within its piece.
+struct PieceSegmentData : SegmentInit {
+    int id = 0;  // its initial index; kept when other segments are removed
 };
 
 // The balls that a segment currently takes.
@@ -66,9 +71,17 @@ public:
     Event<> OnCrateOpened;
     Event<> OnRemoved;  // the piece has left the board: views close it, then call NotifyViewCloseComplete
 
+    // For callers to raise. The level runs the callback of the collector's animation at once.
+    Event<const std::any&, const std::function<void()>&> OnSpecialCollectableAnimationStart;
+    Event<> OnDragBegan;
+    Event<> OnDragEnded;
+    Event<const PieceSegmentData&> OnSegmentStructureChanged;
+
     int Id() const { return _config.id; }
     ElementColor Color() const { return _config.color; }
     bool HasStar() const { return _config.hasStar; }
+    int BallsRequired() const { return _config.ballsRequired; }  // as configured; see TotalRequiredBalls
+    const PieceInnerLayerConfig& InnerLayerConfig() const { return _config.innerLayerConfig; }
     MovementConstraint OrientationConstraint() const { return _config.orientationConstraint; }
     bool IsObstacle() const { return _config.isObstacle; }
     bool IsConnectedPiece() const { return _kind == Kind::Connected; }
@@ -82,6 +95,8 @@ public:
     const std::vector<Cell>& Footprint() const { return _footprint; }
     void SetPosition(Cell position);
 
+    // Starts over with these segments, without balls, keys and hits.
+    void ConfigureSegments(std::vector<SegmentInit> segments);
     const std::vector<std::shared_ptr<const PieceSegmentData>>& Segments() const { return _segments; }
     std::optional<int> GetSegmentIndex(const PieceSegmentData& segment) const;
     std::optional<int> TryGetSegmentIndexAtLocal(Cell local) const;
@@ -134,7 +149,7 @@ public:
     void NotifyViewCloseComplete();
 
 private:
-    void SetSegments(std::vector<PieceSegmentData> segments);
+    void SetSegments(std::vector<SegmentInit> segments);
     void TakeFootprintFromSegments();
     bool IsSegment(int index) const { return index >= 0 && index < static_cast<int>(_segments.size()); }
 
@@ -144,7 +159,7 @@ private:
     std::vector<Cell> _footprint;
     std::vector<std::shared_ptr<const PieceSegmentData>> _segments;
     std::vector<int> _consumedPerSegment;
-    bool _isLocked;
+    bool _isLocked = false;
     int _keysProgress = 0;
     int _iceProgress = 0;
     int _mysteryProgress = 0;

@@ -156,6 +156,33 @@ TEST(LevelRules, ServePiecesThatStayAtADispenserOneBallAPause) {
     EXPECT_TRUE(level->IsVictoryPending());
 }
 
+TEST(LevelRules, HoldForWhatJoinsARunningLevel) {
+    const auto level = std::make_shared<LevelModel>(LevelCodec::Decode("v1;g=4,1;e=3"));
+    const auto dispenser = std::make_shared<DispenserModel>(
+        DispenserConfig{.position = {3, 0}, .balls = {{.color = ElementColor::Red}}});
+    level->RegisterEmptyCell({2, 0});
+    level->RegisterDispenser(dispenser);
+    level->RegisterDispenserTrigger({2, 0}, dispenser);
+    int added = 0;
+    const auto adding = level->OnPieceAdded.Subscribe([&](const auto&) { ++added; });
+    const auto piece = std::make_shared<PieceModel>(
+        PieceConfig{.color = ElementColor::Red, .ballsRequired = 1, .footprint = {{0, 0}, {1, 0}}});
+    level->AttachPiece(piece);
+    level->AttachPiece(piece);
+    EXPECT_EQ(added, 1);
+
+    const auto serving = level->OnBallDispensed.Subscribe(
+        [](const auto& taker, auto&&...) { taker->AddConsumedAtSegment(0); });
+    piece->SetPosition({1, 0});
+    const auto* shared = level->Grid().GetCell({1, 0});
+    EXPECT_EQ(shared->PieceCount(), 1);
+    EXPECT_EQ(shared->EmptyCount(), 1);
+    piece->SetPosition({0, 0});
+    level->SetDispenseGate(std::make_shared<AutoCompleteDispenseGate>());
+    piece->SetPosition({1, 0});
+    EXPECT_TRUE(level->IsVictoryPending());
+}
+
 TEST(LevelRules, StrikeTheNearestCrateAndTheLaterOfTwo) {
     const auto level = std::make_shared<LevelModel>(LevelCodec::Decode("v1;g=8,8;k=1:1@5,2|1:1@2,5|1:1@7,7"));
     EXPECT_EQ(level->TryGetHammerTargetPiece({2, 2})->Id(), -2);
