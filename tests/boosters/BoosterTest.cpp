@@ -16,6 +16,7 @@
 #include "outside/ads/TestAds.h"
 #include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
+#include "ui-framework/animation/UITweenModules.h"
 
 #include <gmock/gmock.h>
 
@@ -322,7 +323,7 @@ TEST_F(BoosterTest, DoubleTapOnPlayBuysNothing) {
     EXPECT_EQ(boosters.Waiting(), Hook) << "a level that begins anew has no Play button to hit";
 }
 
-// The game's configuration, without a first gift of hooks and with an unknown one of magnets.
+// The game's configuration, without a first gift of hooks and with an unknown one of blasters.
 struct FaultyConfig final : IConfigProvider<SharedGameConfig> {
     explicit FaultyConfig(SharedGameConfigProvider& original) : _original(original) {}
     std::shared_ptr<const SharedGameConfig> GetConfig() override {
@@ -332,7 +333,7 @@ struct FaultyConfig final : IConfigProvider<SharedGameConfig> {
         std::vector<CurrencyConfigInfo> currencies;
         for (const auto& currency : original->currencies) {
             currencies.push_back(*currency);
-            if (currency->id == CurrencyIds::Magnet) currencies.back().initialReward = RewardId("lost");
+            if (currency->id == CurrencyIds::Blaster) currencies.back().initialReward = RewardId("lost");
             if (currency->id == CurrencyIds::Hook) currencies.back().initialReward = {};
         }
         SharedGameConfig config = *original;
@@ -355,7 +356,7 @@ TEST(BoosterCharges, FirstGiftWaitsForAConfigurationThatHasIt) {
     run.stage.ExpectError("The game configuration has no 'lost'");
     const auto count = [&](BoosterType type) { return run.Get<BoosterManager>().GetCount(type); };
     while (run.controller->DisplayLevelNumber() < 21) run.controller->ForceNext();
-    EXPECT_EQ(std::tuple(count(Magnet), count(Hook), count(Blaster)), std::tuple(0, 0, 2));
+    EXPECT_EQ(std::tuple(count(Magnet), count(Hook), count(Blaster)), std::tuple(2, 0, 0));
     run.Get<FaultyConfig>().isMended = true;
     run.controller->ForceNext();
     EXPECT_EQ(std::tuple(count(Magnet), count(Hook), count(Blaster)), std::tuple(2, 0, 2));
@@ -429,7 +430,7 @@ TEST(BoosterTutorial, NoBannerCoversItsHand) {
         run.stage.SavePicture(fmt::format("booster-use-{}", screen.y));
         EXPECT_TRUE(network.IsViewSeen(AdFormat::Banner));
         const SceneObject& button = Scenes::Get().FindAll<BoosterButtonView>().back()->Object();
-        const SceneObject& hand = *button.FindChild("hud/hint_hand_down");
+        const SceneObject& hand = button.FindBelow<UITweenFade>()->Object();
         EXPECT_GT(hand.Find<UIRect>()->ScreenPoint({0, 0}).y, button.Find<UIRect>()->ScreenPoint({0, 0}).y);
     }
 }

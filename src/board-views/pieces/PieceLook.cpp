@@ -7,10 +7,9 @@
 
 #include <glm/geometric.hpp>
 
-// A count that the lock would cover is smaller and lies in the corner of its cell.
-constexpr float LockReach = 0.6f;
-constexpr float ScaleInCorner = 0.62f;
-constexpr glm::vec2 Corner{0.33f, -0.33f};
+// A count that the lock would cover is smaller and lies in a corner of its cell.
+constexpr float LockReach = 0.75f;
+constexpr float ScaleInCorner = 0.62f, CornerPlace = 0.33f;
 
 // Pieces can be closed like a crate, too.
 static bool IsWooden(const PieceModel& piece) {
@@ -72,10 +71,13 @@ static std::optional<PieceLook::Count> CountOfBalls(const PieceModel& piece, int
              .scale = isInner ? 0.9f : 1}};
 }
 
-static bool IsCountUnderLock(const PieceModel& piece, const PieceSegmentData& segment) {
-    const glm::vec2 count = OverlayPlacement::GetPieceTextPosition(segment.locals);
-    const glm::vec2 lock = OverlayPlacement::GetLockPlacement(piece.Footprint()).middle;
-    return piece.IsLocked() && glm::distance(count, lock) < LockReach;
+static void MakeRoomForLock(PieceLook::Count& count, const PieceModel& piece,
+                            const PieceSegmentData& segment) {
+    const glm::vec2 way = OverlayPlacement::GetLockPlacement(piece.Footprint()).middle -
+                          OverlayPlacement::GetPieceTextPosition(segment.locals);
+    if (glm::length(way) > LockReach) return;
+    count.scale = ScaleInCorner;
+    count.place = CornerPlace * glm::vec2(way.x > 0 ? -1 : 1, way.y < 0 ? 1 : -1);
 }
 
 PieceLook GetPieceLook(const PieceModel& piece, int segmentIndex) {
@@ -106,9 +108,6 @@ PieceLook GetPieceLook(const PieceModel& piece, int segmentIndex) {
         look.count = CountOfBalls(piece, segmentIndex);
     else if (segmentIndex == 0)
         look.count = CountOfCover(piece, look.cover);
-    if (look.count && IsCountUnderLock(piece, segment)) {
-        look.count->scale = ScaleInCorner;
-        look.count->place = Corner;
-    }
+    if (look.count && piece.IsLocked()) MakeRoomForLock(*look.count, piece, segment);
     return look;
 }
