@@ -26,11 +26,11 @@ static void ForgetBoosterCards() {
 static const DebugPage page([](DebugToolBuilder& tools) {
     tools.Group("Reset", "More", 1)
         .AddClosingButton("Boosters", &ResetBoosters)
-        .AddClosingButton("Booster Cards", &ForgetBoosterCards)
         .AddClosingButton("Coffee Break", [] { Of<CoffeeBreakService>().DebugResetData(); })
         .AddClosingButton("Daily Missions", [] { Of<DailyMissionsService>().CleanUp(); })
         .AddClosingButton("Daily Pack", [] { Of<DailyRewardService>().Taken().CleanUp(); })
         .AddClosingButton("Lucky Wheel", [] { Of<LuckyWheelService>().Spins().CleanUp(); })
         .AddClosingButton("Tutorials", &FeatureTutorialSaveService::ResetAll)
+        .AddClosingButton("Unlock Cards", &ForgetBoosterCards)
         .AddClosingButton("Wisdom", [] { Of<WisdomService>().CleanUp(); });
 });
