@@ -184,6 +184,8 @@ void BallView::AbsorbWithAnimation(glm::vec2 cell, std::function<void()> onCompl
     if (_settings.animation) _settings.animation->PlayJump(HopSeconds + fallSeconds);
     Sequence::Create()
         .Append(MoveTo(ball, ball.Parent()->ToLocal(landing), HopSeconds))
+        // All balls in a piece are equally large, also small ones from dispensers and highlighted ones.
+        .Join(ScaleTo(*_settings.visual, 1.0f / ball.Scale(), HopSeconds))
         .AppendCall([this, &glass, rim] { EnterGlass(glass, rim); })
         .Append(MoveTo(ball, end, fallSeconds).SetEase(Ease::InQuad))
         .AppendCall([this, &segment, onComplete = std::move(onComplete)] {
