@@ -59,3 +59,10 @@ void SuperCell::EnforceRules(std::span<const Cell> footprint, Cell cell) {
         tile->EnforceRules(CellSet(footprint.begin(), footprint.end()), cell);
     }
 }
+
+std::vector<Ref<SpriteRenderer>> SuperCell::GetSpriteRenderers() const {
+    std::vector<Ref<SpriteRenderer>> all;
+    for (const auto& tile : _settings.tiles)
+        all.insert(all.end(), tile->GetSpriteRenderers().begin(), tile->GetSpriteRenderers().end());
+    return all;
+}

@@ -59,6 +59,7 @@ public:
     void EnforceRules(const Grid& grid, Cell wall);
     // A cell of a piece draws them all.
     void EnforceRules(std::span<const Cell> footprint, Cell cell);
+    std::vector<Ref<SpriteRenderer>> GetSpriteRenderers() const;
 
 private:
     Settings _settings;
