@@ -1,6 +1,7 @@
 #include "SharedCode/Configs/SharedGameConfig.h"
 #include "SharedCode/Library.h"
 #include "board-views/BallLayerController.h"
+#include "board-views/BallView.h"
 #include "board-views/pieces/PieceView.h"
 #include "boosters/BoosterManager.h"
 #include "boosters/BoosterTargets.h"
@@ -170,6 +171,11 @@ TEST_F(BoosterTest, TakeTheBallsThatTheirTargetNeeds) {
          "v1;g=6,1;e=1F;p=1:RE3@0,0|1:BL1@1,0;d=BL@5,0(BL+RE+RE);b=RE@3,0",
          {0, 0},
          {"3,0", "5,0", "5,0"}},
+        {"all that a dispenser has",
+         Magnet,
+         "v1;g=6,1;e=1F;p=1:RE3@0,0;d=BL@5,0(RE+RE+RE)",
+         {0, 0},
+         {"5,0", "5,0", "5,0"}},
         {"only the upper colour", Magnet, "v1;g=5,1;p=1:RE1@0,0#BL1;b=BL@2,0|RE@3,0", {0, 0}, {"2,0"}},
         {"without a ball it is used up, too", Magnet, "v1;g=5,1;p=1:RE1@0,0;b=BL@2,0", {0, 0}, {}},
         {"too far from any piece", Magnet, "v1;g=5,1;p=1:RE1@0,0;b=RE@2,0", {1.3f, 0}, {}, false},
@@ -182,6 +188,7 @@ TEST_F(BoosterTest, TakeTheBallsThatTheirTargetNeeds) {
         const glm::vec2 middle = BallLayerController::BallVisualCenter(*flight.Ball());
         const Cell cell = run.board->GetBoardContext().WorldToCellCentered(middle - MiddleOfCell);
         taken.push_back(fmt::format("{},{}", cell.x, cell.y));
+        EXPECT_GT(flight.Ball()->Object().WorldScale().x, 0.5f * run.board->GetBoardContext().CellSize());
     });
     for (const Case& each : cases) {
         SCOPED_TRACE(each.what);
