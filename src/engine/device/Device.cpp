@@ -68,6 +68,12 @@ bool Device::IsOnline() const {
     return isOnline;
 }
 
+float Device::DotsPerInch() const {
+    float dots = _dotsPerInch;
+    if (dots <= 0) SDL_GetDisplayDPI(0, &dots, nullptr, nullptr);
+    return dots > 0 ? dots : 160;
+}
+
 void Device::SetDataFolder(std::filesystem::path folder) {
     _dataFolder = std::move(folder);
     DataFile::Recover(_dataFolder);

@@ -60,6 +60,11 @@ public:
     // Overrides the detection.
     void SetOnline(bool isOnline) { _isOnline = isOnline; }
 
+    // 160 if the system doesn't know it.
+    float DotsPerInch() const;
+    // Overrides the detection.
+    void SetDotsPerInch(float dots) { _dotsPerInch = dots; }
+
     // Copies a text to the clipboard.
     void Copy(std::string text);
     const std::string& Copied() const { return _copied; }
@@ -81,6 +86,7 @@ private:
     std::string _language;
     std::string _copied;
     std::optional<bool> _isOnline;
+    float _dotsPerInch = 0;
     bool _isPaused = false;
     bool _isQuitting = false;
     bool _isVibrationAsked = false;
