@@ -2,6 +2,7 @@
 #include "shelf/animation/FlyBezierSequence.h"
 #include "shelf/animation/UIAnimBanner.h"
 #include "shelf/animation/UIAnimBeatBanner.h"
+#include "shelf/animation/UIAnimChestAnimator.h"
 #include "shelf/animation/UIAnimCollectableRise.h"
 #include "shelf/animation/UIAnimDLComeback.h"
 #include "shelf/animation/UIAnimFadeScalePosY.h"
@@ -57,6 +58,12 @@ static const std::vector<Preset>& Presets() {
          },
          0.64f, 0.56f, 0.54f, 0.46f},
         {"ShowHold", On<UIAnimShowHold>(), 2.1f, 0.35f, 0.25f, 0.25f},
+        {"ChestAnimator",
+         [](SceneObject& place) -> UIAnimBase& {
+             return place.Add<UIAnimChestAnimator>(
+                 {.chest = AddChestView(place, "level", {.size{150, 150}})});
+         },
+         1.92f, 1.92f, 0, 0},
         {"BeatBanner",
          [](SceneObject& place) -> UIAnimBase& {
              SceneObject& ground = AddBox(place, {220, 90}, Rgb(0x8090c0));

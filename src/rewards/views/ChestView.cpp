@@ -62,8 +62,26 @@ void ChestView::ShowOpen() {
     for (const auto& part : {_settings.openLid, _settings.inside, _settings.treasure}) part->SetActive(true);
 }
 
-void ChestView::ShowEmpty() {
+void ChestView::ShowClosed() {
+    const auto& [lid, lock, openLid, inside, treasure] = _settings;
+    for (const auto& part : {openLid, inside, treasure}) part->SetActive(false);
+    for (const auto& part : {lid, lock}) {
+        Tween::KillAll(*part);
+        part->SetActive(true);
+    }
+    lid->SetScale(1);
+    Tween::KillAll(*lock->Find<UIRect>());
+    lock->Find<UIRect>()->SetPosition({0, 0});
+    Tween::KillAll(*lock->Find<Image>());
+    lock->Find<Image>()->SetOpacity(1);
+}
+
+void ChestView::ShowFull() {
     ShowOpen();
     _settings.lock->SetActive(false);
+}
+
+void ChestView::ShowEmpty() {
+    ShowFull();
     _settings.treasure->SetActive(false);
 }

@@ -34,7 +34,9 @@ public:
     static bool IsChest(std::string_view assetId);
 
     Task<> Open(CancellationToken token) override;
-    // Shows the chest open and empty, without animation.
+    // Without animation: closed again, or open with or without its contents.
+    void ShowClosed();
+    void ShowFull();
     void ShowEmpty();
 
 private:

@@ -1,6 +1,10 @@
 #include "shelf/effects/PictureEffects.h"
 
+#include "engine/core/Clock.h"
+#include "engine/core/Random.h"
+
 #include <algorithm>
+#include <cmath>
 
 static float& Overlay(GraphicEffects& of) {
     return of.overlay.a;
@@ -84,6 +88,20 @@ void UIShaderFXFillPulse::OnDisable() {
 
 void UIShaderFXGrayscale::AnimateTo(float saturation) {
     Move(_greying, Saturation, saturation, _settings.seconds, _settings.ease);
+}
+
+void UI_ShineEffect::RandomizeOffset() {
+    _startOffset = Random::Get().Float(_settings.startOffsetMin, _settings.startOffsetMax);
+}
+
+void UI_ShineEffect::OnUpdate() {
+    const double time = Clock::Get().Time() - _startOffset, rhythm = _settings.seconds + _settings.pause;
+    const double part = std::fmod(std::max(time, 0.0), rhythm) / _settings.seconds;
+    if (HasPicture()) Set(Sweep, part < 1 ? float(part) : 0);
+}
+
+void UI_ShineEffect::OnDisable() {
+    if (HasPicture()) Set(Sweep, 0);
 }
 
 void UIShaderFXTintFlash::Flash() {

@@ -93,6 +93,25 @@ private:
     Tween _greying;
 };
 
+// A shine that sweeps over the picture in a fixed rhythm, shifted by a random time of its own.
+class UI_ShineEffect final : public UIShaderFX {
+public:
+    struct Settings {
+        float startOffsetMin = 0, startOffsetMax = 2;
+        float seconds = 1.2f, pause = 2.8f;
+    };
+    explicit UI_ShineEffect(Settings settings) : _settings(settings) { RandomizeOffset(); }
+
+    void RandomizeOffset();
+
+    void OnUpdate() override;
+    void OnDisable() override;
+
+private:
+    Settings _settings;
+    float _startOffset = 0;
+};
+
 // Flashes a picture once in its overlay colour.
 class UIShaderFXTintFlash final : public UIShaderFX {
 public:
