@@ -24,7 +24,10 @@ glm::vec2 UIText::WantedSize() const {
         return TextShape(_settings.text, _settings.align, width).Size() * _settings.size;
     };
     _wantedSize = sizeIn(TextShape::NoWrap);
-    if (most.x > 0 && _wantedSize.x > most.x) _wantedSize = {most.x, sizeIn(most.x / _settings.size).y};
+    if (most.x > 0 && _wantedSize.x > most.x) {
+        if (_settings.wrapWhenWidthClamped) _wantedSize = sizeIn(most.x / _settings.size);
+        _wantedSize.x = most.x;
+    }
     if (most.y > 0) _wantedSize.y = std::min(_wantedSize.y, most.y);
     return _wantedSize;
 }
@@ -93,12 +96,14 @@ void UIText::EvenOutLines() const {
 }
 
 void UIText::FitWithDots(glm::vec2 room) const {
-    const float width = room.x > 0 ? room.x / _fittedSize * 1.001f : TextShape::NoWrap;
+    const bool wraps = room.x > 0 && _settings.wrapWhenWidthClamped;
+    const float width = wraps ? room.x / _fittedSize * 1.001f : TextShape::NoWrap;
+    const char* const end = _settings.ellipsisWhenHeightClamped ? "…" : "";
     std::string text = _settings.text;
     while (true) {
-        _shape = TextShape(text.size() == _settings.text.size() ? text : text + "…", _settings.align, width);
+        _shape = TextShape(text.size() == _settings.text.size() ? text : text + end, _settings.align, width);
         const glm::vec2 size = _shape.Size() * _fittedSize;
-        const bool fits = size.x <= room.x * 1.01f + 1 && (room.y <= 0 || size.y <= room.y + 1);
+        const bool fits = (!wraps || size.x <= room.x * 1.01f + 1) && (room.y <= 0 || size.y <= room.y + 1);
         if (fits || text.empty()) return;
         DropLastLetter(text);
         while (text.ends_with(' ')) text.pop_back();

@@ -16,8 +16,9 @@ public:
         bool wraps = false;
         float smallestSize = 20;  // lower limit for shrinking
         // The largest size in a list; 0: unlimited. Text that is too wide wraps, and text that is too high is
-        // cut off with an ellipsis instead of shrinking.
+        // cut off with an ellipsis instead of shrinking; both can be switched off.
         glm::vec2 maxSize{0};
+        bool wrapWhenWidthClamped = true, ellipsisWhenHeightClamped = true;
         TextOutline outline;
         TextShadow shadow;
     };
