@@ -11,19 +11,36 @@ class Image;
 class ParticleSystem;
 class UIRect;
 
+// A star of the bar, which can break.
+class StarView {
+public:
+    struct Settings {
+        Ref<Image> icon;
+        Ref<ParticleSystem> splinters;
+    };
+    StarView() = default;
+    explicit StarView(Settings settings) : _settings(std::move(settings)) {}
+
+    bool IsActive() const { return _isActive; }
+    void ResetActive();
+    void HideAnimated();
+    void HideInstant();
+
+private:
+    Settings _settings;
+    bool _isActive = true;
+};
+
 // Three stars that break one after another as a level's time runs out. Inactive after creation, as the game
 // doesn't rate levels by time yet.
 class StarsProgressBar final : public Component {
 public:
-    struct Star {
-        Ref<Image> icon;
-        Ref<ParticleSystem> splinters;
-    };
     struct Settings {
         Ref<Bar> bar;
         Ref<UIRect> cursor;  // lies on the bar and follows its end
         Ref<ParticleSystem> trail;
-        std::array<Star, 3> stars;
+        std::array<StarView, 3> stars;  // from left to right, in the order in which they break
+        bool beginOnLevelLoaded = false;
         bool useUnscaledTime = false;
     };
     explicit StarsProgressBar(Settings settings) : _settings(std::move(settings)) {}
@@ -33,6 +50,7 @@ public:
     // Remaining part of the bar, 0 to 1.
     static float ComputeSliderValue(float elapsedSeconds, float durationSeconds);
 
+    // Starts only if the settings say so.
     void ResetForLevel(float durationSeconds);
     void Begin();
     void Stop();
@@ -46,7 +64,6 @@ public:
 
 private:
     void Show(float value);
-    static void Break(const Star& star);
 
     Settings _settings;
     float _duration = 0, _elapsed = 0;
