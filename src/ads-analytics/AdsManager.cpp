@@ -61,11 +61,13 @@ bool AdsManager::IsRepeated(BannerCall call) {
 }
 
 void AdsManager::ShowBanner() {
-    if (!IsRepeated(BannerCall::Show)) _ads.Banner().Show("banner");
+    if (!IsRepeated(BannerCall::Show)) _isBannerVisible = _ads.Banner().Show("banner").IsSuccess();
 }
 
 void AdsManager::HideBanner() {
-    if (!IsRepeated(BannerCall::Hide)) _ads.Banner().Hide();
+    if (IsRepeated(BannerCall::Hide)) return;
+    _ads.Banner().Hide();
+    _isBannerVisible = false;
 }
 
 bool AdsManager::TryHideBanner() {

@@ -30,6 +30,7 @@ public:
 
     void ShowBanner();
     void HideBanner();
+    bool IsBannerVisible() const { return _isBannerVisible; }
     // Returns false and keeps the banner if the configuration wants it to stay.
     bool TryHideBanner();
     bool KeepsBanner() const;
@@ -46,6 +47,7 @@ private:
     IConfigProvider<GeneralConfig>& _generalConfig;
     bool _isShowingRewarded = false;
     bool _wasAvailable = false;
+    bool _isBannerVisible = false;
     BannerCall _lastCall = BannerCall::None;
     double _lastCallAt = 0;
     double _checkAt = 0;

@@ -40,4 +40,6 @@ constexpr std::string_view DailyReward = "daily_reward";
 constexpr std::string_view MissionGenerated = "mission_generated";
 constexpr std::string_view MissionClaim = "mission_claim";
 
+constexpr std::string_view VisualTheme = "visual_theme";
+
 }  // namespace AnalyticEvents

@@ -1,5 +1,6 @@
 #include "app/themes/VisualThemeDeepLinkHandler.h"
 
+#include "ads-analytics/AnalyticEvents.h"
 #include "app/deep-links/DeepLinkCommand.h"
 #include "board-views/themes/BoardViewProviders.h"
 #include "engine/container/Resolver.h"
@@ -66,6 +67,6 @@ void VisualThemeDeepLinkHandler::Apply(const std::string& theme) {
 
 void VisualThemeAnalyticsReporter::Initialize() {
     Listen(_balls.ThemeResolved, [this](const std::string& theme) {
-        _analytics.LogEvent("visual_theme", {{"theme", theme}});
+        _analytics.LogEvent(AnalyticEvents::VisualTheme, {{"theme", theme}});
     });
 }
