@@ -61,9 +61,14 @@ Task<> WisdomIndicator::CountUp(int from, int to, CancellationToken token) {
         _settings.eyes->SetActive(!isClosed);
         _settings.closedEyes->SetActive(isClosed);
     };
+    UIRect& place = *owl.Find<UIRect>();
+    const auto shake = [&place](glm::vec2 position) { place.SetPosition(position); };
     const Sequence proud =
         Sequence::Create()
             .Append(ScaleTo(owl, glm::vec2(SwellScale), 0.7f * CountSeconds).SetEase(Ease::OutQuad))
+            .Join(Tween::Shake([&place] { return place.Position(); }, shake, glm::vec2(10),
+                               0.7f * CountSeconds, 14)
+                      .LinkTo(place))
             .Join(Tween::Between(0, 1, CountSeconds, count).SetEase(Ease::OutQuad).LinkTo(points));
     for (const auto& wing : {_settings.leftWing, _settings.rightWing}) {
         proud.Insert(0, RotateTo(*wing, -WingDegrees, 0.4f * CountSeconds));
