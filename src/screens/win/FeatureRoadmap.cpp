@@ -46,6 +46,8 @@ RoadmapProgressView& AddRoadmapProgress(SceneObject& panel, UIRect::Settings pla
     SceneObject& row = Kit::AddRowPlate(panel, place);
     SceneObject& tile = row.AddChild("Tile");
     tile.Add<UIRect>(Kit::At({83, 83}, {124, 132}));
+    SceneObject& highlight =
+        Kit::AddIcon(tile, "home/glow", Kit::Middle({250, 250}), Kit::Gold.base)->Object();
     Kit::AddIcon(tile, "hud/booster_button", UIRect::Settings::Filling());
     const auto icon = Kit::AddIcon(tile, "boosters/icon_magnet", Kit::Middle({96, 96}, {0, 6}));
     const auto title = Kit::AddText(row, "win.next_feature", Kit::Figures.Left().In(Kit::Quiet),
@@ -57,7 +59,7 @@ RoadmapProgressView& AddRoadmapProgress(SceneObject& panel, UIRect::Settings pla
         Kit::AddText(over, "win.unlocked", Kit::TextLook{.size = 40}, UIRect::Settings::Filling());
     unlocked->Object().SetActive(false);
     return row.Add<RoadmapProgressView>(
-        {.count = count, .unlocked = unlocked->Object(), .icon = icon, .bar = bar});
+        {.count = count, .unlocked = unlocked->Object(), .highlight = highlight, .icon = icon, .bar = bar});
 }
 
 bool RoadmapProgressView::Prepare(const IFeaturesModel& features, int completedLevel) {
@@ -75,6 +77,7 @@ void RoadmapProgressView::Show(const RoadmapProgressState& state) {
     _settings.count->SetText(fmt::format("{}/{}", state.count, state.of));
     _settings.count->Object().SetActive(!state.isAboutToUnlock);
     _settings.unlocked->SetActive(state.isAboutToUnlock);
+    _settings.highlight->SetActive(state.isAboutToUnlock);
 }
 
 Tween RoadmapProgressView::CountUp() {

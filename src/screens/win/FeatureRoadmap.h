@@ -29,7 +29,7 @@ class RoadmapProgressView final : public Component {
 public:
     struct Settings {
         Ref<UIText> count;
-        Ref<SceneObject> unlocked;
+        Ref<SceneObject> unlocked, highlight;  // shown when the next level unlocks the feature
         Ref<Image> icon;
         Ref<Bar> bar;
     };
