@@ -110,7 +110,7 @@ void RegisterBoardView(ContainerBuilder& builder) {
         return BoardViewTheme{{"tile", TileTemplate(skin)}};
     });
     Add<HomeScreenBackgroundProvider>(builder, "HomeScreenBackgroundViewLibrary", Home, [](Skin skin) {
-        return BoardViewTheme{{"background", HomeBackgroundTemplate(skin)}};
+        return BoardViewTheme{{"background", HomeBackgroundTemplate(skin)}, {"map", MapTemplate(skin)}};
     });
     Add<PiecesPaletteProvider>(builder, ThemeLibrary<std::shared_ptr<const PiecesPalette>>{
                                             "PiecesPaletteLibrary",

@@ -80,10 +80,11 @@ public:
 class HomeScreenBackgroundProvider final : public BoardViewProviderBase {
 public:
     static constexpr std::string_view ConfigKey = "home_background_view_theme";
-    static constexpr std::string_view BackgroundViewId = "background";
+    static constexpr std::string_view BackgroundViewId = "background", MapViewId = "map";
     using BoardViewProviderBase::BoardViewProviderBase;
 
     Template TryGetBackgroundPrefab() { return TryGetViewPrefab(BackgroundViewId); }
+    Template TryGetMapPrefab() { return TryGetViewPrefab(MapViewId); }  // behind the level map
 };
 
 class PiecesPaletteProvider final : public ThemeProvider<std::shared_ptr<const PiecesPalette>> {

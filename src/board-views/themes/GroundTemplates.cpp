@@ -81,3 +81,10 @@ Template HomeBackgroundTemplate(const BoardSkin& skin) {
                     Kit::AddIcon(root, skin.Find("home/tree"), HomeGround::Stand({196, 353}, 166, aside));
             }};
 }
+
+Template MapTemplate(const BoardSkin& skin) {
+    return {"Background", [skin](SceneObject& root) {
+                root.Add<UIRect>(UIRect::Settings::Filling());
+                Kit::AddBackground(root, skin.Find("saga/background"), HomeGround::Background());
+            }};
+}

@@ -9,3 +9,4 @@ Template ObstacleTemplate(const BoardSkin& skin);
 Template BackgroundTemplate(const BoardSkin& skin);
 // The same for the home screen, on its canvas.
 Template HomeBackgroundTemplate(const BoardSkin& skin);
+Template MapTemplate(const BoardSkin& skin);

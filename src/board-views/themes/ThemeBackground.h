@@ -10,7 +10,7 @@ class ThemeBackground : public Component {
 public:
     // Replaces the background with that of the current theme.
     void RespawnBackground() {
-        const Template view = _views->TryGetBackgroundPrefab();
+        const Template view = FindView(*_views);
         if (!view) return;
         if (_shown) _shown->Destroy();
         _shown = Instantiate(view, Object());
@@ -19,6 +19,8 @@ public:
     void Inject(Resolver& services) override { services.Fill(_views); }
 
 private:
+    virtual Template FindView(Provider& views) const { return views.TryGetBackgroundPrefab(); }
+
     Provider* _views = nullptr;
     Ref<SceneObject> _shown;
 };

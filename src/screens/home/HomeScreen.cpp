@@ -92,13 +92,9 @@ constexpr UIRect::Settings SagaMapPlace{.anchorMin{0, HomeGround::Line.y},
 Template MakeScreen(bool hasMap) {
     return {"Home", [hasMap](SceneObject& root) {
                 Kit::Fades(root, 0.3f);
-                if (hasMap) {
-                    Kit::AddBackground(root, "saga/background", HomeGround::Background());
-                } else {
-                    SceneObject& background = root.AddChild("Background");
-                    background.Add<UIRect>(UIRect::Settings::Filling());
-                    background.Add<HomeScreenBackgroundSpawner>();
-                }
+                SceneObject& background = root.AddChild("Background");
+                background.Add<UIRect>(UIRect::Settings::Filling());
+                background.Add<HomeScreenBackgroundSpawner>({.hasMap = hasMap});
                 Parts parts{.hasMap = hasMap, .transition = *root.Find<ViewTransition>()};
                 if (!hasMap) parts.wisdom = AddGarden(root);
                 SceneObject& safe = root.AddChild("SafeArea");
