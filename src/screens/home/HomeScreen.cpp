@@ -170,12 +170,13 @@ public:
 
     void RefreshWisdom() { View().wisdom->SetPoints(_wisdom.WisdomPoints()); }
 
-    // Animates the results of the win, then shows the tutorials of new features.
+    // Animates the results of the win, then shows the tutorials of new features and all icons.
     Task<> PlayChestAndSeasonRewards(CancellationToken token) {
         if (!_isAfterWin) co_return;
         co_await View().results->CountUp(token);
-        co_await _tutorials.TryShowLevelCompleteTutorials(token);
+        co_await Attempt("HomeScreen", _tutorials.TryShowLevelCompleteTutorials(token));
         _analytics.SendLevelEvent(AnalyticEvents::MenuAnimationEnd, _levels.GetCurrentLevelNumber() - 1);
+        ShowFeatures();
     }
 
     void PromotePlayButton() {
@@ -183,13 +184,6 @@ public:
         ShowLevel();
         _audio.PlaySound(AudioType::ButtonAppear);
         View().play->Promote();
-    }
-
-    void ShowFeatures() {
-        if (!_isAfterWin) return;
-        View().features->SetInteractable(true);
-        View().features->SetOpacity(1);
-        for (auto* arrival : View().features->Object().FindAllBelow<ViewTransition>()) arrival->PlayIn();
     }
 
 private:
@@ -222,6 +216,12 @@ private:
         View().play->Show(_levels.GetCurrentLevelNumber() - (_holdsPlay ? 1 : 0),
                           next && !_holdsPlay ? next.Value()->difficulty : 0);
         View().play->SetInteractable(!_holdsPlay);
+    }
+
+    void ShowFeatures() {
+        View().features->SetInteractable(true);
+        View().features->SetOpacity(1);
+        for (auto* arrival : View().features->Object().FindAllBelow<ViewTransition>()) arrival->PlayIn();
     }
 
     int WisdomBeforeWin() const { return _wisdom.PointsBefore(_levels.GetCurrentLevelNumber() - 1); }
@@ -323,7 +323,6 @@ public:
 private:
     Task<> Run(CancellationToken) override {
         _home.PromotePlayButton();
-        _home.ShowFeatures();
         co_return;
     }
 
