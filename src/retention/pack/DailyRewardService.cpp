@@ -9,6 +9,7 @@
 #include "retention/pack/DailyRewardViews.h"
 #include "rewards/claims/RewardClaimFlow.h"
 #include "screens/home/HomeScreen.h"
+#include "screens/win/LevelCompleteScreen.h"
 #include "ui-framework/navigation/NavigationTree.h"
 
 DailyRewardService::DailyRewardService(LiveOpsPackRewardConfigProvider& config, AdsManager& ads,
@@ -26,7 +27,7 @@ DailyRewardService::DailyRewardService(LiveOpsPackRewardConfigProvider& config, 
 
 void DailyRewardService::Initialize() {
     Listen(_navigation.OnOpened, [this](const std::string& view) {
-        if (view == HomeViewId) Renew();
+        if (view == HomeViewId || view == LevelCompleteViewId) Renew();
     });
 }
 

@@ -9,6 +9,7 @@
 #include "liveops/rewards/RewardService.h"
 #include "retention/wheel/LuckyWheelViews.h"
 #include "screens/home/HomeScreen.h"
+#include "screens/win/LevelCompleteScreen.h"
 #include "ui-framework/navigation/NavigationTree.h"
 
 constexpr std::string_view PrizeDebt = "wheel_prize";
@@ -42,7 +43,7 @@ LuckyWheelService::LuckyWheelService(LuckyWheelConfig config, AdsManager& ads, A
 
 void LuckyWheelService::Initialize() {
     Listen(_navigation.OnOpened, [this](const std::string& view) {
-        if (view != HomeViewId) return;
+        if (view != HomeViewId && view != LevelCompleteViewId) return;
         PayPrize();
         _spins.Renew(_config.maxSpins, 24h);
     });

@@ -173,6 +173,7 @@ public:
     // Animates the results of the win, then shows the tutorials of new features and all icons.
     Task<> PlayChestAndSeasonRewards(CancellationToken token) {
         if (!_isAfterWin) co_return;
+        co_await View().results->Appear(token);
         co_await View().results->CountUp(token);
         co_await Attempt("HomeScreen", _tutorials.TryShowLevelCompleteTutorials(token));
         _analytics.SendLevelEvent(AnalyticEvents::MenuAnimationEnd, _levels.GetCurrentLevelNumber() - 1);

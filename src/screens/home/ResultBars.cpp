@@ -41,12 +41,7 @@ void ResultBars::CentreSingleBar() {
     }
 }
 
-Task<> ResultBars::CountUp(CancellationToken token) {
-    co_await Attempt("ResultBars", Count(std::move(token)));
-    _settings.season->ShowCounted();
-}
-
-Task<> ResultBars::Count(CancellationToken token) {
+Task<> ResultBars::Appear(CancellationToken token) {
     if (_hasChest) {
         _audio->PlaySound(AudioType::ChestBarAppear);
         Kit::PopUp(_settings.chest->Object(), PopSeconds);
@@ -57,6 +52,14 @@ Task<> ResultBars::Count(CancellationToken token) {
         Kit::PopUp(_settings.season->Object(), PopSeconds);
     }
     if (_hasChest || _hasSeason) co_await UnscaledSeconds(PopSeconds, token);
+}
+
+Task<> ResultBars::CountUp(CancellationToken token) {
+    co_await Attempt("ResultBars", Count(std::move(token)));
+    _settings.season->ShowCounted();
+}
+
+Task<> ResultBars::Count(CancellationToken token) {
     if (_hasChest) co_await _settings.chest->CountUp(_results.chest, token);
     if (_hasSeason) co_await _settings.season->CountUp(token);
 }

@@ -19,7 +19,9 @@ public:
     explicit ResultBars(Settings settings) : _settings(std::move(settings)) {}
 
     void PrepareForHomeScreen();
+    // Sets up the state from before the win, still invisible.
     void Prepare(LevelResults results);
+    Task<> Appear(CancellationToken token);
     // Completes when the chest is opened and all season rewards are presented.
     Task<> CountUp(CancellationToken token);
 

@@ -6,7 +6,9 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/UITweens.h"
+#include "framework/texts/LocalText.h"
 #include "liveops/features/FeaturesModel.h"
+#include "screens/home/LobbyIconsView.h"
 #include "screens/home/NextLevelButton.h"
 #include "screens/home/ResultBars.h"
 #include "screens/home/Wisdom.h"
@@ -25,13 +27,13 @@ constexpr float HandDelay = 3;
 namespace {
 
 struct Parts {
-    Ref<OpacityGroup> celebration, results;
+    Ref<OpacityGroup> celebration, results, features;
     Ref<WinStars> stars;
     Ref<RoadmapProgressView> roadmap;
     Ref<WisdomIndicator> wisdom;
     Ref<ResultBars> bars;
     Ref<NextLevelButton> next;
-    Ref<SceneObject> hand;
+    Ref<SceneObject> level, hand;
 };
 
 SceneObject& AddGroup(SceneObject& root, const char* name) {
@@ -55,16 +57,23 @@ Template MakeScreen() {
                 NextLevelButton& next = AddNextLevelButton(results);
                 const auto hand =
                     Kit::AddIcon(next.Object(), "hud/hint_hand", Kit::Middle({210, 210}, {230, -110}));
+                SceneObject& features = results.AddChild("Features");
+                features.Add<UIRect>(UIRect::Settings::Filling());
+                AddLobbyIcons(features);
                 SceneObject& celebration = AddGroup(root, "Celebration");
+                const auto level =
+                    Kit::AddText(celebration, "level.number", Kit::Title, Kit::Middle({700, 90}, {0, 60}));
                 WinStars& stars = AddWinStars(celebration);
                 auto& roadmap = AddRoadmapProgress(celebration, Kit::Middle({800, 166}, {0, -120}));
                 root.Add<ViewOf<Parts>>({.celebration = *celebration.Find<OpacityGroup>(),
                                          .results = *results.Find<OpacityGroup>(),
+                                         .features = features.Add<OpacityGroup>({.opacity = 0}),
                                          .stars = stars,
                                          .roadmap = roadmap,
                                          .wisdom = wisdom,
                                          .bars = bars,
                                          .next = next,
+                                         .level = level->Object(),
                                          .hand = hand->Object()});
             }};
 }
@@ -85,12 +94,15 @@ public:
 
 private:
     void OnOpened() override {
+        View().level->Find<LocalText>()->SetParameter("num", _model.completedLevel);
         View().wisdom->SetPoints(_wisdom.WisdomPoints());
+        View().wisdom->Object().SetScale(0);
         View().bars->Prepare(std::move(_model.results));
         View().next->Show(_model.completedLevel + 1, _model.nextDifficulty);
         View().next->Hide();
         View().hand->SetActive(false);
         View().results->SetOpacity(0);
+        View().features->SetInteractable(false);
         Listen(View().next->OnClicked(), &LevelCompletePresenter::Close);
         Play().Forget();
     }
@@ -107,6 +119,8 @@ private:
             .Wait(Token());
 
         _audio.PlaySound(AudioType::WisdomAppear);
+        co_await Kit::PopUp(View().wisdom->Object()).Wait(Token());
+        co_await View().bars->Appear(Token());
         _wisdom.Gain(_model.completedLevel);
         co_await View().wisdom->CountUp(_wisdom.PointsBefore(_model.completedLevel), _wisdom.WisdomPoints(),
                                         Token());
@@ -116,6 +130,8 @@ private:
         _audio.PlaySound(AudioType::ButtonAppear);
         co_await View().next->Appear().Wait(Token());
         _analytics.SendLevelEvent(AnalyticEvents::MenuAnimationEnd, _model.completedLevel);
+        FadeTo(*View().features, 1, FadeSeconds).Unscaled();
+        View().features->SetInteractable(true);
         co_await UnscaledSeconds(HandDelay, Token());
         View().hand->SetActive(true);
     }
