@@ -23,6 +23,7 @@
 
 constexpr float CountSeconds = 0.3f, MinStopSeconds = 0.02f, CountScale = 0.04f;
 constexpr Color Slot = Rgb(0xDDE3F6);
+constexpr const char *RunningTitle = "Season", *CompleteTitle = "season.complete";
 
 SeasonProgressResultsBanner& AddSeasonBanner(SceneObject& parent, UIRect::Settings place) {
     SceneObject& banner = parent.AddChild("Season");
@@ -34,18 +35,15 @@ SeasonProgressResultsBanner& AddSeasonBanner(SceneObject& parent, UIRect::Settin
     parts.token = Kit::AddIcon(panel, {}, Kit::At({84, 86}, {124, 124}));
     parts.bar = Kit::AddBar(panel, Kit::At({386, 91}, {452, 52}), Kit::IronBlue);
     parts.count = Kit::AddText(panel, {}, Kit::TextLook{.size = 36}, Kit::At({386, 91}, {440, 52}));
-    SceneObject& running = panel.AddChild("Running");
-    running.Add<UIRect>(UIRect::Settings::Filling());
-    parts.running = running;
-    parts.total = Kit::AddText(running, "season.total", Kit::Least.Left().In(Kit::Quiet),
-                               Kit::At({390, 143}, {444, 44}))
-                      ->Object();
-    Kit::AddText(running, "Season", Kit::Hint.Left(), Kit::At({232, 38}, {130, 46}));  // as missions call it
-    AddSeasonCountdown(running, Kit::Hint, Kit::At({500, 38}, {224, 46}));
-    // Only one of the two is shown.
-    parts.gain = Kit::AddText(running, {}, Kit::Figures.Left(), Kit::At({346, 38}, {84, 50}));
+    parts.total =
+        Kit::AddText(panel, "season.total", Kit::Least.Left().In(Kit::Quiet), Kit::At({352, 143}, {368, 44}))
+            ->Object();
+    parts.title =
+        Kit::AddText(panel, RunningTitle, Kit::Hint.Left(), Kit::At({302, 38}, {272, 46}))->Object();
+    parts.gain = Kit::AddText(panel, {}, Kit::Figures.Right(), Kit::At({577, 141}, {70, 50}));
+    AddSeasonCountdown(panel, Kit::Hint, Kit::At({529, 38}, {170, 46}));
     parts.offline =
-        Kit::AddIcon(running, "home/icon_offline", Kit::At({338, 38}, {58, 58}), Kit::Warning)->Object();
+        Kit::AddIcon(panel, "home/icon_offline", Kit::At({40, 38}, {48, 48}), Kit::Warning)->Object();
     const auto addSlot = [&panel]() -> SceneObject& {
         SceneObject& slot = panel.AddChild("Slot");
         slot.Add<UIRect>(Kit::At({696, 86}, {124, 128}));
@@ -53,11 +51,6 @@ SeasonProgressResultsBanner& AddSeasonBanner(SceneObject& parent, UIRect::Settin
         return slot;
     };
     parts.slot = addSlot();
-    SceneObject& complete = panel.AddChild("Complete");
-    complete.Add<UIRect>(UIRect::Settings::Filling());
-    parts.complete = complete;
-    Kit::AddText(complete, "season.complete", Kit::Figures.Left(), Kit::At({390, 36}, {444, 54}));
-    AddSeasonCountdown(complete, Kit::Least.In(Kit::Quiet), Kit::At({386, 143}, {224, 44}));  // next season
     parts.tick = addSlot();
     Kit::AddIcon(*parts.tick, "ui/tick", Kit::Middle({92, 92}));
     return banner.Add<SeasonProgressResultsBanner>(std::move(parts));
@@ -95,7 +88,9 @@ bool SeasonProgressResultsBanner::IsOn(int levelNumber) const {
 }
 
 std::int64_t SeasonProgressResultsBanner::Tokens() const {
-    return _season->Pass().Tiers().empty() ? _season->CollectedThisLevel() : _season->Wallet();
+    return _season->Pass().Tiers().empty()
+               ? std::min<std::int64_t>(_season->CollectedThisLevel(), _season->ProgressCapThisLevel())
+               : _season->Wallet();
 }
 
 std::int64_t SeasonProgressResultsBanner::TokensBeforeWin() const {
@@ -122,12 +117,12 @@ void SeasonProgressResultsBanner::ShowLook() {
 
 void SeasonProgressResultsBanner::Show(const SeasonPassSegment& segment, double wallet) {
     const auto [has, needs] = segment.CountAt(wallet);
+    // Without a pass, the season is complete once all tokens of the level are collected.
+    const bool isComplete = segment.isComplete || (_season->Pass().Tiers().empty() && has == needs);
     _settings.bar->SetShown(segment.FillAt(wallet));
     _settings.count->SetText(fmt::format("{}/{}", has, needs));
-    _settings.tick->SetActive(segment.isComplete);
-    _settings.complete->SetActive(segment.isComplete);
-    _settings.running->SetActive(!segment.isComplete);
-    if (segment.isComplete) _settings.count->SetText({});
+    _settings.tick->SetActive(isComplete);
+    Kit::SetTerm(*_settings.title, isComplete ? CompleteTitle : RunningTitle);
 }
 
 void SeasonProgressResultsBanner::ShowNextReward(std::uint32_t claims) {
@@ -182,8 +177,6 @@ Task<> SeasonProgressResultsBanner::CountUp(CancellationToken token) {
     const SeasonPassMilestoneProgress pass = _season->Pass();
     const std::int64_t start = TokensBeforeWin(), end = Tokens();
     if (start >= end) co_return;
-    _settings.gain->SetText(fmt::format("+{}", end - start));
-    _settings.offline->SetActive(false);
     PunchBy(Object(), CountScale, CountSeconds, 8).Unscaled();
     std::uint32_t claims = pass.Claims() & ~_newClaims;
     std::int64_t from = start;
@@ -206,6 +199,7 @@ Task<> SeasonProgressResultsBanner::CountUp(CancellationToken token) {
         from = stop;
         Show(SegmentAt(from), double(from));
     }
+    _settings.gain->SetText(fmt::format("+{}", end - start));
 }
 
 Rewards SeasonProgressResultsBanner::RewardsOf(int tier) const {

@@ -28,8 +28,7 @@ public:
         Ref<Image> token;
         Ref<Bar> bar;
         Ref<UIText> count, gain;
-        Ref<SceneObject> total, slot, tick, offline;
-        Ref<SceneObject> running, complete;  // shown while tiers are left, and after the last one
+        Ref<SceneObject> title, total, slot, tick, offline;
     };
     explicit SeasonProgressResultsBanner(Settings settings) : _settings(std::move(settings)) {}
 
