@@ -41,8 +41,9 @@ SceneObject& AddIcons(SceneObject& place, const Rewards& rewards) {
     SceneObject& icons = place.AddChild("Icons");
     icons.Add<UIRect>(UIRect::Settings::Filling());
     icons.Add<OpacityGroup>();
-    icons.Add<RewardCollectionContainer>().Show(rewards, RewardStyle::Default,
-                                                {.size = IconSize, .step = IconSize, .width = IconRow});
+    auto& views = icons.Add<RewardCollectionContainer>();
+    views.Show(rewards, RewardStyle::Default, {.size = IconSize, .step = IconSize, .width = IconRow});
+    for (const auto& view : views.Views()) view->ShowAmount();
     return icons;
 }
 

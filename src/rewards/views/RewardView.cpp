@@ -158,6 +158,10 @@ Task<> RewardView::Animate() {
         .Wait(token);
 }
 
+void RewardView::ShowAmount() {
+    _settings.amountLabel->SetActive(true);
+}
+
 Task<> RewardView::AnimateMultiplier(int multiplier) {
     if (multiplier < 2) co_return;
     const CancellationToken token = BeginAnimation();

@@ -28,6 +28,9 @@ public:
     };
     explicit RewardView(Settings settings) : _settings(std::move(settings)) {}
 
+    // Also that of a single one.
+    void ShowAmount();
+
     // An animation cancels the one that is still running.
 
     // Icons fly to the reward's counter.
