@@ -98,7 +98,8 @@ std::vector<std::int64_t> SeasonPassMilestoneProgress::StopsBetween(std::int64_t
     std::vector<std::int64_t> stops;
     if (from >= to) return stops;
     for (int tier = 0; tier < int(_tiers.size()); ++tier)
-        if (const auto threshold = ThresholdOf(tier); threshold > from && threshold <= to)
+        if (const auto threshold = ThresholdOf(tier);
+            threshold > (stops.empty() ? from : stops.back()) && threshold <= to)
             stops.push_back(threshold);
     if (stops.empty() || stops.back() != to) stops.push_back(to);
     return stops;
