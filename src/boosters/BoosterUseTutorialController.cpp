@@ -48,7 +48,8 @@ private:
         Listen(_boosters.OnBoosterActivated, [this](BoosterType type) {
             if (type != _about.type) return;
             BoosterSaveService::MarkUseTutorialShown(type);
-            Log::Message("[BoosterUseTutorial] Tutorial for {} completed", EnumName(type));
+            Log::Message("[BoosterUseTutorial] Tutorial for {} completed — booster activated.",
+                         EnumName(type));
             _analytics.SendCustomEvent(NamesOf(type).tutorialFinished);
             Close();
         });
@@ -76,7 +77,8 @@ Task<> BoosterUseTutorialController::ShowAsync(CancellationToken token) {
         if (_boosters.GetAvailability(type).isUnlocked && !BoosterSaveService::WasUseTutorialShown(type))
             pending = type;
     if (!pending || _boosters.GetCount(*pending) < 1) co_return;
-    Log::Message("[BoosterUseTutorial] Tutorial shown for {}", EnumName(*pending));
+    Log::Message("[BoosterUseTutorial] Booster {} unlocked — scheduling use tutorial.", EnumName(*pending));
+    Log::Message("[BoosterUseTutorial] Tutorial shown for {}.", EnumName(*pending));
     co_await _navigation.OpenPopupAsync(BoosterUseViewId, BoosterLesson{*pending, token}, token);
 }
 

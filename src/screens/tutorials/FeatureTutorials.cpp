@@ -152,9 +152,12 @@ void FeatureTutorialSaveService::MarkShown(FeatureTutorialType type) {
     Preferences::Get().SetInt(KeyOf(type), 1);
 }
 
+void FeatureTutorialSaveService::ClearShown(FeatureTutorialType type) {
+    Preferences::Get().Delete(KeyOf(type));
+}
+
 void FeatureTutorialSaveService::ResetAll() {
-    for (int type = 0; type <= int(FeatureTutorialType::DailyReward); ++type)
-        Preferences::Get().Delete(KeyOf(FeatureTutorialType(type)));
+    for (const auto& [type, name] : EnumNames<FeatureTutorialType>) ClearShown(type);
 }
 
 std::vector<FeatureTutorialType> MechanicsOf(const LevelData& level) {
@@ -191,8 +194,18 @@ std::vector<FeatureTutorialType> MechanicsOf(const LevelData& level) {
 }
 
 Task<> FeatureTutorialManager::ShowAsync(CancellationToken token) {
-    for (const FeatureTutorialType type : MechanicsOf(_game.CurrentLevelData()))
-        co_await ShowTutorial(type, false, token);
+    Log::Message("[FeatureTutorialManager] HandleLevelLoaded — level {}", _game.CurrentIndex());
+    std::vector<FeatureTutorialType> queue;
+    std::vector<std::string_view> names;
+    for (const FeatureTutorialType type : MechanicsOf(_game.CurrentLevelData())) {
+        const bool wasShown = FeatureTutorialSaveService::WasShown(type);
+        Log::Message("[FeatureTutorialManager] {}: condition=true, wasShown={}", EnumName(type), wasShown);
+        if (wasShown) continue;
+        queue.push_back(type);
+        names.push_back(EnumName(type));
+    }
+    Log::Message("[FeatureTutorialManager] Tutorial queue: {} [{}]", queue.size(), fmt::join(names, ", "));
+    for (const FeatureTutorialType type : queue) co_await ShowTutorial(type, false, token);
 }
 
 Task<> FeatureTutorialManager::TryShowLevelCompleteTutorials(CancellationToken token) {
@@ -215,6 +228,8 @@ Task<> FeatureTutorialManager::ShowTutorial(FeatureTutorialType type, bool isAbo
         Log::Message("[FeatureTutorialManager] Showing tutorial: {}", card->name);
         co_await _navigation.OpenPopupAsync(view, std::move(shown), token);
         token.ThrowIfCancelled();
+    } else {
+        Log::Warning("[FeatureTutorialManager] There is no card for {}, skipped.", EnumName(type));
     }
     FeatureTutorialSaveService::MarkShown(type);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "boosters/BoosterType.h"
 #include "screens/tutorials/LevelStartFlow.h"
 #include "ui-framework/navigation/ViewEntry.h"
 
@@ -29,11 +30,26 @@ enum class FeatureTutorialType {
     LuckyWheel,
     DailyReward,
 };
+ENUM_NAMES(FeatureTutorialType, Magnet, GrapplingHook, Blaster, Distributor, RelatedPieces, InnerLayer,
+           ArrowBlock, Locks, CircularDispenser, IceBlock, StoneObstacle, Crates, ColoredPath, MysteryHole,
+           StarMarbles, LuckyWheel, DailyReward)
+
+constexpr FeatureTutorialType BoosterToFeatureType(BoosterType type) {
+    switch (type) {
+        case BoosterType::Blaster:
+            return FeatureTutorialType::Blaster;
+        case BoosterType::GrapplingHook:
+            return FeatureTutorialType::GrapplingHook;
+        default:
+            return FeatureTutorialType::Magnet;
+    }
+}
 
 // Which cards have been shown on this device.
 namespace FeatureTutorialSaveService {
 bool WasShown(FeatureTutorialType type);
 void MarkShown(FeatureTutorialType type);
+void ClearShown(FeatureTutorialType type);
 void ResetAll();
 }  // namespace FeatureTutorialSaveService
 
