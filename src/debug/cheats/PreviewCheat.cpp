@@ -7,8 +7,11 @@
 #include "events/missions/DailyMissionsService.h"
 #include "events/season/SeasonCounterView.h"
 #include "events/season/SeasonService.h"
+#include "liveops/rewards/RewardService.h"
+#include "rewards/chests/ChestOverlay.h"
 #include "screens/hud/StarsProgressBar.h"
 #include "screens/tutorials/FeatureTutorials.h"
+#include "ui-framework/navigation/Navigation.h"
 
 constexpr std::string_view Cheat = "PreviewCheat";
 
@@ -16,9 +19,9 @@ constexpr std::string_view Cheat = "PreviewCheat";
 // end meanwhile.
 static Task<> ShowTutorials() {
     FeatureTutorialSaveService::ResetAll();
-    for (int type = 0; type <= int(FeatureTutorialType::DailyReward); ++type)
+    for (const auto& [type, name] : EnumNames<FeatureTutorialType>)
         if (auto* const tutorials = FindInGame<FeatureTutorialManager>(Cheat))
-            co_await tutorials->ShowTutorial(FeatureTutorialType(type), true);
+            co_await tutorials->ShowTutorial(type, true);
     FeatureTutorialSaveService::ResetAll();
 }
 
@@ -53,6 +56,26 @@ static void FlySeasonToken() {
                                      season ? Sprite(season->token) : Sprite());
 }
 
+// Shows the reward of the season's next tier without claiming it.
+static void PresentSeasonMilestone() {
+    auto* const season = FindInGame<SeasonService>(Cheat);
+    const SeasonPresentationEntry* const look = season ? season->Presentation() : nullptr;
+    if (!look) return;
+    const SeasonPassMilestoneProgress pass = season->Pass();
+    const auto milestone = pass.MilestoneOfTier(pass.NextTier().value_or(0));
+    if (!milestone.ShouldPlayFullscreen())
+        return Log::Warning("[SeasonDebugFX] fx.ShouldPlayFullscreen=false (mask={}, rewardId={}).",
+                            milestone.newClaimsMask, milestone.primaryRewardId.ToString());
+    Log::Message("[SeasonDebugFX] PresentSeasonPass (debug): parent={}.", EnumName(ViewLayer::Milestone));
+    Resolver& services = Scenes::Get().Services();
+    services.Get<Navigation>().OpenPopup(
+        SeasonMilestoneViewId,
+        SeasonPassPresentationContext{
+            .rewards = services.Get<RewardService>().GetRewardsOrNone(milestone.primaryRewardId),
+            .token = look->token,
+            .light = look->tones.light});
+}
+
 static const DebugPage page([](DebugToolBuilder& tools) {
     tools.Group("Look At", "More", 1)
         .AddClosingButton("All Tutorials", [] { ShowTutorials().Forget(); })
@@ -64,5 +87,6 @@ static const DebugPage page([](DebugToolBuilder& tools) {
         .AddClosingButton(
             "Mission Toast",
             [] { Scenes::Get().Services().Get<DailyMissionsService>().DebugSimulateMissionReadyToClaim(); })
+        .AddClosingButton("Season Milestone", PresentSeasonMilestone)
         .AddClosingButton("Season Token", FlySeasonToken);
 });
