@@ -28,9 +28,10 @@ constexpr BoardViewGlobalTheme GlobalThemes[] = {
      "vector_crystal", "ai_animals"},
 };
 
-// Restarts the level to apply the theme.
+// Restarts the level to apply the theme. At home, which a new level would close, Play does so.
 void ShowBoard() {
-    if (auto* const game = Scenes::Get().Find<GameController>(true)) game->LoadCurrentLevel();
+    auto* const game = Scenes::Get().Find<GameController>(true);
+    if (game && game->HasLevel() && !game->IsLeft()) game->LoadCurrentLevel();
 }
 template <class Spawner>
 void ShowBackground() {
