@@ -29,6 +29,7 @@ void CollectEventProgressBarView::Inject(Resolver& from) {
 void CollectEventProgressBarView::Show(const CollectEvent& event) {
     _required = event.tiers[std::min(std::size_t(event.tier), event.tiers.size() - 1)].required;
     const int gems = event.IsCompleted() ? _required : event.gems;
+    // A running count goes on as long as it has the same goal.
     const bool countsOn = _filling && gems == _gems && event.run == _run && event.tier == _tier;
     if (!countsOn) {
         _filling.Kill();
