@@ -16,8 +16,8 @@ static CoffeeBreakService& Coffee() {
 static const DebugPage page([](DebugToolBuilder& tools) {
     tools.Group("Give", "More", 1).AddClosingButton("3 of each booster", &AddCharges);
     tools.Group("Coffee", "Rewards")
-        .AddButton("A coffee", [] { Coffee().DebugAddCoffee(); })
-        .AddButton("A coffee break", [] { Coffee().DebugActivateBreak(); })
-        .AddButton("End the break", [] { Coffee().DebugForceExpire(); })
-        .AddButton("End the wait for the next ad", [] { Coffee().DebugResetCooldown(); });
+        .AddClosingButton("A coffee", [] { Coffee().DebugAddCoffee(); })
+        .AddClosingButton("A coffee break", [] { Coffee().DebugActivateBreak(); })
+        .AddClosingButton("End the break", [] { Coffee().DebugForceExpire(); })
+        .AddClosingButton("End the wait for the next ad", [] { Coffee().DebugResetCooldown(); });
 });
