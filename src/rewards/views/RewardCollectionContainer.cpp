@@ -33,3 +33,12 @@ Task<> RewardCollectionContainer::AnimateMultiplyRewardsAsync(int multiplier) {
     for (const auto& view : Views()) counting.emplace_back(view->AnimateMultiplier(multiplier));
     co_await All(std::move(counting));
 }
+
+RewardCollectionContainer& AddRewardRow(SceneObject& parent, UIRect::Settings place, const Rewards& rewards,
+                                        RewardCollectionContainer::Row row) {
+    SceneObject& object = parent.AddChild("Rewards");
+    object.Add<UIRect>(place);
+    auto& container = object.Add<RewardCollectionContainer>();
+    container.Show(rewards, RewardStyle::Default, row);
+    return container;
+}

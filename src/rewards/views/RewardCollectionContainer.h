@@ -25,3 +25,7 @@ public:
     // All at once.
     Task<> AnimateMultiplyRewardsAsync(int multiplier);
 };
+
+// Adds a row of rewards in the default style.
+RewardCollectionContainer& AddRewardRow(SceneObject& parent, UIRect::Settings place, const Rewards& rewards,
+                                        RewardCollectionContainer::Row row);
