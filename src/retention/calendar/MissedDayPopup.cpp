@@ -4,12 +4,12 @@
 #include "framework/texts/LocalText.h"
 #include "retention/calendar/DailyLoginService.h"
 #include "retention/calendar/WeeklyLoginModule.h"
-#include "retention/calendar/WeeklyRewardDayView.h"
+#include "rewards/views/RewardCollectionContainer.h"
 #include "ui-framework/kit/Kit.h"
 
 constexpr const char* Placement = "daily_login_recover";
 constexpr glm::vec2 CardSize{540, 380};
-constexpr float CardCorner = 44, IconSize = 176, ChainDown = 342, LockSize = 148;
+constexpr float CardCorner = 44, IconSize = 176, IconStep = 246, ChainDown = 342, LockSize = 148;
 constexpr int Links = 4;
 constexpr Color CardPlate = Rgb(0xE3E8F8);
 
@@ -76,7 +76,8 @@ private:
         _login.IncrementRecoveryPopupsShown();
         const int day = _login.Read().NextCard();
         View().day->Find<LocalText>()->SetParameter("num", day);
-        AddRewardRow(*View().card, _login.GetCardRewards(day), IconSize, Kit::Down(180, {480, 0}));
+        AddRewardRow(*View().card, Kit::Down(180, {0, 0}), _login.GetCardRewards(day),
+                     {.size = IconSize, .step = IconStep, .width = 480});
         View().chain->MoveToLast();
         Listen(View().close->OnClicked, &MissedDayPresenter::Close);
         Listen(View().keep->OnClicked, [this] { Keep().Forget(); });

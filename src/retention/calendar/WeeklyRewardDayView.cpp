@@ -6,34 +6,17 @@
 #include "framework/texts/LocalText.h"
 #include "retention/calendar/DailyLoginService.h"
 #include "rewards/chests/ChestStage.h"
-#include "rewards/views/RewardView.h"
+#include "rewards/views/RewardCollectionContainer.h"
 #include "ui-framework/animation/UIAnimDLFlip.h"
 #include "ui-framework/animation/UIAnimDLGlow.h"
 #include "ui-framework/animation/UITweenModules.h"
 #include "ui-framework/kit/Kit.h"
 
-#include <algorithm>
-
 constexpr float Corner = 50, Rim = 12, Side = 16, Head = 78;
-constexpr float ClaimableIcon = 168, LockedIcon = 142, Tick = 124, IconGap = 1.5f;
+constexpr float ClaimableIcon = 168, LockedIcon = 142, Tick = 124, IconStep = 1.4f;
 constexpr Color ClaimedPlate = Rgb(0xE4F4E1), LockedPlate = Rgb(0xE3E8F8), ClaimablePlate = Rgb(0xFFF8DD);
 constexpr Color Halo = Rgb(0xFFD24A, 0.55f), Rays = Rgb(0xFFD24A, 0.5f);
 constexpr float RaysSize = 470, GlowDelay = 0.2f;
-
-std::vector<Ref<RewardView>> AddRewardRow(SceneObject& parent, const Rewards& rewards, float size,
-                                          UIRect::Settings place) {
-    const float count = float(rewards.size());
-    const float step = std::min(size * IconGap, place.size.x / std::max(count, 1.0f));
-    const float width = count > 1 ? std::min(size, step) : size;
-    std::vector<Ref<RewardView>> views;
-    for (const RewardInfo& reward : rewards) {
-        UIRect::Settings own = place;
-        own.position.x += (float(views.size()) - (count - 1) / 2) * step;
-        own.size = glm::vec2(width);
-        views.emplace_back(AddRewardView(parent, reward, RewardStyle::Default, own));
-    }
-    return views;
-}
 
 static SceneObject& AddFace(SceneObject& card, const char* name) {
     SceneObject& face = card.AddChild(name);
@@ -64,7 +47,10 @@ WeeklyRewardDayView& AddDayCard(SceneObject& parent, UIRect::Settings place, int
     SceneObject& card = parent.AddChild("Day");
     card.Add<UIRect>(place);
     const auto filling = UIRect::Settings::Filling();
-    const glm::vec2 room(place.size.x - 40, 0);
+    const auto addRewards = [&](SceneObject& face, float size, float down) -> RewardCollectionContainer& {
+        return AddRewardRow(face, Kit::Down(down, {0, 0}), rewards,
+                            {.size = size, .step = IconStep * size, .width = place.size.x - 40});
+    };
 
     SceneObject& claimed = AddFace(card, "Claimed");
     Kit::AddPlate(claimed, filling, Corner, ClaimedPlate);
@@ -77,7 +63,7 @@ WeeklyRewardDayView& AddDayCard(SceneObject& parent, UIRect::Settings place, int
     SceneObject& nextDay = AddFace(card, "NextDay");
     Kit::AddPlate(nextDay, filling, Corner, LockedPlate);
     AddDay(nextDay, day, 40, Kit::Quiet);
-    AddRewardRow(nextDay, rewards, LockedIcon, Kit::Down(place.size.y / 2 + 20, room));
+    addRewards(nextDay, LockedIcon, place.size.y / 2 + 20);
 
     // Larger than the other faces, so it stands out on all sides.
     SceneObject& currentDay = AddFace(card, "CurrentDay");
@@ -89,14 +75,13 @@ WeeklyRewardDayView& AddDayCard(SceneObject& parent, UIRect::Settings place, int
         glass, {.anchorMin{0}, .anchorMax{1}, .position{0, (Rim - Head) / 2}, .size{-2 * Rim, -Rim - Head}},
         Corner - Rim, ClaimablePlate);
     AddDay(currentDay, day, 36, Kit::Gold.text);
-    const auto views =
-        AddRewardRow(currentDay, rewards, ClaimableIcon, Kit::Down((place.size.y + Head - Rim) / 2, room));
+    auto& shown = addRewards(currentDay, ClaimableIcon, (place.size.y + Head - Rim) / 2);
 
     UIAnimDLFlip& flip = card.Add<UIAnimDLFlip>(
         {.faces{claimed, currentDay, nextDay}, .reveal = [&claimed] {
              ThrowSparks(claimed, {0, 0}, {.direction{0, 360}, .count = 12, .reach = 0.5f});
          }});
-    return card.Add<WeeklyRewardDayView>({.flip = flip, .rewards = views});
+    return card.Add<WeeklyRewardDayView>({.flip = flip, .rewards = shown});
 }
 
 void WeeklyRewardDayView::Show(DailyCardState state) {
@@ -112,7 +97,5 @@ Task<> WeeklyRewardDayView::PlayClaimAsync(CancellationToken token) {
 }
 
 Task<> WeeklyRewardDayView::MultiplyRewards(int multiplier) {
-    std::vector<AnyTask> counting;
-    for (const auto& reward : _settings.rewards) counting.emplace_back(reward->AnimateMultiplier(multiplier));
-    co_await All(std::move(counting));
+    return _settings.rewards->AnimateMultiplyRewardsAsync(multiplier);
 }

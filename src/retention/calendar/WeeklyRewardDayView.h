@@ -6,9 +6,7 @@
 #include "engine/ui/UIRect.h"
 #include "rewards/RewardHandler.h"
 
-#include <vector>
-
-class RewardView;
+class RewardCollectionContainer;
 class UIAnimDLFlip;
 enum class DailyCardState;
 
@@ -17,7 +15,7 @@ class WeeklyRewardDayView final : public Component {
 public:
     struct Settings {
         Ref<UIAnimDLFlip> flip;
-        std::vector<Ref<RewardView>> rewards;  // on the face of the current day
+        Ref<RewardCollectionContainer> rewards;  // on the face of the current day
     };
     explicit WeeklyRewardDayView(Settings settings) : _settings(std::move(settings)) {}
 
@@ -30,6 +28,3 @@ private:
 };
 
 WeeklyRewardDayView& AddDayCard(SceneObject& parent, UIRect::Settings place, int day, const Rewards& rewards);
-// Adds rewards side by side, centred, and smaller if they don't fit.
-std::vector<Ref<RewardView>> AddRewardRow(SceneObject& parent, const Rewards& rewards, float size,
-                                          UIRect::Settings place);

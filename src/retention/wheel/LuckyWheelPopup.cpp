@@ -10,7 +10,7 @@
 #include "retention/wheel/WheelView.h"
 #include "rewards/chests/ChestStage.h"
 #include "rewards/claims/RewardedDoubleClaimPrompt.h"
-#include "rewards/views/RewardView.h"
+#include "rewards/views/RewardCollectionContainer.h"
 #include "screens/GameScreens.h"
 #include "sound/AudioManager.h"
 #include "ui-framework/kit/Kit.h"
@@ -20,7 +20,7 @@ constexpr Color SpentPip{0.5f, 0.5f, 0.5f, 1};
 constexpr float RestSeconds = 1;  // between the wheel's stop and the prize
 
 constexpr Color PrizeGlow = Rgb(0xFFDF8C, 0.7f);
-constexpr float PrizeY = 170, PrizeSize = 520, PromptY = -780;
+constexpr float PrizeY = 170, PrizeSize = 520, PrizeRoom = 900, PromptY = -780;
 constexpr float PrizeSeconds = 0.5f, ButtonsAfterSeconds = 1, DoubledSeconds = 1.6f;
 
 namespace {
@@ -80,10 +80,8 @@ public:
 private:
     void OnOpened() override {
         const auto& sectors = _wheel.Config().sectors;
-        for (int i = 0; i < std::min(int(sectors.size()), WheelView::SectorCount); ++i) {
-            const Rewards rewards = _rewards.GetRewardsOrNone(sectors[std::size_t(i)].reward);
-            if (!rewards.empty()) View().wheel->AddPrize(i, rewards.front());
-        }
+        for (int i = 0; i < std::min(int(sectors.size()), WheelView::SectorCount); ++i)
+            View().wheel->AddPrize(i, _rewards.GetRewardsOrNone(sectors[std::size_t(i)].reward));
         Listen(_ads.OnRewardedAdAvailableChanged, &LuckyWheelPresenter::ShowSpins);
         Listen(View().close->OnClicked, &LuckyWheelPresenter::Close);
         Listen(View().spin->OnClicked, [this] { Spin().Forget(); });
@@ -134,17 +132,10 @@ private:
         view.prize->SetOpacity(0);
         FadeTo(*view.prize, 1, PrizeSeconds).Unscaled();
         Kit::PopUp(*view.prizeGlow, PrizeSeconds);
-        SceneObject& shown = view.prize->Object().AddChild("Rewards");
-        shown.Add<UIRect>(Kit::Middle({0, 0}, {0, PrizeY}));
-        std::vector<Ref<RewardView>> rewards;
-        const float size = PrizeSize * 2 / float(prize.size() + 1);
-        for (std::size_t i = 0; i < prize.size(); ++i) {
-            const float aside = size * (float(i) - float(prize.size() - 1) / 2);
-            rewards.emplace_back(AddRewardView(shown, prize[i], RewardStyle::Default,
-                                               Kit::Middle(glm::vec2(size), {aside, 0})));
-            Kit::PopUp(rewards.back()->Object(), PrizeSeconds);
-        }
-        ThrowSparks(shown, {0, 0});
+        auto& rewards = AddRewardRow(view.prize->Object(), Kit::Middle({0, 0}, {0, PrizeY}), prize,
+                                     {.size = PrizeSize, .step = PrizeSize, .width = PrizeRoom});
+        for (const auto& reward : rewards.Views()) Kit::PopUp(reward->Object(), PrizeSeconds);
+        ThrowSparks(rewards.Object(), {0, 0});
         co_await UnscaledSeconds(ButtonsAfterSeconds, Token());
 
         const int multiplier = co_await view.doubling->RequestMultiplierAsync("lucky_wheel_2x", Token());
@@ -152,12 +143,12 @@ private:
         _isTurning = false;
         ShowSpins();
         if (multiplier > 1) {
-            for (const auto& reward : rewards) reward->AnimateMultiplier(multiplier).Forget();
+            rewards.AnimateMultiplyRewardsAsync(multiplier).Forget();
             co_await UnscaledSeconds(DoubledSeconds, Token());
         }
         if (_wheel.Spins().Get() < 1) Close();
         co_await FadeTo(*view.prize, 0, PrizeSeconds).Unscaled().Wait(Token());
-        shown.Destroy();
+        rewards.Object().Destroy();
         view.prize->Object().SetActive(false);
     }
 

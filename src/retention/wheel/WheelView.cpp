@@ -5,7 +5,7 @@
 #include "engine/core/Random.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/UITweens.h"
-#include "rewards/views/RewardView.h"
+#include "rewards/views/RewardCollectionContainer.h"
 #include "sound/AudioManager.h"
 #include "ui-framework/kit/Kit.h"
 
@@ -21,7 +21,7 @@ constexpr float EdgeDegrees = 10;  // minimum distance from the edge of a sector
 constexpr float TickDegrees = 28.6f, PointerDegrees = 12;
 
 constexpr float Size = 1000;  // size of the art; the lengths below refer to it
-constexpr float PrizeSize = 155, PrizeRadius = 297;
+constexpr float PrizeSize = 155, PrizeRoom = 200, PrizeRadius = 297;
 constexpr glm::vec2 PointerSize{125, 172};
 constexpr double LampSeconds = 0.3;
 constexpr float LampFadeSeconds = 0.2f;
@@ -116,10 +116,10 @@ void WheelView::ShowRest() {
     _settings.pointer->SetRotation(0);
 }
 
-void WheelView::AddPrize(int sector, const RewardInfo& prize) {
+void WheelView::AddPrize(int sector, const Rewards& prize) {
     const float angle = SectorDegrees * (float(sector) + 0.5f);
-    AddRewardView(*_settings.disc, prize, RewardStyle::Default,
-                  Kit::Middle(glm::vec2(PrizeSize), OnCircle(angle, PrizeRadius)))
+    AddRewardRow(*_settings.disc, Kit::Middle({0, 0}, OnCircle(angle, PrizeRadius)), prize,
+                 {.size = PrizeSize, .step = PrizeSize, .width = PrizeRoom})
         .Object()
         .SetRotation(-angle);
 }

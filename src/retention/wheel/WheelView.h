@@ -57,7 +57,7 @@ public:
     };
     explicit WheelView(Settings settings) : _settings(std::move(settings)) {}
 
-    void AddPrize(int sector, const RewardInfo& prize);
+    void AddPrize(int sector, const Rewards& prize);
     // Completes when the wheel has stopped at this sector.
     Task<> TurnTo(int sector, CancellationToken token);
 
