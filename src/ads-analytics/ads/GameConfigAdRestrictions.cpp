@@ -10,15 +10,12 @@
 #include <algorithm>
 
 bool AdsLevelRequiredRestriction::Allows(const std::string&) {
-    const auto config = Config();
-    return !config || _levels.GetCurrentLevelNumber() >= (*config).*_firstLevel;
+    return _levels.GetCurrentLevelNumber() >= Value().value_or(0);
 }
 
 bool AdsPlacementEnabledRestriction::Allows(const std::string& placement) {
-    const auto config = Config();
-    if (!config || !config->interstitialEnabledPlacements) return true;
-    const auto& enabled = *config->interstitialEnabledPlacements;
-    return enabled.empty() || std::ranges::find(enabled, placement) != enabled.end();
+    const auto enabled = Value().value_or(std::nullopt);
+    return !enabled || enabled->empty() || std::ranges::find(*enabled, placement) != enabled->end();
 }
 
 bool AdsCoolOffRestriction::Allows(const std::string&) {
@@ -27,20 +24,17 @@ bool AdsCoolOffRestriction::Allows(const std::string&) {
 
 void AdsCoolOffRestriction::ProcessAdShowResult(const AdShowResult& result) {
     if (!result) return;
-    if (const auto config = Config())
-        _end = Clock::Get().RealTime() + TotalSeconds(config->interstitialCoolOff);
+    if (const auto coolOff = Value()) _end = Clock::Get().RealTime() + TotalSeconds(*coolOff);
 }
 
 // Ads are allowed when the clock was set back to before the install.
 bool AdsCoolOffFromInstallRestriction::Allows(const std::string&) {
-    const auto config = Config();
     const TimeSpan age = _time.Now().ToUniversal() - _stats.InstallDate().ToUniversal();
-    return !config || age < TimeSpan() || age >= config->interstitialCoolOffFromInstall;
+    return age < TimeSpan() || age >= Value().value_or(TimeSpan());
 }
 
 bool AdsCoolOffFromSessionStartRestriction::Allows(const std::string&) {
-    const auto config = Config();
-    return !config || Clock::Get().RealTime() >= TotalSeconds(config->interstitialCoolOffFromSessionStart);
+    return Clock::Get().RealTime() >= TotalSeconds(Value().value_or(TimeSpan()));
 }
 
 void RegisterAdRestrictions(ContainerBuilder& builder) {
@@ -49,10 +43,15 @@ void RegisterAdRestrictions(ContainerBuilder& builder) {
     const auto interstitial = AdFormat::Interstitial;
     builder.Add<AdsLevelRequiredRestriction>(interstitial, &AdsConfig::interstitialEnableFromLevelX)
         .As<IAdsRestriction>();
-    builder.Add<AdsPlacementEnabledRestriction>(interstitial).As<IAdsRestriction>();
-    builder.Add<AdsCoolOffRestriction>(interstitial).As<IAdsRestriction>();
-    builder.Add<AdsCoolOffFromInstallRestriction>(interstitial).As<IAdsRestriction>();
-    builder.Add<AdsCoolOffFromSessionStartRestriction>(interstitial).As<IAdsRestriction>();
+    builder.Add<AdsPlacementEnabledRestriction>(interstitial, &AdsConfig::interstitialEnabledPlacements)
+        .As<IAdsRestriction>();
+    builder.Add<AdsCoolOffRestriction>(interstitial, &AdsConfig::interstitialCoolOff).As<IAdsRestriction>();
+    builder.Add<AdsCoolOffFromInstallRestriction>(interstitial, &AdsConfig::interstitialCoolOffFromInstall)
+        .As<IAdsRestriction>();
+    builder
+        .Add<AdsCoolOffFromSessionStartRestriction>(interstitial,
+                                                    &AdsConfig::interstitialCoolOffFromSessionStart)
+        .As<IAdsRestriction>();
     builder.Add<AdsLevelRequiredRestriction>(AdFormat::Banner, &AdsConfig::bannerEnableFromLevelX)
         .As<IAdsRestriction>();
 }

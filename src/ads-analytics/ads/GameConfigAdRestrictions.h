@@ -9,33 +9,39 @@ class ILevelProgressionService;
 class ITimeProvider;
 class StatsService;
 
-// Rules from the game configuration's AdsConfig. Without a configuration everything is allowed.
+// A rule with a value from the game configuration. The member that holds it is passed to the rule, so one
+// class serves several formats. Without a configuration everything is allowed.
+template <class T>
 class GameConfigAdRestriction : public BaseAdsRestriction {
 public:
-    GameConfigAdRestriction(AdFormat format, IConfigProvider<AdsConfig>& config)
-        : BaseAdsRestriction(format), _config(config) {}
+    GameConfigAdRestriction(AdFormat format, T AdsConfig::*value, IConfigProvider<AdsConfig>& config)
+        : BaseAdsRestriction(format), _value(value), _config(config) {}
 
 protected:
-    std::shared_ptr<const AdsConfig> Config() const { return _config.GetConfig(); }
+    std::optional<T> Value() const {
+        const auto config = _config.GetConfig();
+        return config ? std::optional<T>((*config).*_value) : std::nullopt;
+    }
 
 private:
+    T AdsConfig::*_value;
     IConfigProvider<AdsConfig>& _config;
 };
 
-class AdsLevelRequiredRestriction final : public GameConfigAdRestriction {
+class AdsLevelRequiredRestriction final : public GameConfigAdRestriction<int> {
 public:
     AdsLevelRequiredRestriction(AdFormat format, int AdsConfig::*firstLevel,
                                 IConfigProvider<AdsConfig>& config, ILevelProgressionService& levels)
-        : GameConfigAdRestriction(format, config), _firstLevel(firstLevel), _levels(levels) {}
+        : GameConfigAdRestriction(format, firstLevel, config), _levels(levels) {}
 
 private:
     bool Allows(const std::string& placement) override;
 
-    int AdsConfig::*_firstLevel;
     ILevelProgressionService& _levels;
 };
 
-class AdsPlacementEnabledRestriction final : public GameConfigAdRestriction {
+class AdsPlacementEnabledRestriction final
+    : public GameConfigAdRestriction<decltype(AdsConfig::interstitialEnabledPlacements)> {
 public:
     using GameConfigAdRestriction::GameConfigAdRestriction;
 
@@ -44,7 +50,7 @@ private:
 };
 
 // A pause between ads of one format.
-class AdsCoolOffRestriction final : public GameConfigAdRestriction {
+class AdsCoolOffRestriction final : public GameConfigAdRestriction<TimeSpan> {
 public:
     using GameConfigAdRestriction::GameConfigAdRestriction;
 
@@ -56,11 +62,12 @@ private:
     double _end = 0;  // not kept across launches
 };
 
-class AdsCoolOffFromInstallRestriction final : public GameConfigAdRestriction {
+class AdsCoolOffFromInstallRestriction final : public GameConfigAdRestriction<TimeSpan> {
 public:
-    AdsCoolOffFromInstallRestriction(AdFormat format, IConfigProvider<AdsConfig>& config, ITimeProvider& time,
+    AdsCoolOffFromInstallRestriction(AdFormat format, TimeSpan AdsConfig::*coolOff,
+                                     IConfigProvider<AdsConfig>& config, ITimeProvider& time,
                                      StatsService& stats)
-        : GameConfigAdRestriction(format, config), _time(time), _stats(stats) {}
+        : GameConfigAdRestriction(format, coolOff, config), _time(time), _stats(stats) {}
 
 private:
     bool Allows(const std::string& placement) override;
@@ -69,7 +76,7 @@ private:
     StatsService& _stats;
 };
 
-class AdsCoolOffFromSessionStartRestriction final : public GameConfigAdRestriction {
+class AdsCoolOffFromSessionStartRestriction final : public GameConfigAdRestriction<TimeSpan> {
 public:
     using GameConfigAdRestriction::GameConfigAdRestriction;
 
