@@ -38,11 +38,24 @@ struct SampleFeatures final : IFeaturesModel {
                                       {"WeeklyReward", 1}};
 };
 
+// Lists the daily reward on both sides.
+struct SampleLayout final : IConfigProvider<SharedGameConfig> {
+    std::shared_ptr<const SharedGameConfig> GetConfig() override {
+        const auto ids = [](auto... id) { return std::vector{FeatureId(id)...}; };
+        SharedGameConfig config;
+        config.lobbyConfig.featureIcons = std::make_shared<const FeatureIconsConfig>(
+            FeatureIconsConfig{.left = ids("DailyReward", "LuckyWheel", "BeginnerBonus"),
+                               .right = ids("DailyMission", "CoffeeBreak", "DailyReward")});
+        return std::make_shared<const SharedGameConfig>(std::move(config));
+    }
+};
+
 }  // namespace
 
 TEST(LobbyIconsView, StandInTheirColumnsAndOpenWhatIsUnlocked) {
     BoardRun run;
     SampleFeatures features;
+    SampleLayout layout;
     SampleFeature wheel("LuckyWheel", "home/icon_wheel", {.hasNews = true});
     SampleFeature pack("DailyReward", "home/icon_pack", {.hasNews = true});
     SampleFeature coffee("CoffeeBreak", "home/icon_coffee", {.tag = "7/10", .tagFilling = 0.7f});
@@ -51,6 +64,7 @@ TEST(LobbyIconsView, StandInTheirColumnsAndOpenWhatIsUnlocked) {
     const auto scope = Scope::Build(
         "home", dynamic_cast<Scope*>(&Scenes::Get().Services()), [&](ContainerBuilder& services) {
             services.AddExisting(features).As<IFeaturesModel>();
+            services.AddExisting(layout).As<IConfigProvider<SharedGameConfig>>();
             for (SampleFeature* feature : {&wheel, &pack, &coffee, &bonus, &unknown})
                 services.AddExisting(*feature).As<ILobbyFeature>();
         });
@@ -62,6 +76,9 @@ TEST(LobbyIconsView, StandInTheirColumnsAndOpenWhatIsUnlocked) {
                                     Scenes::Get().Root(), {.services = &*scope});
     run.stage.Run(0.2);
     run.stage.SavePicture("lobby-icons");
+    std::string icons;
+    for (int i = 0; i < home.Child(0).ChildCount(); ++i) icons += home.Child(0).Child(i).Name() + ' ';
+    EXPECT_EQ(icons, "LuckyWheel BeginnerBonus CoffeeBreak DailyReward ") << "each where it is listed last";
     const auto tap = [&](const char* id) {
         run.stage.Tap(
             home.FindChild(std::string("LobbyIconsView/") + id)->Find<UIRect>()->ScreenPoint({0.5f, 0.5f}));

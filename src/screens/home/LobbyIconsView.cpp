@@ -14,6 +14,7 @@
 #include "ui-framework/kit/ViewTransition.h"
 
 #include <algorithm>
+#include <span>
 
 constexpr glm::vec2 Tile{172, 183};
 constexpr float FirstRow = 244, NextRow = 226, ColumnAside = 414;  // from the safe area's edge and the middle
@@ -124,14 +125,20 @@ private:
     void AddIcons() {
         const auto config = _config->GetConfig();
         if (!config || !config->lobbyConfig.featureIcons) return;
-        AddColumn(config->lobbyConfig.featureIcons->left, -ColumnAside);
-        AddColumn(config->lobbyConfig.featureIcons->right, ColumnAside);
+        const auto left = config->lobbyConfig.featureIcons->left.value_or(std::vector<FeatureId>());
+        const auto right = config->lobbyConfig.featureIcons->right.value_or(std::vector<FeatureId>());
+        AddColumn(left, -ColumnAside, right);
+        AddColumn(right, ColumnAside);
     }
 
-    // Icons missing in the game or the configuration leave no gap.
-    void AddColumn(const std::optional<std::vector<FeatureId>>& ids, float aside) {
+    // Icons missing in the game or the configuration leave no gap. An icon listed again, in this column or
+    // the next, only appears there.
+    void AddColumn(std::span<const FeatureId> ids, float aside, std::span<const FeatureId> next = {}) {
         float down = FirstRow;
-        for (const FeatureId& id : ids.value_or(std::vector<FeatureId>())) {
+        while (!ids.empty()) {
+            const FeatureId& id = ids.front();
+            ids = ids.subspan(1);
+            if (std::ranges::count(ids, id) + std::ranges::count(next, id) > 0) continue;
             const auto icon =
                 std::ranges::find_if(*_icons, [&](const ILobbyFeature* each) { return each->Id() == id; });
             const auto info = _features->GetFeature(id);
