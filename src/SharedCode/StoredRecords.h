@@ -29,6 +29,7 @@ requires IsSharedWithBackend<T>
 struct StorageForm<std::shared_ptr<const T>> {
     using Stored = std::shared_ptr<const T>;
     static constexpr std::string_view Extension = ".bin";
+    static constexpr bool ClearDeletes = true;
 
     static std::string Write(const Stored& value) { return ToTaggedBinary(value, BinaryForm::Persisted); }
     static std::optional<Stored> Read(std::string_view contents) {

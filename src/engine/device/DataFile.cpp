@@ -78,6 +78,7 @@ struct PendingWrite {
     std::filesystem::path path;
     std::string contents;
     bool keepsOld = false;   // as *.unread
+    bool isDeleted = false;  // right after the file was emptied
     bool isRefused = false;  // has failed before
 
     std::filesystem::path Folder() const { return path.has_parent_path() ? path.parent_path() : "."; }
@@ -91,7 +92,8 @@ struct PendingWrite {
 };
 
 bool PendingWrite::WriteBeside() {
-    if (!keepsOld && std::filesystem::exists(path) && ReadFrom(path) == contents) return false;
+    const bool exists = std::filesystem::exists(path);
+    if (!keepsOld && (isDeleted ? !exists : exists && ReadFrom(path) == contents)) return false;
     std::filesystem::create_directories(Folder());
     const OpenFile file(With(".new"), O_WRONLY | O_CREAT | O_TRUNC);
     if (!file.IsOpen()) Fail("Cannot create", With(".new"));
@@ -108,6 +110,7 @@ bool PendingWrite::SetOldAside() {
 
 bool PendingWrite::TakePlace() {
     std::filesystem::rename(With(".new"), path);
+    if (isDeleted) std::filesystem::remove(path);
     return true;
 }
 
@@ -330,6 +333,10 @@ void DataFile::Write(std::string contents) const {
 
 void DataFile::WriteAnew(std::string contents) const {
     TheWriter().Take({_path, std::move(contents), true});
+}
+
+void DataFile::Delete() const {
+    TheWriter().Take({.path = _path, .isDeleted = true});
 }
 
 void DataFile::Recover(const std::filesystem::path& folder) {

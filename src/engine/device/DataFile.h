@@ -19,6 +19,7 @@ public:
     void Write(std::string contents) const;
     // The same for a file that couldn't be read: the old file is kept beside it as *.unread.
     void WriteAnew(std::string contents) const;
+    void Delete() const;
 
     // Must be called before anything is read from the data folder. Completes the writes of a frame that was
     // interrupted by the end of the process.

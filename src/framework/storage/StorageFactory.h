@@ -17,6 +17,7 @@
 template <class T>
 struct StorageForm {
     static constexpr std::string_view Extension = ".json";
+    static constexpr bool ClearDeletes = false;  // or else empties the file
 
     static std::string Write(const T& value) { return Json::Serialize(value); }
     static std::optional<T> Read(std::string_view contents) {
@@ -44,6 +45,7 @@ public:
     void Clear() override {
         _value = _default;
         Write({});
+        if (StorageForm<T>::ClearDeletes) _file.Delete();
     }
 
 private:
