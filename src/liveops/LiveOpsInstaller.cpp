@@ -45,7 +45,9 @@ static void RegisterSession(ContainerBuilder& builder) {
         .As<IConfigProvider<BeginnerBonusConfig>>();
     builder.Add<LiveOpsTimeProvider>().As<ITimeProvider, ISessionStartListener>();
 #ifndef NDEBUG
-    builder.Add<DebugTimeProvider>().As<ITimeProvider>();
+    builder.Add<DebugTimeProvider>().As<ITimeProvider, ITimeProviderDebug>();
+#else
+    builder.Add<NoOpTimeProviderDebug>().As<ITimeProviderDebug>();
 #endif
     builder.Add<ExperimentAnalyticsController>().As<ISessionStartListener>();
     builder.Add<VantricLocalizationProvider>();
