@@ -159,8 +159,8 @@ TEST(NotificationPlan, FeaturesChooseTheirDays) {
     for (const Case& test : cases) {
         std::string days;
         for (int i = 0; i < 4; ++i) {
-            const auto window = NotificationConditionCheck::Find(test.condition)
-                                    ->window({today + i * 24h, today + 18h, params, test.features});
+            const auto window = FindConditionCheck(test.condition)
+                                    ->ShouldNotify({today + i * 24h, today + 18h, params, test.features});
             if (i > 0) days += ' ';
             days += !window            ? "-"
                     : !window->IsSet() ? "+"
@@ -168,6 +168,34 @@ TEST(NotificationPlan, FeaturesChooseTheirDays) {
         }
         EXPECT_EQ(days, test.days) << test.condition;
     }
+}
+
+TEST(NotificationPlan, FeaturesAddAndReplaceChecks) {
+    struct OnWednesdays final : INotificationConditionCheck {
+        explicit OnWednesdays(std::string_view type) : type(type) {}
+        std::string_view ConditionType() const override { return type; }
+        bool RepeatDaily() const override { return true; }
+        bool IsFeatureUnlocked() const override { return isUnlocked; }
+        std::optional<NotificationTimeWindow> ShouldNotify(const NotificationQuestion& ask) const override {
+            if (ask.day.Weekday() != std::chrono::Wednesday) return std::nullopt;
+            return NotificationTimeWindow{.start = 9h};
+        }
+        std::string_view type;
+        bool isUnlocked = true;
+    };
+    OnWednesdays market("Market"), locked("Inactivity"), away("Inactivity");
+    const DateTime monday = DateTime::Of(2025, 6, 2, {}, DateTime::Kind::Local);
+    const auto plan = [&](const NotificationConditionChecks& checks) {
+        Texts texts;
+        for (const auto& candidate : ComputeSchedule(
+                 monday, {}, Library(Types{Type("market", "Market", 5), Inactivity(24h)}), {}, {}, checks))
+            texts.push_back(TextOf(candidate));
+        return texts;
+    };
+    locked.isUnlocked = false;
+    EXPECT_THAT(plan({&market}), ElementsAre("Tue 00:00 away", "Wed 09:00 market"));
+    EXPECT_THAT(plan({&market, &away, &locked}), ElementsAre("Wed 09:00 market"));
+    EXPECT_THAT(plan({&locked, &away}), ElementsAre("Wed 09:00 away"));
 }
 
 namespace {

@@ -92,7 +92,7 @@ void CheckColors(const SharedGameConfig& shared, ConfigFindings& findings) {
 void CheckNotifications(const SharedGameConfig& shared, const GameLocalizations& texts,
                         ConfigFindings& findings) {
     const auto checkCondition = [&](ConfigFinding place, const std::optional<std::string>& condition) {
-        if (NotificationConditionCheck::Find(condition.value_or(""))) return;
+        if (FindConditionCheck(condition.value_or(""))) return;
         place.column = "ConditionType";
         place.message = fmt::format("there is no condition '{}'", condition.value_or(""));
         findings.push_back(std::move(place));

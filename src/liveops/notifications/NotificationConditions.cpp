@@ -74,7 +74,27 @@ static Window JourneyEndingSoon(const NotificationQuestion& ask) {
     return isEmpty ? std::nullopt : Window(window);
 }
 
-constexpr NotificationConditionCheck Conditions[] = {
+namespace {
+
+class BuiltInCheck final : public INotificationConditionCheck {
+public:
+    BuiltInCheck(std::string_view type, bool repeatsDaily,
+                 Window (*shouldNotify)(const NotificationQuestion&))
+        : _type(type), _repeatsDaily(repeatsDaily), _shouldNotify(shouldNotify) {}
+
+    std::string_view ConditionType() const override { return _type; }
+    bool RepeatDaily() const override { return _repeatsDaily; }
+    Window ShouldNotify(const NotificationQuestion& question) const override {
+        return _shouldNotify(question);
+    }
+
+private:
+    std::string_view _type;
+    bool _repeatsDaily;
+    Window (*_shouldNotify)(const NotificationQuestion&);
+};
+
+const BuiltInCheck BuiltInChecks[] = {
     {"Inactivity", false, &Inactivity},
     {"DailyGiftAvailable", true, &DailyGiftAvailable},
     {"DailyChallengeNotDone", true, &DailyChallengeNotDone},
@@ -84,7 +104,12 @@ constexpr NotificationConditionCheck Conditions[] = {
     {"JourneyEndingSoon", false, &JourneyEndingSoon},
 };
 
-const NotificationConditionCheck* NotificationConditionCheck::Find(std::string_view type) {
-    const auto found = std::ranges::find(Conditions, type, &NotificationConditionCheck::type);
-    return found == std::end(Conditions) ? nullptr : found;
+}  // namespace
+
+const INotificationConditionCheck* FindConditionCheck(std::string_view type,
+                                                      const NotificationConditionChecks& registered) {
+    for (auto check = registered.rbegin(); check != registered.rend(); ++check)
+        if ((*check)->ConditionType() == type) return *check;
+    const auto builtIn = std::ranges::find(BuiltInChecks, type, &BuiltInCheck::ConditionType);
+    return builtIn == std::end(BuiltInChecks) ? nullptr : builtIn;
 }

@@ -4,6 +4,7 @@
 
 #include <optional>
 #include <string_view>
+#include <vector>
 
 struct DailyGiftLocalState {
     bool isUnlocked = false;
@@ -52,12 +53,21 @@ struct NotificationQuestion {
     DateTime Today() const { return now.Date(); }
 };
 
-struct NotificationConditionCheck {
-    std::string_view type;  // name in the game configuration
-    bool repeatsDaily;      // can be scheduled on several days of a plan
-    // Returns the times of day between which it is due, or none. Zero means no limit.
-    std::optional<NotificationTimeWindow> (*window)(const NotificationQuestion&);
+// Decides on which days notifications are due. Features can register their own, which replace the built-in
+// ones of the same type.
+class INotificationConditionCheck {
+public:
+    virtual ~INotificationConditionCheck() = default;
 
-    // Null for an unknown type.
-    static const NotificationConditionCheck* Find(std::string_view type);
+    virtual std::string_view ConditionType() const = 0;  // name in the game configuration
+    virtual bool RepeatDaily() const = 0;                // can be scheduled on several days of a plan
+    virtual bool IsFeatureUnlocked() const { return true; }
+    // Returns the times of day between which it is due, or none. Zero means no limit.
+    virtual std::optional<NotificationTimeWindow> ShouldNotify(
+        const NotificationQuestion& question) const = 0;
 };
+using NotificationConditionChecks = std::vector<INotificationConditionCheck*>;
+
+// Null for an unknown type.
+const INotificationConditionCheck* FindConditionCheck(std::string_view type,
+                                                      const NotificationConditionChecks& registered = {});

@@ -17,24 +17,24 @@ NotificationTimeWindow Both(const NotificationTimeWindow& a, const NotificationT
 }
 
 Candidates CandidatesFor(const PushNotificationTypeInfo& type, DateTime now,
-                         const PushNotificationGlobalRules& rules, const NotificationFeatures& features) {
+                         const PushNotificationGlobalRules& rules, const NotificationFeatures& features,
+                         const NotificationConditionChecks& checks) {
     Candidates candidates;
-    const NotificationConditionCheck* const condition =
-        NotificationConditionCheck::Find(type.conditionType.value_or(""));
-    if (!condition) return candidates;
+    const auto* const check = FindConditionCheck(type.conditionType.value_or(""), checks);
+    if (!check || !check->IsFeatureUnlocked()) return candidates;
     const int days = type.maxDaysAhead < 1 ? DaysAheadUnlessSet : type.maxDaysAhead;
     for (int i = 0; i <= days; ++i) {
         const DateTime day = now.Date() + i * 24h;
-        const auto wanted = condition->window({day, now, type.params, features});
+        const auto wanted = check->ShouldNotify({day, now, type.params, features});
         if (!wanted) continue;
         const NotificationTimeWindow window = Both(*wanted, type.timeWindow);
         candidates.push_back(
             {.typeId = type.id.ToString(),
-             .conditionType = std::string(condition->type),
+             .conditionType = std::string(check->ConditionType()),
              .deliveryTime = std::max(day + std::max(window.start, rules.quietHoursEnd), now),
              .priority = type.priority,
              .messageGroup = type.messageGroup.value_or(""),
-             .repeatDaily = condition->repeatsDaily,
+             .repeatDaily = check->RepeatDaily(),
              .windowEnd = window.end});
     }
     return candidates;
@@ -140,10 +140,11 @@ private:
 
 Candidates ComputeSchedule(DateTime now, const PushNotificationGlobalRules& rules,
                            const ConfigLibrary<PushNotificationTypeInfo>& types,
-                           const NotificationFeatures& features, const ShownNotifications& shown) {
+                           const NotificationFeatures& features, const ShownNotifications& shown,
+                           const NotificationConditionChecks& checks) {
     std::map<DateTime, Candidates> days;
     for (const auto& type : types)
-        for (NotificationCandidate& candidate : CandidatesFor(*type, now, rules, features))
+        for (NotificationCandidate& candidate : CandidatesFor(*type, now, rules, features, checks))
             days[candidate.deliveryTime.Date()].push_back(std::move(candidate));
 
     Planner planner(now, rules, shown);

@@ -32,4 +32,5 @@ struct ShownNotifications {
 std::vector<NotificationCandidate> ComputeSchedule(DateTime now, const PushNotificationGlobalRules& rules,
                                                    const ConfigLibrary<PushNotificationTypeInfo>& types,
                                                    const NotificationFeatures& features,
-                                                   const ShownNotifications& shown);
+                                                   const ShownNotifications& shown,
+                                                   const NotificationConditionChecks& checks = {});

@@ -14,6 +14,7 @@ NotificationService::NotificationService(NotificationPlatformAdapter& device,
                                          IConfigProvider<SharedGameConfig>& gameConfig, ITimeProvider& time,
                                          ApplicationLifecycle& lifecycle, IAnalytics& analytics,
                                          const std::vector<INotificationFeatureState*>& features,
+                                         const NotificationConditionChecks& checks,
                                          INotificationSettingsModel* settings)
     : _device(device),
       _messages(messages),
@@ -23,6 +24,7 @@ NotificationService::NotificationService(NotificationPlatformAdapter& device,
       _lifecycle(lifecycle),
       _analytics(analytics),
       _features(features),
+      _checks(checks),
       _settings(settings) {}
 
 // The game may have been started by a notification, so the start is handled like a return.
@@ -54,8 +56,9 @@ void NotificationService::ScheduleAll() {
     for (const INotificationFeatureState* feature : _features) feature->Describe(features);
     NotificationRecords records;
     std::map<std::string, std::vector<int>> planned;  // variants by message group
-    for (NotificationCandidate& candidate : ComputeSchedule(
-             _time.Now(), config->notificationRules, config->notificationTypes, features, _history.Shown())) {
+    for (NotificationCandidate& candidate :
+         ComputeSchedule(_time.Now(), config->notificationRules, config->notificationTypes, features,
+                         _history.Shown(), _checks)) {
         std::vector<int>& variants = planned[candidate.messageGroup];
         const auto message = _messages.Choose(candidate.messageGroup, variants);
         if (!message) continue;

@@ -30,12 +30,15 @@ public:
                         NotificationDeliveryTracker& history, IConfigProvider<SharedGameConfig>& gameConfig,
                         ITimeProvider& time, ApplicationLifecycle& lifecycle, IAnalytics& analytics,
                         const std::vector<INotificationFeatureState*>& features,
-                        INotificationSettingsModel* settings);
+                        const NotificationConditionChecks& checks, INotificationSettingsModel* settings);
 
     // Asks the player for permission to show notifications. Returns whether it was granted.
     Task<bool> RequestPermissionAsync();
     // Whether both the device and the game's settings allow notifications.
     bool CanSendNotifications() const;
+
+    // Replaces an earlier check of the same type.
+    void AddCheck(INotificationConditionCheck& check) { _checks.push_back(&check); }
     // Reports the notifications opened and shown since the last call. The others stay scheduled.
     void CheckOpenedAndDelivered();
 
@@ -56,5 +59,6 @@ private:
     ApplicationLifecycle& _lifecycle;
     IAnalytics& _analytics;
     const std::vector<INotificationFeatureState*>& _features;
+    NotificationConditionChecks _checks;
     INotificationSettingsModel* _settings;  // null: always allowed
 };
