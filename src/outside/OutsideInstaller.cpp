@@ -6,7 +6,7 @@
 #include "outside/attribution/AttributionService.h"
 #include "outside/liveops/LocalBackend.h"
 #include "outside/liveops/VantricClient.h"
-#include "outside/notifications/NotificationPlatformAdapter.h"
+#include "outside/notifications/AndroidAdapter.h"
 #include "outside/notifications/PushMessages.h"
 #include "outside/remote-config/LocalRemoteConfig.h"
 #include "outside/review/LoggingReviewAdapter.h"
@@ -19,7 +19,7 @@ void RegisterOutside(ContainerBuilder& builder, const std::filesystem::path& dat
     builder.Add<LocalRemoteConfig>(std::move(remoteValues)).As<IRemoteConfigClient>();
     builder.Add<LocalBackend>(gameConfig).As<IBackendLine>();
     builder.Add<VantricClient>(BrindlemoorGlobalOptions(), std::move(gameConfig));
-    builder.Add<NotificationPlatformAdapter>();
+    builder.Add<AndroidAdapter>().As<INotificationPlatformAdapter>();
     builder.Add<PushMessages>();
     builder.Add<LoggingReviewAdapter>();
 }

@@ -2,7 +2,7 @@
 #include "liveops/LiveOpsRun.h"
 #include "liveops/notifications/NotificationService.h"
 #include "outside/SentEvents.h"
-#include "outside/notifications/NotificationPlatformAdapter.h"
+#include "outside/notifications/AndroidAdapter.h"
 
 #include <gmock/gmock.h>
 
@@ -270,8 +270,8 @@ TEST_F(LiveOpsTest, CountsNotificationsByLocalDay) {
     EXPECT_THAT(ScheduledIn(run), ElementsAre("Wed 08:00 gift", "Thu 08:00 gift"))
         << "one was already shown today";
 
-    for (bool* isAllowed : {&run.scope->Get<SettingsModel>().isAllowed,
-                            &run.scope->Get<NotificationPlatformAdapter>().isAllowed}) {
+    for (bool* isAllowed :
+         {&run.scope->Get<SettingsModel>().isAllowed, &run.scope->Get<AndroidAdapter>().isAllowed}) {
         *isAllowed = false;
         lifecycle.SetPaused(false);
         lifecycle.SetPaused(true);

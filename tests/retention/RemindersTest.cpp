@@ -11,7 +11,7 @@ using testing::ElementsAre;
 // Uses the texts and rules of the real game.
 TEST(Reminders, ArePlannedWhenThePlayerLeaves) {
     BoardRun run;
-    std::size_t read = 0;
+    std::size_t read = run.stage.LogLines().size();
     // The planned times, such as "2024-06-21 10:00", without the texts.
     const auto planned = [&] {
         std::vector<std::string> times;

@@ -4,11 +4,11 @@
 #include "framework/analytics/IAnalytics.h"
 #include "framework/app/ApplicationLifecycle.h"
 #include "framework/time/ITimeProvider.h"
-#include "outside/notifications/NotificationPlatformAdapter.h"
+#include "outside/notifications/INotificationPlatformAdapter.h"
 
 constexpr const char* PermissionScreen = "notification_permission";
 
-NotificationService::NotificationService(NotificationPlatformAdapter& device,
+NotificationService::NotificationService(INotificationPlatformAdapter& device,
                                          NotificationMessageResolver& messages,
                                          NotificationDeliveryTracker& history,
                                          IConfigProvider<SharedGameConfig>& gameConfig, ITimeProvider& time,
@@ -29,6 +29,7 @@ NotificationService::NotificationService(NotificationPlatformAdapter& device,
 
 // The game may have been started by a notification, so the start is handled like a return.
 void NotificationService::Initialize() {
+    _device.Initialize();
     Listen(_lifecycle.OnApplicationPaused, &NotificationService::ScheduleAll);
     Listen(_lifecycle.OnApplicationResumed, &NotificationService::HandleReturn);
     HandleReturn();
@@ -42,8 +43,12 @@ Task<bool> NotificationService::RequestPermissionAsync() {
     co_return isGranted;
 }
 
+bool NotificationService::HasPermission() const {
+    return _device.IsPermissionGranted();
+}
+
 bool NotificationService::CanSendNotifications() const {
-    return _device.isAllowed && (!_settings || _settings->IsNotificationAllowed());
+    return HasPermission() && (!_settings || _settings->IsNotificationAllowed());
 }
 
 void NotificationService::ScheduleAll() {
@@ -69,10 +74,14 @@ void NotificationService::ScheduleAll() {
     _history.RecordScheduled(std::move(records));
 }
 
-void NotificationService::HandleReturn() {
-    CheckOpenedAndDelivered();
+void NotificationService::CancelAll() {
     _device.CancelAll();
     _history.RecordScheduled({});
+}
+
+void NotificationService::HandleReturn() {
+    CheckOpenedAndDelivered();
+    CancelAll();
 }
 
 void NotificationService::CheckOpenedAndDelivered() {
@@ -86,14 +95,15 @@ static std::vector<AnalyticsParameter> ParametersOf(const NotificationRecord& re
 
 void NotificationService::ReportOpened() {
     const NotificationRecords& scheduled = _history.Scheduled();
-    const auto opened = std::ranges::find(scheduled, _device.launchedBy, &NotificationRecord::id);
+    const auto opened =
+        std::ranges::find(scheduled, _device.GetLaunchNotificationId(), &NotificationRecord::id);
     if (opened != scheduled.end()) _analytics.LogEvent("notification_opened", ParametersOf(*opened));
 }
 
 // The device doesn't report shown notifications, so all that were due count as shown.
 void NotificationService::ReportShown() {
     NotificationRecords shown;
-    if (_device.isAllowed)
+    if (HasPermission())
         for (const NotificationRecord& record : _history.Scheduled())
             if (record.candidate.deliveryTime < _time.Now()) shown.push_back(record);
     for (const NotificationRecord& record : shown) {

@@ -8,8 +8,8 @@
 #include "liveops/notifications/NotificationDeliveryTracker.h"
 
 class ApplicationLifecycle;
-class NotificationPlatformAdapter;
 class IAnalytics;
+class INotificationPlatformAdapter;
 struct SharedGameConfig;
 
 // Registered by games whose players can turn notifications off.
@@ -26,7 +26,7 @@ class NotificationService final : public IInitializable,
                                   public Kept,
                                   public EventListener {
 public:
-    NotificationService(NotificationPlatformAdapter& device, NotificationMessageResolver& messages,
+    NotificationService(INotificationPlatformAdapter& device, NotificationMessageResolver& messages,
                         NotificationDeliveryTracker& history, IConfigProvider<SharedGameConfig>& gameConfig,
                         ITimeProvider& time, ApplicationLifecycle& lifecycle, IAnalytics& analytics,
                         const std::vector<INotificationFeatureState*>& features,
@@ -34,11 +34,15 @@ public:
 
     // Asks the player for permission to show notifications. Returns whether it was granted.
     Task<bool> RequestPermissionAsync();
+    bool HasPermission() const;
     // Whether both the device and the game's settings allow notifications.
     bool CanSendNotifications() const;
 
     // Replaces an earlier check of the same type.
     void AddCheck(INotificationConditionCheck& check) { _checks.push_back(&check); }
+    // Plans and schedules the notifications of the next days.
+    void ScheduleAll();
+    void CancelAll();
     // Reports the notifications opened and shown since the last call. The others stay scheduled.
     void CheckOpenedAndDelivered();
 
@@ -46,12 +50,11 @@ public:
     void Dispose() override { StopListening(); }
 
 private:
-    void ScheduleAll();
     void HandleReturn();
     void ReportOpened();
     void ReportShown();
 
-    NotificationPlatformAdapter& _device;
+    INotificationPlatformAdapter& _device;
     NotificationMessageResolver& _messages;
     NotificationDeliveryTracker& _history;
     IConfigProvider<SharedGameConfig>& _gameConfig;
