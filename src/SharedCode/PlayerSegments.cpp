@@ -119,8 +119,8 @@ PropertyValue PlayerPropertyIdStringCheck::GetTypedValueForPlayer(const PlayerMo
     const PropertyValue found = inner ? inner->GetTypedValueForPlayer(player) : PropertyValue();
     const auto* playersText = std::get_if<std::string>(&found);
     if (!playersText || !value) return false;
-    const std::string text = InLowerCase(*playersText);
-    const std::string wanted = InLowerCase(*value);
+    const std::string text = WithoutCase(*playersText);
+    const std::string wanted = WithoutCase(*value);
     switch (comparison) {
         case StringMatch::Contains:
             return text.find(wanted) != std::string::npos;

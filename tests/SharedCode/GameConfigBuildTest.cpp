@@ -254,7 +254,7 @@ TEST(GameConfigBuild, OmittedEntriesComeFromThePreviousArchive) {
 
 TEST(GameConfigBuild, SegmentsMatchTheirPlayers) {
     PlayerModel player;
-    player.uaInfo = std::make_shared<const UaInfo>(UaInfo{.campaign = "Big SUMMER sale"});
+    player.uaInfo = std::make_shared<const UaInfo>(UaInfo{.campaign = "Big SUMMER sale, GRÖSSTER ЛЕТО ΈΤΟΣ"});
     player.sessionInfo =
         std::make_shared<const PlayerSessionInfo>(PlayerSessionInfo{.lastClientVersion = "1.2.3"});
     player.inventory = std::make_shared<const InventoryData>(InventoryData{{{{CurrencyId("coins"), 30}}}});
@@ -270,6 +270,7 @@ TEST(GameConfigBuild, SegmentsMatchTheirPlayers) {
     for (const auto& [requirement, isMet, isMetByNewcomer] : std::vector<Case>{
              {"UA/Campaign,summer,,contains", true, false},
              {"UA/Campaign,summer,,startsWith", false, false},
+             {"UA/Campaign,größter лето έτος,,contains", false, false},
              {"UA/Campaign,,,equals", false, false},
              {"UA/IsOrganic,,false,", true, true},
              {"LastVersion,1.2,1.3.0,", true, false},

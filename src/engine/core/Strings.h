@@ -15,6 +15,9 @@ inline void DropLastLetter(std::string& text) {
 // Converts ASCII letters only.
 std::string InLowerCase(std::string_view text);
 
+// Makes texts comparable regardless of case, for Latin, Greek and Cyrillic letters.
+std::string WithoutCase(std::string_view text);
+
 // Converts DarkGreen to dark_green.
 std::string SnakeCase(std::string_view declaredName);
 
