@@ -8,7 +8,10 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
+
+struct PlayerModel;
 
 struct CurrencyConfigInfo {
     CurrencyId id;
@@ -21,6 +24,8 @@ struct CurrencyConfigInfo {
 // A single reward. In sheets: "Currency coins 50", "Bundle small_chest" or "Bundle small_chest 2".
 struct PlayerReward {
     virtual ~PlayerReward() = default;
+    // Grants the reward to the player model; `source` says what it is for.
+    virtual void Consume(PlayerModel& player, std::string_view source) const = 0;
 };
 
 struct RewardCurrency final : PlayerReward {
@@ -29,6 +34,9 @@ struct RewardCurrency final : PlayerReward {
 
     RewardCurrency() = default;
     RewardCurrency(CurrencyId id, int count) : id(std::move(id)), count(count) {}
+
+    // Balances are kept on the device and sent with PlayerSetActionInventory.
+    void Consume(PlayerModel&, std::string_view) const override {}
 
     RECORD(RewardCurrency, (id, 1), (count, 2))
 };
@@ -39,6 +47,8 @@ struct RewardBundle final : PlayerReward {
 
     RewardBundle() = default;
     RewardBundle(BundleId bundle, int count) : bundle(std::move(bundle)), count(count) {}
+
+    void Consume(PlayerModel& player, std::string_view source) const override;
 
     RECORD(RewardBundle, (bundle, 1), (count, 2))
 };
