@@ -1,3 +1,4 @@
+#include "SharedCode/Configs/Build/GameConfigBuild.h"
 #include "SharedCode/Configs/EconomyConfig.h"
 #include "SharedCode/Messages.h"
 #include "SharedCode/PlayerActions.h"
@@ -47,6 +48,21 @@ PlayerModel FullPlayer() {
     return player;
 }
 
+std::shared_ptr<const GameConfigBuildParameters> BuildParameters() {
+    LiveOpsGameConfigBuildParameters parameters;
+    parameters.buildAds = false;
+    BuildSource source;
+    source.name = "D";
+    parameters.defaultSource = Shared(source);
+    return Shared(parameters);
+}
+
+struct Visit {
+    int count = 0, scrolled = 0;
+
+    RECORD(Visit, (count, 1), (scrolled, 2, Transient{}))
+};
+
 // A value with its expected bytes, which existing files, archives and the backend depend on.
 struct Case {
     std::string name;
@@ -82,6 +98,8 @@ std::vector<Case> Cases() {
            "00 11"),
         Is("bundle", Reward(std::make_shared<RewardBundle>(BundleId("b"), 2)),
            "0E 04 0C 02 02 62 02 04 04 11"),
+        Is("list without rewards", Shared(RewardsConfigInfo{.id = RewardId("r")}),
+           "0F 02 0C 02 02 72 12 04 01 11"),
         Is("free price", std::shared_ptr<const PlayerPrice>(std::make_shared<FreePrice>()), "0E 06 11"),
         Is("action", std::shared_ptr<const PlayerAction>(std::make_shared<PlayerSetActionInventory>()),
            "0E 94 4E 0F 02 00 11"),
@@ -89,6 +107,9 @@ std::vector<Case> Cases() {
            std::shared_ptr<const Message>(std::make_shared<LevelProgressionLevelsResponse>(
                LevelProgressionLevelsResponse::Failed({.errorCode = 7}))),
            "0E 8A BA 02 0F 02 00 0F 04 02 02 02 0E 11 11"),
+        Is("build parameters", BuildParameters(),
+           "0E 90 03 02 02 01 02 04 01 02 06 01 02 08 01 02 0A 01 02 0C 00 02 0E 01 02 10 01 02 12 01 "
+           "0E CA 01 02 0C 02 02 44 0C 04 01 11 11"),
         Is("number with fraction", 0.5, "0B 00 00 00 00 00 00 E0 3F"),
         Is("journey's dates",
            Shared(JourneyState{.startTime = DateTime::FromUnixMilliseconds(1), .coolOffPeriod = 1h}),
@@ -135,6 +156,10 @@ TEST(BinaryForm, EachFormOmitsItsExcludedMembers) {
     for (const std::string& member : {journey, progress, name}) EXPECT_THAT(persisted, HasSubstr(member));
     EXPECT_THAT(network, AllOf(Not(HasSubstr(journey)), Not(HasSubstr(progress)), HasSubstr(name)));
     EXPECT_THAT(checksum, AllOf(Not(HasSubstr(journey)), Not(HasSubstr(progress)), Not(HasSubstr(name))));
+
+    const auto visit = Shared(Visit{.count = 1, .scrolled = 2});
+    EXPECT_EQ(Hex(ToTaggedBinary(visit, BinaryForm::Persisted)), "0F 02 02 02 02 11");
+    EXPECT_EQ(Hex(ToTaggedBinary(visit, BinaryForm::ComputeChecksum)), "0F 02 02 02 02 02 04 04 11");
 
     using Player = std::shared_ptr<const PlayerModel>;
     EXPECT_EQ(

@@ -233,13 +233,22 @@ TEST(GameConfigBuild, TheFirstFiftyLevelsOfABankAreBaked) {
         << "three aren't there";
 }
 
+TEST(GameConfigBuild, AnUnsetLibraryDiffersFromAnEmptyOne) {
+    GameConfigArchive archive;
+    archive.Store(SharedGameConfig());
+    const auto loaded = GameConfigArchive::FromBytes(archive.ToBytes()).LoadShared();
+    EXPECT_TRUE(loaded->pricesConfig.IsSet());
+    EXPECT_FALSE(loaded->bundleConfig.IsSet());
+}
+
 TEST(GameConfigBuild, OmittedEntriesComeFromThePreviousArchive) {
     const auto before =
         Build({{"AdsConfig", "BannerEnableFromLevelX\n7\n"}, {"General", "AlwaysShowBanner\nTRUE\n"}});
     const std::map<std::string, std::string> edited = {{"AdsConfig", "BannerEnableFromLevelX\n8\n"},
                                                        {"FeaturesConfig", "Id\nShop\n"},
                                                        {"Levels", "Id\nl1\nl2\n"}};
-    LiveOpsGameConfigBuildParameters parameters{.buildLevels = false, .buildAds = false};
+    LiveOpsGameConfigBuildParameters parameters;
+    parameters.buildLevels = parameters.buildAds = false;
     const auto after = Build(edited, parameters, &before.archive);
     EXPECT_THAT(FindingsOf(after), IsEmpty());
     const auto config = after.archive.LoadShared(BinaryForm::Persisted);

@@ -25,12 +25,14 @@ struct Options {
 void LeaveOut(std::string_view group, LiveOpsGameConfigBuildParameters& parameters) {
     std::string groups;
     bool found = false;
-    ForEachMember<LiveOpsGameConfigBuildParameters>([&](const auto& member) {
-        const std::string_view name = member.name.substr(std::string_view("build").size());
-        groups += fmt::format(" {}", name);
-        if (name != group) return;
-        member.Of(parameters) = false;
-        found = true;
+    ForEachMember<LiveOpsGameConfigBuildParameters>([&]<class Member>(const Member& member) {
+        if constexpr (std::same_as<typename Member::ValueType, bool>) {
+            const std::string_view name = member.name.substr(std::string_view("build").size());
+            groups += fmt::format(" {}", name);
+            if (name != group) return;
+            member.Of(parameters) = false;
+            found = true;
+        }
     });
     if (!found)
         throw std::invalid_argument(fmt::format("There is no '{}' to leave out, only{}", group, groups));
@@ -53,13 +55,15 @@ Options ReadOptions(std::span<char*> arguments) {
     return options;
 }
 
-void PrintSource(const Sheets& sheets, const std::string& wanted, ConfigFindings& findings) {
-    for (const BuildSource& source : ReadBuildSources(sheets, findings))
-        if (wanted.empty() || source.name == wanted) {
-            fmt::print("Sheets of {} ({})\n", source.name.value_or(""), source.spreadsheetId.value_or(""));
-            return;
+std::shared_ptr<const BuildSource> ChooseSource(const Sheets& sheets, const std::string& wanted,
+                                                ConfigFindings& findings) {
+    for (const auto& source : ReadBuildSources(sheets, findings))
+        if (wanted.empty() || source->name == wanted) {
+            fmt::print("Sheets of {} ({})\n", source->name.value_or(""), source->spreadsheetId.value_or(""));
+            return source;
         }
     if (!wanted.empty()) throw std::invalid_argument(fmt::format("There is no source '{}'", wanted));
+    return nullptr;
 }
 
 void CheckLevels(const ServerGameConfig& server, ConfigFindings& findings) {
@@ -120,10 +124,10 @@ void CheckWithGameCode(const SharedGameConfig& shared, const ServerGameConfig& s
     CheckNotifications(shared, texts, findings);
 }
 
-int Run(const Options& options) {
+int Run(Options options) {
     const Sheets sheets = LoadSheets(options.sheets);
     ConfigFindings findings;
-    PrintSource(sheets, options.source, findings);
+    options.parameters.defaultSource = ChooseSource(sheets, options.source, findings);
 
     std::optional<GameConfigArchive> previous;
     if (options.parameters.IsIncremental()) previous = GameConfigArchive::Load(options.archive);

@@ -61,14 +61,14 @@ using PlayerRewards = std::vector<std::shared_ptr<const PlayerReward>>;
 struct BundleConfigInfo {
     BundleId id;
     std::optional<std::string> assetId;
-    std::optional<PlayerRewards> rewards{std::in_place};
+    std::optional<PlayerRewards> rewards;
 
     RECORD(BundleConfigInfo, (id, 1), (assetId, 2), (rewards, 3))
 };
 
 struct RewardsConfigInfo {
     RewardId id;
-    std::optional<PlayerRewards> rewards{std::in_place};
+    std::optional<PlayerRewards> rewards;
 
     RECORD(RewardsConfigInfo, (id, 1), (rewards, 2))
 };

@@ -11,9 +11,11 @@
 
 namespace {
 
-// A library is written as its size and the member lists of its items, any other entry as one member list.
+// A library is written as its size, or -1 if it is unset, and the member lists of its items. Any other entry
+// is one member list.
 template <class Info>
 void WriteEntry(TaggedBinaryWriter& writer, const ConfigLibrary<Info>& library) {
+    if (!library.IsSet()) return writer.Signed(-1);
     writer.Count(library.Size());
     for (const auto& item : library) TypeSerializer::SerializeMembers(writer, *item);
 }
@@ -25,13 +27,14 @@ void WriteEntry(TaggedBinaryWriter& writer, const T& record) {
 
 template <class Info>
 void ReadEntry(TaggedBinaryReader& reader, ConfigLibrary<Info>& library) {
+    const auto count = reader.Count();
     typename ConfigLibrary<Info>::Items items;
-    for (std::size_t left = reader.Count().value_or(0); left > 0; --left) {
+    for (std::size_t left = count.value_or(0); left > 0; --left) {
         auto item = std::make_shared<Info>();
         TypeSerializer::DeserializeMembers(reader, *item);
         items.push_back(std::move(item));
     }
-    library = ConfigLibrary<Info>(std::move(items));
+    library = count ? ConfigLibrary<Info>(std::move(items)) : ConfigLibrary<Info>();
 }
 
 template <Record T>

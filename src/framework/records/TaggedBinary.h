@@ -33,6 +33,9 @@ struct ServerOnly {
 struct NotChecksummed {
     static constexpr int leftOutOf = int(BinaryForm::ComputeChecksum);
 };
+struct Transient {
+    static constexpr int leftOutOf = int(BinaryForm::Persisted);
+};
 
 // The bytes are damaged, or a value can't be written.
 class TaggedBinaryError : public std::runtime_error {

@@ -7,6 +7,9 @@
 #include "SharedCode/Configs/GameLocalizations.h"
 #include "SharedCode/Configs/ServerGameConfig.h"
 #include "SharedCode/Configs/SharedGameConfig.h"
+#include "framework/records/TypeSerializer.h"
+
+TAGGED_BINARY(std::shared_ptr<const GameConfigBuildParameters>)
 
 namespace {
 
@@ -193,12 +196,13 @@ bool LiveOpsGameConfigBuildParameters::Builds(std::string_view entry) const {
     });
 }
 
-std::vector<BuildSource> ReadBuildSources(const Sheets& sheets, ConfigFindings& findings) {
-    std::vector<BuildSource> sources;
+std::vector<std::shared_ptr<const BuildSource>> ReadBuildSources(const Sheets& sheets,
+                                                                 ConfigFindings& findings) {
+    std::vector<std::shared_ptr<const BuildSource>> sources;
     const auto sheet = sheets.find(SourcesSheet);
     if (sheet == sheets.end()) return sources;
-    for (const auto& source : ReadSheet<BuildSource>(sheet->second, true, findings))
-        sources.push_back(*source.item);
+    for (auto& source : ReadSheet<BuildSource>(sheet->second, true, findings))
+        sources.push_back(std::move(source.item));
     return sources;
 }
 
