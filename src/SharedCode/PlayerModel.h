@@ -2,6 +2,7 @@
 
 #include "SharedCode/Journey.h"
 #include "SharedCode/LevelProgression.h"
+#include "SharedCode/PlayerModelListeners.h"
 #include "framework/records/EnumNames.h"
 #include "framework/records/TypeCodes.h"
 
@@ -92,6 +93,10 @@ struct PlayerModel {
 
     // The configuration that the backend selected for this player. It is sent separately.
     std::shared_ptr<const SharedGameConfig> gameConfig;
+
+    // Neither stored nor sent.
+    IPlayerModelServerListener* serverListener = &EmptyPlayerModelServerListener::Instance;
+    IPlayerModelClientListener* clientListener = &EmptyPlayerModelClientListener::Instance;
 
     static PlayerModel NewPlayer(EntityId playerId, std::string name);
     DateTime CurrentTime() const;
