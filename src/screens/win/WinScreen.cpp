@@ -20,7 +20,7 @@
 #include "liveops/rewards/RewardService.h"
 #include "rewards/WinRewards.h"
 #include "rewards/claims/RewardClaimFlow.h"
-#include "rewards/views/RewardView.h"
+#include "rewards/views/RewardCollectionContainer.h"
 #include "screens/win/FeatureRoadmap.h"
 #include "screens/win/WinStars.h"
 #include "sound/AudioManager.h"
@@ -40,7 +40,8 @@ struct Parts {
     Ref<UIRect> foreground;
     Ref<WinStars> stars;
     std::vector<Ref<SceneObject>> shower;
-    Ref<SceneObject> panel, rewards, level;
+    Ref<SceneObject> panel, level;
+    Ref<RewardCollectionContainer> rewards;
     Ref<RoadmapProgressView> roadmap;
     Ref<Button> next, doubled;
 };
@@ -96,10 +97,6 @@ std::vector<Ref<SceneObject>> AddShower(SceneObject& root) {
     return pieces;
 }
 
-RewardView& AddReward(SceneObject& row, const RewardInfo& reward, float size, float aside) {
-    return AddRewardView(row, reward, RewardStyle::Grande, Kit::Middle(glm::vec2(size), {aside, 0}));
-}
-
 Template MakeScreen(bool hasRewards) {
     return {"Win", [hasRewards](SceneObject& root) {
                 Kit::Fades(root, 0.3f);
@@ -130,8 +127,9 @@ Template MakeScreen(bool hasRewards) {
                 if (hasRewards) {
                     SceneObject& rewards = panel.AddChild("Rewards");
                     rewards.Add<UIRect>(Kit::Down(476, {RewardsWidth, RewardSize}));
-                    parts.rewards = rewards;
-                    if (Canvas::IsPreparing()) AddReward(rewards, SomeReward(), RewardSize, 0);
+                    parts.rewards = rewards.Add<RewardCollectionContainer>();
+                    if (Canvas::IsPreparing())
+                        parts.rewards->Show({SomeReward()}, RewardStyle::Grande, {.size = RewardSize});
                 }
                 parts.roadmap = AddRoadmapProgress(panel, Kit::Down(height - 391, {800, 166}));
                 const float buttons = height - 180;
@@ -167,15 +165,11 @@ public:
 private:
     void OnOpened() override {
         View().level->Find<LocalText>()->SetParameter("num", _model.completedLevel);
-        if (const Ref<SceneObject> row = View().rewards) {
-            const float last = float(_rewards.size()) - 1;
-            const float scale = std::min(RewardsWidth / (RewardGap * last + RewardSize), 1.0f);
-            for (std::size_t i = 0; i < _rewards.size(); ++i) {
-                const float aside = RewardGap * (float(i) - last / 2);
-                RewardView& view = AddReward(*row, _rewards[i], scale * RewardSize, scale * aside);
-                Kit::Follows(view.Object(), 0, 0.2f + 0.08f * float(i));
-                _views.emplace_back(view);
-            }
+        if (const auto row = View().rewards) {
+            row->Show(_rewards, RewardStyle::Grande,
+                      {.size = RewardSize, .step = RewardGap, .width = RewardsWidth});
+            float delay = 0.12f;
+            for (const auto& view : row->Views()) Kit::Follows(view->Object(), 0, delay += 0.08f);
         }
         const auto general = _general.GetConfig();
         _hasRoadmap = general && general->showNextFeatureUnlock &&
@@ -291,9 +285,7 @@ private:
         _multiplier = 2;
         if (!_isPaid) _rewardHandler.Owe(_debt, _rewards, _multiplier);
         try {
-            std::vector<AnyTask> counting;
-            for (const auto& view : _views) counting.emplace_back(view->AnimateMultiplier(2));
-            co_await All(std::move(counting));
+            if (View().rewards) co_await View().rewards->AnimateMultiplyRewardsAsync(2);
         } catch (const std::exception&) {
             LogCaught("WinScreen");
         }
@@ -330,7 +322,7 @@ private:
 
     std::optional<glm::vec2> PlaceOfRewards() {
         if (!View().rewards) return std::nullopt;
-        return View().rewards->Find<UIRect>()->ScreenPoint({0.5f, 0.5f});
+        return View().rewards->Object().Find<UIRect>()->ScreenPoint({0.5f, 0.5f});
     }
 
     WinScreenModel& _model;
@@ -344,7 +336,6 @@ private:
     IConfigProvider<GeneralConfig>& _general;
     std::string _debt;
     Rewards _configRewards, _rewards;
-    std::vector<Ref<RewardView>> _views;
     int _multiplier = 1;
     bool _isCollecting = false, _isPaid = false, _hasRoadmap = false;
 };
