@@ -11,7 +11,7 @@
 #include "retention/bonus/BeginnerBonusViews.h"
 #include "rewards/claims/RewardClaimFlow.h"
 #include "rewards/claims/RewardedDoubleClaimPrompt.h"
-#include "rewards/views/RewardView.h"
+#include "rewards/views/RewardCollectionContainer.h"
 #include "screens/GameScreens.h"
 #include "ui-framework/kit/Kit.h"
 #include "ui-framework/kit/TimerView.h"
@@ -68,16 +68,13 @@ namespace {
 
 struct Parts {
     Ref<UIText> text, games;
-    Ref<SceneObject> clock, rewards;
+    Ref<SceneObject> clock;
+    Ref<RewardCollectionContainer> rewards;
     Ref<TimerView> time;
     Ref<Bar> bar;
     Ref<Button> play, close;
     Ref<RewardedDoubleClaimPrompt> prize;
 };
-
-RewardView& AddReward(SceneObject& row, const RewardInfo& reward, float size, glm::vec2 at) {
-    return AddRewardView(row, reward, RewardStyle::Grande, Kit::Middle(glm::vec2(size), at));
-}
 
 Template MakePopup() {
     return {"BeginnerBonus", [](SceneObject& root) {
@@ -96,8 +93,9 @@ Template MakePopup() {
                 parts.clock = clock;
                 SceneObject& rewards = card.AddChild("Rewards");
                 rewards.Add<UIRect>(Kit::Down(560, {900, 400}));
-                parts.rewards = rewards;
-                if (Canvas::IsPreparing()) AddReward(rewards, SomeReward(), LargeReward, {0, 0});
+                parts.rewards = rewards.Add<RewardCollectionContainer>();
+                if (Canvas::IsPreparing())
+                    parts.rewards->Show({SomeReward()}, RewardStyle::Grande, {.size = LargeReward});
                 parts.bar = Kit::AddBar(card, Kit::Down(880, {640, 72}));
                 parts.games = Kit::AddText(parts.bar->Object(), {}, Kit::Body, UIRect::Settings::Filling());
                 const auto below = Kit::Down(1090, {600, 156});
@@ -159,12 +157,12 @@ private:
     void ShowRewards() {
         const Rewards rewards = _rewards.GetRewardsOrNone(_state.reward);
         const float size = rewards.size() < 3 ? LargeReward : SmallReward;
-        const float distance = size * RewardDistance;
+        View().rewards->Show(rewards, RewardStyle::Grande, {.size = size, .step = size * RewardDistance});
         const float last = float(rewards.size()) / 2 - 0.5f;  // offset of the last one from the middle
-        for (std::size_t i = 0; i < rewards.size(); ++i) {
-            const float aside = float(i) - last;
-            const glm::vec2 at{distance * aside, RewardArc * (last * 0.67f - std::abs(aside))};
-            _views.push_back(AddReward(*View().rewards, rewards[i], size, at));
+        float aside = -last;
+        for (const auto& view : View().rewards->Views()) {
+            UIRect& rect = *view->Object().Find<UIRect>();
+            rect.SetPosition({rect.Position().x, RewardArc * (last * 0.67f - std::abs(aside++))});
         }
     }
 
@@ -184,9 +182,7 @@ private:
 
     Task<> CountUp(int multiplier) {
         try {
-            std::vector<AnyTask> counting;
-            for (const auto& view : _views) counting.emplace_back(view->AnimateMultiplier(multiplier));
-            co_await All(std::move(counting)).Wait(Token());
+            co_await View().rewards->AnimateMultiplyRewardsAsync(multiplier).Wait(Token());
         } catch (const std::exception&) {
             LogCaught("BeginnerBonus");
         }
@@ -200,7 +196,6 @@ private:
     ITimeProvider& _time;
     GameScreens& _screens;
     BeginnerBonusLobbyFeature& _icon;
-    std::vector<Ref<RewardView>> _views;
 };
 
 }  // namespace
