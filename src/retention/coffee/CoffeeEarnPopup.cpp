@@ -13,8 +13,8 @@
 #include "retention/coffee/CoffeeBreakViews.h"
 #include "rewards/chests/ChestStage.h"
 #include "rewards/counters/IRewardCounter.h"
-#include "rewards/flights/RewardFlights.h"
-#include "rewards/views/RewardView.h"
+#include "rewards/flights/RewardContainer.h"
+#include "rewards/views/RewardCollectionContainer.h"
 #include "screens/home/Wisdom.h"
 #include "sound/AudioManager.h"
 #include "ui-framework/kit/Kit.h"
@@ -87,7 +87,8 @@ private:
 };
 
 struct Parts {
-    Ref<SceneObject> card, rewards;
+    Ref<SceneObject> card;
+    Ref<RewardCollectionContainer> rewards;
     Ref<CoffeeMeterCountView> meter;
     Ref<Button> watch, close;
     Ref<LocalText> offer, news;
@@ -127,7 +128,7 @@ Template MakePopup() {
                 parts.meter = cup.object->Add<CoffeeMeterCountView>({.cup = cup, .bar = bar, .count = count});
                 SceneObject& rewards = card.AddChild("Rewards");
                 rewards.Add<UIRect>(Kit::Down(1010, {780, RewardSize}));
-                parts.rewards = rewards;
+                parts.rewards = rewards.Add<RewardCollectionContainer>();
                 parts.watch = Kit::AddButton(card, "coffee.watch", Kit::Down(1234, {600, 160}),
                                              {.icon = "hud/icon_ad"});
                 parts.close = Kit::AddCloseButton(card);
@@ -139,11 +140,10 @@ Template MakePopup() {
 class CoffeeEarnPresenter final : public PresenterBase<Parts> {
 public:
     CoffeeEarnPresenter(ViewOf<Parts>& view, CoffeeBreakService& coffee, RewardService& rewards,
-                        RewardFlights& flights, AdsService& ads, AdsManager& adsManager, AudioManager& audio)
+                        AdsService& ads, AdsManager& adsManager, AudioManager& audio)
         : PresenterBase(view),
           _coffee(coffee),
           _rewards(rewards.GetRewardsOrNone(coffee.RewardOfAd())),
-          _flights(flights),
           _ads(ads),
           _adsManager(adsManager),
           _audio(audio) {}
@@ -152,12 +152,7 @@ private:
     void OnOpened() override {
         for (const auto& text : {View().offer, View().news})
             text->SetParameter("num", _coffee.BreakDurationMinutes());
-        float aside = RewardGap * (1 - float(_rewards.size())) / 2;
-        for (const RewardInfo& reward : _rewards) {
-            AddRewardView(*View().rewards, reward, RewardStyle::Grande,
-                          Kit::Middle(glm::vec2(RewardSize), {aside, 0}));
-            aside += RewardGap;
-        }
+        View().rewards->Show(_rewards, RewardStyle::Grande, {.size = RewardSize, .step = RewardGap});
         ShowCount();
         View().meter->JumpToCount();
         Listen(_coffee.OnCoffeesChanged, [this] {
@@ -187,7 +182,7 @@ private:
         ShowWatch();
         co_await Attempt("CoffeeEarnPopup", EarnAndShow(Token()));
         _isWatching = false;
-        View().rewards->SetActive(true);
+        View().rewards->Object().SetActive(true);
         ShowCount();
         ShowWatch();
     }
@@ -198,11 +193,8 @@ private:
         if (!earning) co_return;
         const bool isFull = earning.Value().isBreakActivated;
         View().meter->Await(isFull ? _coffee.CupSize() : earning.Value().coffeeCount);
-        View().rewards->SetActive(false);
-        for (std::size_t i = 0; i < _rewards.size(); ++i) {
-            const glm::vec2 from = View().rewards->Child(int(i)).Find<UIRect>()->ScreenPoint({0.5f, 0.5f});
-            co_await _flights.Fly(_rewards[i], GetAmount(_rewards[i]), from, FlightLooks::Reward).Wait(token);
-        }
+        View().rewards->Object().SetActive(false);
+        co_await View().rewards->AnimateCollectRewardsAsync().Wait(token);
         View().meter->CompleteCollect();
         if (isFull) co_await Celebrate(token);
     }
@@ -221,7 +213,6 @@ private:
 
     CoffeeBreakService& _coffee;
     Rewards _rewards;
-    RewardFlights& _flights;
     AdsService& _ads;
     AdsManager& _adsManager;
     AudioManager& _audio;
