@@ -6,6 +6,7 @@
 #include "debug/overlay/DebugToolBuilder.h"
 #include "debug/overlay/DebugToolUI.h"
 #include "engine/device/Keyboard.h"
+#include "engine/ui/UIScroll.h"
 #include "engine/ui/UIText.h"
 #include "events/missions/DailyMissionsService.h"
 #include "framework/time/ITimeProvider.h"
@@ -42,7 +43,10 @@ protected:
         const auto text = std::find_if(texts.rbegin(), texts.rend(),
                                        [&](const UIText* each) { return each->Text() == words; });
         ASSERT_NE(text, texts.rend()) << words;
-        run.stage.Tap((*text)->Object().Find<UIRect>()->ScreenPoint({0.5f, 0.5f}));
+        const auto& rect = *(*text)->Object().Find<UIRect>();
+        if (auto* const scroll = rect.Object().FindAbove<UIScroll>()) scroll->ShowInMiddle(rect);
+        Canvas::LayOutAll();
+        run.stage.Tap(rect.ScreenPoint({0.5f, 0.5f}));
         run.stage.Frame();
     }
     void Choose(std::string_view theme, std::string_view option) {
