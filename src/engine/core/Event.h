@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <atomic>
 #include <cstdint>
 #include <functional>
@@ -84,6 +85,11 @@ public:
         // Listeners that unsubscribe during the raise are still called, earlier ones are not.
         for (const auto& entry : *snapshot)
             if (entry->alive && entry->leftAt >= raise) entry->handler(args...);
+    }
+
+    int SubscriberCount() const {
+        const auto isSubscribed = [](const auto& entry) { return entry->leftAt == Subscription::Never; };
+        return _entries ? int(std::ranges::count_if(*_entries, isSubscribed)) : 0;
     }
 
 private:
