@@ -157,6 +157,12 @@ MilestoneRolledReward DailyMissionsService::Fill(const MilestonePool& chest) {
     return filled;
 }
 
+void DailyMissionsService::RaiseMissionReadyToClaim(const std::string& id) {
+    Log::Message("[DailyMissionsToast] Service: OnMissionReadyToClaim → id='{}' subscribers={}", id,
+                 OnMissionReadyToClaim.SubscriberCount());
+    OnMissionReadyToClaim(id);
+}
+
 // Updates all unclaimed missions through `newAmount`. Reentrant: listeners may report progress, claim, or
 // start a new day.
 template <class NewAmount>
@@ -171,7 +177,7 @@ bool DailyMissionsService::Advance(const Day& day, NewAmount newAmount) {
         isChanged = _isUnsaved = true;
         const bool isNowReady = amount >= definition->Target() && !std::exchange(mission.notifiedReady, true);
         OnMissionProgressChanged(mission.id);
-        if (isNowReady) OnMissionReadyToClaim(mission.id);
+        if (isNowReady) RaiseMissionReadyToClaim(mission.id);
     }
     return isChanged;
 }
@@ -321,5 +327,5 @@ void DailyMissionsService::DebugSimulateMissionReadyToClaim(std::string id) {
     EnsureRolledForToday();
     if (id.empty() && !_day->missions.empty()) id = _day->missions.front().id;
     if (id.empty()) return Log::Warning("[DailyMissions] There are no missions today");
-    OnMissionReadyToClaim(id);
+    RaiseMissionReadyToClaim(id);
 }

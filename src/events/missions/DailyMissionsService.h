@@ -112,6 +112,7 @@ private:
     std::vector<const DailyMissionDefinition*> DrawByPoints(Random& random) const;
     static MilestoneRolledReward Fill(const MilestonePool& chest);
 
+    void RaiseMissionReadyToClaim(const std::string& id);
     template <class NewAmount>
     bool Advance(const Day& day, NewAmount newAmount);
     void CountOtherMission(const Day& day);
