@@ -67,6 +67,7 @@ static void PresentSeasonMilestone() {
         return Log::Warning("[SeasonDebugFX] fx.ShouldPlayFullscreen=false (mask={}, rewardId={}).",
                             milestone.newClaimsMask, milestone.primaryRewardId.ToString());
     Log::Message("[SeasonDebugFX] PresentSeasonPass (debug): parent={}.", EnumName(ViewLayer::Milestone));
+    Log::Message("[SeasonDebugFX] PresentSeasonPass (debug).");
     Resolver& services = Scenes::Get().Services();
     services.Get<Navigation>().OpenPopup(
         SeasonMilestoneViewId,
