@@ -208,6 +208,7 @@ private:
     }
     void OnDispose() override {
         _hold.reset();
+        _pending.Pay();
         _ads.ShowBanner();
     }
 
@@ -238,7 +239,6 @@ private:
             _navigation.OpenPopup(NoInternetViewId);
             return;
         }
-        _pending.Pay();
         _game.LoadNext();
     }
 
