@@ -1,14 +1,14 @@
-#include "engine/core/Ease.h"
+#include "core-play/BoardRun.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/UIText.h"
-#include "rewards/views/RewardView.h"
+#include "rewards/chests/ChestStage.h"
 #include "shelf/animation/Animator.h"
+#include "shelf/animation/UIAnimChestAnimator.h"
 #include "shelf/chests/ChestRewardFlyoutSlotView.h"
 #include "shelf/chests/RewardAnimationProperties.h"
 #include "shelf/chests/RewardChestDrivers.h"
 #include "shelf/rewards/RewardViewClaimAnimation.h"
-#include "stage/Stage.h"
 #include "ui-framework/kit/Kit.h"
 
 #include <gtest/gtest.h>
@@ -92,6 +92,28 @@ TEST(RewardChestDrivers, TheFirstOneWithClipsIsChosen) {
     EXPECT_FALSE(playing.IsOver());
     stage.Run(0.2);
     EXPECT_TRUE(playing.IsOver());
+}
+
+TEST(UIAnimChestAnimator, OpensAChestOnItsStage) {
+    BoardRun run;
+    SceneObject& canvas = run.controller->Object().AddChild("Canvas");
+    canvas.Add<Canvas>({.order = int(ViewLayer::Reward)});
+    ChestStage& stage = AddChestStage(canvas);
+    SceneObject& rocking = stage.ChestPlace().AddChild("Rocking");
+    rocking.Add<UIRect>(UIRect::Settings::Filling());
+    auto& chest = AddChestView(rocking, "season", UIRect::Settings::Filling());
+    rocking.Add<UIAnimChestAnimator>(
+        {.anim{.autoShowOnEnable = false, .useUnscaledTime = true}, .chest = chest});
+    const Task<> bringing = stage.BringChest({});
+    run.stage.Run(0.35);
+    EXPECT_TRUE(bringing.IsOver()) << "without hops";
+    const Task<> opening = stage.BurstOpen({});
+    run.stage.Run(1);
+    EXPECT_TRUE(chest.Object().FindChild("lock")->IsActive());
+    run.stage.Run(0.4);
+    run.stage.SavePicture("chest-animator");
+    EXPECT_TRUE(chest.Object().FindChild("treasure")->IsActive());
+    EXPECT_TRUE(run.stage.RunUntil([&] { return opening.IsOver(); }, 1));
 }
 
 TEST(ChestRewardFlyoutSlot, ShowsAPictureWithAnyText) {

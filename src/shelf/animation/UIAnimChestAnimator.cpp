@@ -18,6 +18,15 @@ void UIAnimChestAnimator::Show() {
         .AppendPause(_settings.openSeconds - _settings.revealSeconds);
 }
 
+Task<> UIAnimChestAnimator::Brace(CancellationToken token) {
+    Show();
+    co_await UnscaledSeconds(OpenRevealTime(), std::move(token));
+}
+
+Task<> UIAnimChestAnimator::Open(CancellationToken token) {
+    co_await UnscaledSeconds(ShowDuration() - OpenRevealTime(), std::move(token));
+}
+
 void UIAnimChestAnimator::Hide() {
     SetHiddenState();
     InvokeHideComplete();

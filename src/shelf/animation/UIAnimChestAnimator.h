@@ -3,8 +3,9 @@
 #include "rewards/views/ChestView.h"
 #include "ui-framework/animation/UIAnimBase.h"
 
-// Opens a chest: it rocks, then its lid springs up. Hiding closes it at once.
-class UIAnimChestAnimator final : public UIAnimBase {
+// Opens a chest: it rocks, then its lid springs up. Hiding closes it at once. On an object above the chest,
+// it also opens it on a ChestStage.
+class UIAnimChestAnimator final : public UIAnimBase, public IChestOpenAnimation {
 public:
     struct Settings {
         UIAnimBase::Settings anim{.autoShowOnEnable = false};
@@ -16,10 +17,11 @@ public:
     explicit UIAnimChestAnimator(Settings settings)
         : UIAnimBase(settings.anim), _settings(std::move(settings)) {}
 
-    // For effects around the chest.
     float OpenRevealTime() const { return InitialDelay() + _settings.revealSeconds; }
-    bool PlaysAnticipation() const { return true; }
-    bool BeamAboveChest() const { return _settings.beamAboveChest; }
+    bool PlaysAnticipation() const override { return true; }
+    bool BeamAboveChest() const override { return _settings.beamAboveChest; }
+    Task<> Brace(CancellationToken token) override;
+    Task<> Open(CancellationToken token) override;
 
     void Show() override;
     void Hide() override;
