@@ -13,19 +13,29 @@ BannerAds::BannerAds(AdFormat format, std::string unit, AdsRestrictionChain rule
 void BannerAds::Initialize() {
     if (_unit.empty()) return;
     _events.OnRequestSent();
-    TestAdNetwork::Answers& answers = _network.Of(_format);
-    Listen(answers.OnLoaded, [this](const std::string&, double) { OnLoaded(); });
-    Listen(answers.OnLoadFailed, [this](const std::string&) {
-        _isLoaded = false;
-        if (_format == AdFormat::Banner)
-            Log::Message("#ads.Max - Banner load failed, waiting for MAX auto-retry (refresh active: {}).",
-                         TextOf(_network.IsViewSeen(_format)));
-        _events.OnLoadFailed();
-        _events.OnRequestSent();
-    });
-    Listen(answers.OnClicked, [this](const std::string&) { _events.OnClicked(_latestPlacement); });
+    ListenToNetwork();
     _network.CreateView(_format, _unit);
     _isCreated = true;
+}
+
+void BannerAds::ListenToNetwork() {
+    TestAdNetwork::Answers& answers = _network.Of(_format);
+    const auto listen = [this](auto& event, auto handler) {
+        Listen(event, [this, handler](const std::string& unit, auto...) {
+            if (unit == _unit) handler();
+        });
+    };
+    listen(answers.OnLoaded, [this] { OnLoaded(); });
+    listen(answers.OnLoadFailed, [this] { OnLoadFailed(); });
+    listen(answers.OnExpiredReloaded, [this] {
+        _events.OnExpired();
+        _events.OnRequestSent();
+    });
+    listen(answers.OnClicked, [this] { _events.OnClicked(_latestPlacement); });
+    listen(answers.OnDisplayFailed, [this] {
+        _events.OnShowFailed({_latestPlacement, ShowFailure::FailedToShow});
+        _events.OnRequestSent();
+    });
 }
 
 AdShowResult BannerAds::Show(std::string placement, AdPlace place) {
@@ -39,10 +49,14 @@ AdShowResult BannerAds::Show(std::string placement, AdPlace place) {
     return result;
 }
 
+// A banner's view is shown even before its ad has loaded, a rectangle's only with the ad.
 AdShowResult BannerAds::Display(const std::string& placement, AdPlace place) {
     if (!_isCreated) return AdShowResult::Failure({placement, ShowFailure::CantBeShown});
+    if (_isLoaded || _format == AdFormat::Banner) {
+        _network.ShowView(_format, placement, place);
+        _isVisible = true;
+    }
     if (!_isLoaded) return AdShowResult::Failure({placement, ShowFailure::NotLoaded});
-    _network.ShowView(_format, placement, place);
     _events.OnShown(placement);
     _events.OnRequestSent();
     return AdShowResult::Success({placement});
@@ -50,6 +64,7 @@ AdShowResult BannerAds::Display(const std::string& placement, AdPlace place) {
 
 void BannerAds::Hide() {
     _asked.reset();
+    _isVisible = false;
     if (_isCreated) _network.HideView(_format);
 }
 
@@ -60,4 +75,14 @@ void BannerAds::OnLoaded() {
     if (!_asked) return;
     Show(_asked->placement, _asked->place);
     _asked.reset();
+}
+
+void BannerAds::OnLoadFailed() {
+    if (_format == AdFormat::Banner) {
+        _isLoaded = false;
+        Log::Message("#ads.Max - Banner load failed, waiting for MAX auto-retry (refresh active: {}).",
+                     TextOf(_isVisible));
+    }
+    _events.OnLoadFailed();
+    _events.OnRequestSent();
 }

@@ -28,7 +28,9 @@ private:
         AdPlace place;
     };
 
+    void ListenToNetwork();
     void OnLoaded();
+    void OnLoadFailed();
     AdShowResult Display(const std::string& placement, AdPlace place);
 
     AdFormat _format;
@@ -37,7 +39,7 @@ private:
     AdServiceAnalyticsListener _events;
     TestAdNetwork& _network;
 
-    bool _isCreated = false, _isLoaded = false;
+    bool _isCreated = false, _isLoaded = false, _isVisible = false;
     std::optional<Request> _asked;
     std::string _latestPlacement = "unknown";
 };
