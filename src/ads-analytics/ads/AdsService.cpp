@@ -98,8 +98,8 @@ AdsService::AdsService(MultipleAnalyticsService& analytics, AttributionService& 
     const auto makeBanner = [&](AdFormat format, const MaxAdViewConfig& view) {
         const std::string unit = ads.Has(format) ? view.adUnit.idAndroid : std::string();
         return std::make_unique<BannerAds>(
-            format, unit, AdsRestrictionChain(format, !unit.empty(), restrictions, remote, stats), analytics,
-            network);
+            format, unit, hasUnits, AdsRestrictionChain(format, !unit.empty(), restrictions, remote, stats),
+            analytics, network);
     };
     _banner = makeBanner(AdFormat::Banner, _config->banner);
     _mrec = makeBanner(AdFormat::MRec, _config->mrec);
@@ -119,6 +119,7 @@ void AdsService::Dispose() {
 
 void AdsService::Start(const std::string& networkKey) {
     Listen(_attribution.OnConversionDataSuccess, &AdsService::OnConversionData);
+    if (!_config->HasAdUnits()) return _analytics.OnAdsInitializationFinished();
     Listen(_network.OnRevenuePaid, &AdsService::OnRevenuePaid);
     if (!_attribution.IsInitialized()) {
         Log::Error("[AdsService] Ads can't start before the attribution service is initialized");

@@ -2,10 +2,11 @@
 
 #include "engine/core/Log.h"
 
-BannerAds::BannerAds(AdFormat format, std::string unit, AdsRestrictionChain rules, IAnalytics& analytics,
-                     TestAdNetwork& network)
+BannerAds::BannerAds(AdFormat format, std::string unit, bool hasUnits, AdsRestrictionChain rules,
+                     IAnalytics& analytics, TestAdNetwork& network)
     : _format(format),
       _unit(std::move(unit)),
+      _hasUnits(hasUnits),
       _rules(std::move(rules)),
       _events(format, analytics),
       _network(network) {}
@@ -38,10 +39,15 @@ void BannerAds::ListenToNetwork() {
     });
 }
 
+CanShowResult BannerAds::CanShow(const std::string& placement) const {
+    return _hasUnits ? _rules.CanShow(placement) : CanShowResult::Success();
+}
+
 AdShowResult BannerAds::Show(std::string placement, AdPlace place) {
+    if (!_hasUnits) return AdShowResult::Failure({placement, ShowFailure::TypeDisabled});
     _asked = {placement, place};
     _latestPlacement = placement;
-    if (const CanShowResult answer = _rules.CanShow(placement); !answer)
+    if (const CanShowResult answer = CanShow(placement); !answer)
         return AdShowResult::Failure(answer.Error());
     const AdShowResult result = Display(placement, place);
     _events.OnOpportunity(result);

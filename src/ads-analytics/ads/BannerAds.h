@@ -9,16 +9,19 @@
 
 // Banners or medium rectangles, which are shown beside the game. An ad that is requested before it has loaded
 // appears as soon as it has, unless it was hidden meanwhile.
+//
+// Without any configured ad units, CanShow succeeds and Show fails.
 class BannerAds : public EventListener {
 public:
-    BannerAds(AdFormat format, std::string unit, AdsRestrictionChain rules, IAnalytics& analytics,
-              TestAdNetwork& network);
+    // Without a unit of its own, the format is off. `hasUnits` is whether any format has one.
+    BannerAds(AdFormat format, std::string unit, bool hasUnits, AdsRestrictionChain rules,
+              IAnalytics& analytics, TestAdNetwork& network);
 
-    // To be called once the network is ready. Without a unit the format is off.
+    // To be called once the network is ready.
     void Initialize();
     void Dispose() { StopListening(); }
 
-    CanShowResult CanShow(const std::string& placement) const { return _rules.CanShow(placement); }
+    CanShowResult CanShow(const std::string& placement) const;
     AdShowResult Show(std::string placement, AdPlace place = {});
     void Hide();
 
@@ -35,6 +38,7 @@ private:
 
     AdFormat _format;
     std::string _unit;
+    bool _hasUnits;
     AdsRestrictionChain _rules;
     AdServiceAnalyticsListener _events;
     TestAdNetwork& _network;
