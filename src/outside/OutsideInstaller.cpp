@@ -4,6 +4,7 @@
 #include "outside/ads/TestAdNetwork.h"
 #include "outside/analytics/MultipleAnalyticsService.h"
 #include "outside/attribution/AttributionService.h"
+#include "outside/crashes/CrashReporter.h"
 #include "outside/liveops/LocalBackend.h"
 #include "outside/liveops/VantricClient.h"
 #include "outside/notifications/AndroidAdapter.h"
@@ -15,6 +16,7 @@ void RegisterOutside(ContainerBuilder& builder, const std::filesystem::path& dat
                      std::filesystem::path remoteValues, std::filesystem::path gameConfig) {
     builder.Add<MultipleAnalyticsService>(dataFolder / "Analytics").As<IAnalytics>();
     builder.Add<AttributionService>().As<IConversionDataEvents>();
+    builder.Add<CrashReporter>(dataFolder / "Analytics/crashes.jsonl");
     builder.Add<TestAdNetwork>();
     builder.Add<LocalRemoteConfig>(std::move(remoteValues)).As<IRemoteConfigClient>();
     builder.Add<LocalBackend>(gameConfig).As<IBackendLine>();

@@ -6,9 +6,11 @@
 #include "framework/config/RemoteConfigProvider.h"
 #include "outside/analytics/MultipleAnalyticsService.h"
 #include "outside/attribution/AttributionService.h"
+#include "outside/crashes/CrashReporter.h"
 
 #include <algorithm>
 #include <cmath>
+#include <stdexcept>
 
 namespace {
 
@@ -62,12 +64,13 @@ private:
 }  // namespace
 
 AdsService::AdsService(MultipleAnalyticsService& analytics, AttributionService& attribution,
-                       TestAdNetwork& network, const ConfigProviderFactory& settings,
+                       TestAdNetwork& network, CrashReporter& crashes, const ConfigProviderFactory& settings,
                        const RemoteConfigProviderFactory& remote, const StatsService& stats,
                        const std::vector<IAdsRestriction*>& restrictions)
     : _analytics(analytics),
       _attribution(attribution),
       _network(network),
+      _crashes(crashes),
       _mediation(remote.Create<MaxAdsConfig>("ads_max_config", ReadFallback(settings))),
       _config(_mediation->GetConfig()) {
     if (!_config) _config = std::make_shared<const MaxAdsConfig>();
@@ -106,10 +109,11 @@ AdsService::AdsService(MultipleAnalyticsService& analytics, AttributionService& 
     _interstitial = makeFullscreen(AdFormat::Interstitial, &MaxAdsConfig::interstitial);
     _rewarded = makeFullscreen(AdFormat::Rewarded, &MaxAdsConfig::rewarded);
     if (!ads.adsReviewEnabled) network.SetExtraParameter("ads_review_enabled", "false");
-    Start(ads.maxSdkKey);
+    Start(ads.maxSdkKey).Forget();
 }
 
 void AdsService::Dispose() {
+    _life.Cancel();
     _interstitial->Dispose();
     _rewarded->Dispose();
     _banner->Dispose();
@@ -117,30 +121,37 @@ void AdsService::Dispose() {
     StopListening();
 }
 
-void AdsService::Start(const std::string& networkKey) {
-    Listen(_attribution.OnConversionDataSuccess, &AdsService::OnConversionData);
-    if (!_config->HasAdUnits()) return _analytics.OnAdsInitializationFinished();
-    Listen(_network.OnRevenuePaid, &AdsService::OnRevenuePaid);
-    if (!_attribution.IsInitialized()) {
-        Log::Error("[AdsService] Ads can't start before the attribution service is initialized");
-        return;
+// A failure leaves the game without ads.
+Task<> AdsService::Start(std::string networkKey) {
+    try {
+        Listen(_attribution.OnConversionDataSuccess, &AdsService::OnConversionData);
+        if (_config->HasAdUnits()) co_await StartNetwork(std::move(networkKey));
+        _analytics.OnAdsInitializationFinished();
+    } catch (const std::exception& error) {
+        Log::Error("[AdsService] {}", error.what());
+        _crashes.Report(error);
     }
-    Listen(_network.OnInitialized, &AdsService::OnNetworkInitialized);
+}
+
+Task<> AdsService::StartNetwork(std::string key) {
+    if (!_attribution.IsInitialized())
+        throw std::runtime_error("Initialize AppsFlyer before calling IAdsService Initialize");
     const std::string& bidding = _config->init.disableB2bAdUnitIds.empty()
                                      ? _config->disableB2bAdUnitIds
                                      : _config->init.disableB2bAdUnitIds;
     if (!bidding.empty()) _network.SetExtraParameter("disable_b2b_ad_unit_ids", bidding);
     if (_config->init.useLegacySafeArea) _network.SetExtraParameter("use_legacy_safe_area", "true");
-    _network.Initialize(networkKey);
-}
+    const Completion<> initialized;
+    const Subscription answer = _network.OnInitialized.Subscribe([initialized] { initialized.Complete(); });
+    _network.Initialize(key);
+    co_await initialized.Wait(_life.Token());
 
-void AdsService::OnNetworkInitialized() {
     SwitchOffRetries();
+    Listen(_network.OnRevenuePaid, &AdsService::OnRevenuePaid);
     _interstitial->Initialize();
     _rewarded->Initialize();
     _banner->Initialize();
     _mrec->Initialize();
-    _analytics.OnAdsInitializationFinished();
 }
 
 void AdsService::SwitchOffRetries() {

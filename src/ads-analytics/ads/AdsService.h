@@ -3,7 +3,10 @@
 #include "ads-analytics/ads/BannerAds.h"
 #include "ads-analytics/ads/FullscreenAdsService.h"
 #include "engine/container/EntryPoints.h"
+#include "engine/core/Cancellation.h"
 #include "engine/core/EventListener.h"
+#include "engine/core/Kept.h"
+#include "engine/core/Task.h"
 #include "framework/analytics/IConversionDataEvents.h"
 
 #include <memory>
@@ -11,13 +14,15 @@
 class MultipleAnalyticsService;
 class AttributionService;
 class ConfigProviderFactory;
+class CrashReporter;
 
 // The four ad formats of the ad network. The constructor starts the network; no ad is loaded before that.
-class AdsService final : public IDisposable, public EventListener {
+class AdsService final : public IDisposable, public Kept, public EventListener {
 public:
     AdsService(MultipleAnalyticsService& analytics, AttributionService& attribution, TestAdNetwork& network,
-               const ConfigProviderFactory& settings, const RemoteConfigProviderFactory& remote,
-               const StatsService& stats, const std::vector<IAdsRestriction*>& restrictions);
+               CrashReporter& crashes, const ConfigProviderFactory& settings,
+               const RemoteConfigProviderFactory& remote, const StatsService& stats,
+               const std::vector<IAdsRestriction*>& restrictions);
 
     FullscreenAdsService& Interstitial() { return *_interstitial; }
     FullscreenAdsService& Rewarded() { return *_rewarded; }
@@ -30,8 +35,8 @@ public:
     void Dispose() override;
 
 private:
-    void Start(const std::string& networkKey);
-    void OnNetworkInitialized();
+    Task<> Start(std::string networkKey);
+    Task<> StartNetwork(std::string key);
     void SwitchOffRetries();
     void OnRevenuePaid(const AdRevenue& paid);
     void OnConversionData(const ConversionData& data);
@@ -39,10 +44,12 @@ private:
     MultipleAnalyticsService& _analytics;
     AttributionService& _attribution;
     TestAdNetwork& _network;
+    CrashReporter& _crashes;
     std::shared_ptr<IConfigProvider<MaxAdsConfig>> _mediation;
     ConfigOf<MaxAdsConfig> _config;  // as of construction
 
     std::unique_ptr<FullscreenAdsService> _interstitial, _rewarded;
     std::unique_ptr<BannerAds> _banner, _mrec;
     int _conversions = 0;
+    CancellationSource _life;
 };
