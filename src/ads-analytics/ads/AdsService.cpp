@@ -176,12 +176,13 @@ void AdsService::SwitchOffRetries() {
     }
 }
 
-void AdsService::OnRevenuePaid(const AdRevenue& paid) {
-    AdRevenue revenue = paid;
-    revenue.platform = "ApplovinMax";
-    revenue.currency = "USD";
+void AdsService::OnRevenuePaid(const AdImpression& paid) {
+    AdRevenue revenue{paid, "ApplovinMax", "USD"};
     revenue.country = _network.CountryCode();
     _analytics.LogAdRevenue(revenue);
+    OnRevenueReceived(revenue);
+    _analytics.LogAdImpression(revenue);
+    OnAdImpressionReceived(revenue);
 }
 
 // Only reports how long attribution took; the source of the install is reported elsewhere.

@@ -29,6 +29,10 @@ public:
     BannerAds& Banner() { return *_banner; }
     BannerAds& MRec() { return *_mrec; }
 
+    // Both are raised for each impression, after analytics was told.
+    Event<const AdRevenue&> OnRevenueReceived;
+    Event<const AdImpression&> OnAdImpressionReceived;
+
     // The network's own screen for developers.
     void ShowMediationDebugger() { _network.ShowDebugger(); }
 
@@ -38,7 +42,7 @@ private:
     Task<> Start(std::string networkKey);
     Task<> StartNetwork(std::string key);
     void SwitchOffRetries();
-    void OnRevenuePaid(const AdRevenue& paid);
+    void OnRevenuePaid(const AdImpression& paid);
     void OnConversionData(const ConversionData& data);
 
     MultipleAnalyticsService& _analytics;

@@ -23,19 +23,23 @@ struct ExperimentInfo {
     RECORD(ExperimentInfo, (experimentId, "ExperimentId"), (variantId, "VariantId"))
 };
 
-// Revenue of a single ad impression.
-struct AdRevenue {
+// A single view of an ad.
+struct AdImpression {
     double revenue = 0;
-    std::string currency;
-    std::string platform;  // ad mediation platform
     std::string adUnit;
     std::string adType;
     std::string placement;
     std::string networkName;
     std::string networkPlacement;
-    std::string demandSource;
+    std::string dspName;  // demand-side platform
     std::string revenuePrecision;
     std::string country;
+};
+
+// The same as a payment to the game.
+struct AdRevenue : AdImpression {
+    std::string platform;  // ad mediation platform
+    std::string currency;
 };
 
 struct PurchaseRevenue {
@@ -58,6 +62,7 @@ public:
 
     // Separate from LogEvent, because analytics services have dedicated calls for revenue and progression.
     virtual void LogAdRevenue(const AdRevenue&) {}
+    virtual void LogAdImpression(const AdImpression&) {}
     virtual void LogPurchase(const PurchaseRevenue&) {}
     // Steps count from 1.
     virtual void LogTutorialProgress(int /*step*/) {}

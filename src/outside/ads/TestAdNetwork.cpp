@@ -237,6 +237,6 @@ void TestAdNetwork::Pay(AdFormat format, const std::string& unit, const std::str
                    .placement = placement,
                    .networkName = "Test network",
                    .networkPlacement = "test",
-                   .demandSource = "Test demand",
+                   .dspName = "Test demand",
                    .revenuePrecision = "exact"});
 }

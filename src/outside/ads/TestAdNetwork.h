@@ -52,8 +52,8 @@ public:
         Event<const std::string&> OnDisplayFailed;
     };
     Answers& Of(AdFormat format) { return _answers[std::size_t(format)]; }
-    // Raised once for each impression.
-    Event<const AdRevenue&> OnRevenuePaid;
+    // Raised once for each impression, without its country.
+    Event<const AdImpression&> OnRevenuePaid;
 
     // Parameters for the whole network have no effect here.
     void SetExtraParameter(const std::string& /*key*/, const std::string& /*value*/) {}

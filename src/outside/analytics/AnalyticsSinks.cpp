@@ -100,7 +100,7 @@ void AnalyticsSink::LogEvent(std::string_view name, const std::vector<AnalyticsP
     Write(event);
 }
 
-void AnalyticsSink::LogAdImpression(const AdRevenue& impression) {
+void AnalyticsSink::LogAdImpression(const AdImpression& impression) {
     const auto uptime = std::chrono::duration_cast<std::chrono::milliseconds>(_stats.SessionDuration());
     LogEvent("impression", {{"country", impression.country},
                             {"ad_unit", impression.adUnit},
@@ -108,7 +108,7 @@ void AnalyticsSink::LogAdImpression(const AdRevenue& impression) {
                             {"ad_type", impression.adType},
                             {"revenue_precision", impression.revenuePrecision},
                             {"network_placement", impression.networkPlacement},
-                            {"dsp_name", impression.demandSource},
+                            {"dsp_name", impression.dspName},
                             {"session_id", _stats.SessionId()},
                             {"session_uptime", TextOf(uptime.count())},
                             {"revenue", TextOf(impression.revenue)},

@@ -23,7 +23,7 @@ public:
     void SetActiveExperiments(const std::vector<ExperimentInfo>& experiments);
     // Adds the player's experiments as "exp_ID": "VARIANT", which override parameters of the same name.
     void LogEvent(std::string_view name, const std::vector<AnalyticsParameter>& parameters = {});
-    void LogAdImpression(const AdRevenue& impression);
+    void LogAdImpression(const AdImpression& impression);
 
     virtual void SetUserProperty(std::string_view, const AnalyticsValue&) {}
     virtual void LogAdRevenue(const AdRevenue& revenue) = 0;

@@ -98,10 +98,11 @@ void MultipleAnalyticsService::LogAssignment(const ExperimentInfo& experiment, c
 }
 
 void MultipleAnalyticsService::LogAdRevenue(const AdRevenue& revenue) {
-    TellAll([&](AnalyticsSink& sink) {
-        sink.LogAdRevenue(revenue);
-        sink.LogAdImpression(revenue);
-    });
+    TellAll([&](AnalyticsSink& sink) { sink.LogAdRevenue(revenue); });
+}
+
+void MultipleAnalyticsService::LogAdImpression(const AdImpression& impression) {
+    TellAll([&](AnalyticsSink& sink) { sink.LogAdImpression(impression); });
 }
 
 void MultipleAnalyticsService::LogPurchase(const PurchaseRevenue& purchase) {

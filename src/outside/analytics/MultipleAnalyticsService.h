@@ -29,6 +29,7 @@ public:
     void SetUserProperty(std::string_view name, const AnalyticsValue& value) override;
     void SetActiveExperiments(const std::vector<ExperimentInfo>& experiments) override;
     void LogAdRevenue(const AdRevenue& revenue) override;
+    void LogAdImpression(const AdImpression& impression) override;
     void LogPurchase(const PurchaseRevenue& purchase) override;
     void LogTutorialProgress(int step) override;
     void LogProgressionStart(const std::string& event, const std::string& previousEvent,
