@@ -1,12 +1,17 @@
 #pragma once
 
 #include "framework/records/Record.h"
+#include "framework/time/DateTime.h"
 
+#include <algorithm>
 #include <cstdint>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 #include <variant>
 #include <vector>
+
+#include <fmt/format.h>
 
 using AnalyticsValue = std::variant<bool, std::int64_t, double, std::string>;
 
@@ -47,7 +52,33 @@ struct PurchaseRevenue {
     std::string orderId;
     double price = 0;
     std::string currencyCode;
+
+    std::string ToString() const {
+        return fmt::format("{} ({}): {} {}", productId, orderId, price, currencyCode);
+    }
 };
+
+enum class TutorialState { Finished = -2, Started = -1, Skipped = 0, Progressing = 1 };
+
+// How far a player has come in a tutorial.
+struct TutorialProgress {
+    int step;  // from 1, or the number of a state
+
+    TutorialProgress(TutorialState state) : step(int(state)) {}
+    explicit TutorialProgress(int number) : step(number) {}
+    // Throws if the step is less than 1.
+    static TutorialProgress TutorialStepProgress(int step) {
+        if (step < 1) throw std::invalid_argument("Step cannot be negative, and must start from 1");
+        return TutorialProgress(step);
+    }
+
+    TutorialState State() const { return TutorialState(std::clamp(step, -2, 1)); }
+};
+
+// Names for SetUserProperty.
+namespace UserPropertyName {
+constexpr std::string_view CurrentStreakDay = "current_streak_day", AdTrackerId = "ad_tracker_id";
+}
 
 // Receives the game's analytics events. Delivery is asynchronous.
 class IAnalytics {
@@ -64,19 +95,14 @@ public:
     virtual void LogAdRevenue(const AdRevenue&) {}
     virtual void LogAdImpression(const AdImpression&) {}
     virtual void LogPurchase(const PurchaseRevenue&) {}
-    // Steps count from 1.
-    virtual void LogTutorialProgress(int /*step*/) {}
+    virtual void LogTutorialProgress(TutorialProgress) {}
     virtual void LogProgressionStart(const std::string& /*event*/, const std::string& /*previousEvent*/,
                                      int /*difficulty*/) {}
-    virtual void LogProgressionEnd(const std::string& /*event*/, bool /*isCompleted*/, int /*seconds*/) {}
+    virtual void LogProgressionEnd(const std::string& /*event*/, bool /*isCompleted*/,
+                                   TimeSpan /*duration*/) {}
 
     void LogScreenView(const std::string& screen) { LogEvent("screen_view", {{"screen_name", screen}}); }
     void LogButtonInteraction(const std::string& screen, const std::string& button) {
         LogEvent("button_interaction", {{"source", screen}, {"button_name", button}});
     }
 };
-
-// Special values for LogTutorialProgress.
-namespace TutorialStep {
-constexpr int Started = -1, Finished = -2, Skipped = 0;
-}

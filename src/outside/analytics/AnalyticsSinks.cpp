@@ -115,8 +115,8 @@ void AnalyticsSink::LogAdImpression(const AdImpression& impression) {
                             {"network_name", impression.networkName}});
 }
 
-void AnalyticsSink::LogTutorialProgress(int step) {
-    LogEvent("tutorial", {{"tutorial_step", step}});
+void AnalyticsSink::LogTutorialProgress(TutorialProgress progress) {
+    LogEvent("tutorial", {{"tutorial_step", progress.step}});
 }
 
 void AnalyticsSink::LogProgressionStart(const std::string& event, const std::string& previousEvent,
@@ -187,7 +187,7 @@ void AttributionSink::LogAdRevenue(const AdRevenue& revenue) {
 void PlayerSink::Start() {
     if (!_attribution.IsInitialized())
         throw std::runtime_error("Players are known by their install id, so attribution has to start first");
-    SetUserProperty("ad_tracker_id", _attribution.InstallId());
+    SetUserProperty(UserPropertyName::AdTrackerId, _attribution.InstallId());
 }
 
 bool PlayerSink::Takes(std::string_view event) const {
@@ -216,8 +216,8 @@ void PlayerSink::LogPurchase(const PurchaseRevenue& purchase) {
            {"product", purchase.productId}});
 }
 
-void PlayerSink::LogTutorialProgress(int step) {
-    Write({{"tutorial_step", step}});
+void PlayerSink::LogTutorialProgress(TutorialProgress progress) {
+    Write({{"tutorial_step", progress.step}});
 }
 
 void PlayerSink::LogProgressionStart(const std::string& event, const std::string& previousEvent,

@@ -28,7 +28,7 @@ public:
     virtual void SetUserProperty(std::string_view, const AnalyticsValue&) {}
     virtual void LogAdRevenue(const AdRevenue& revenue) = 0;
     virtual void LogPurchase(const PurchaseRevenue&) {}
-    virtual void LogTutorialProgress(int step);
+    virtual void LogTutorialProgress(TutorialProgress progress);
     virtual void LogProgressionStart(const std::string& event, const std::string& previousEvent,
                                      int difficulty);
     virtual void LogProgressionEnd(const std::string& event, bool isCompleted, int seconds);
@@ -93,7 +93,7 @@ public:
     void SetUserProperty(std::string_view name, const AnalyticsValue& value) override;
     void LogAdRevenue(const AdRevenue& revenue) override;
     void LogPurchase(const PurchaseRevenue& purchase) override;
-    void LogTutorialProgress(int step) override;
+    void LogTutorialProgress(TutorialProgress progress) override;
     void LogProgressionStart(const std::string& event, const std::string& previousEvent,
                              int difficulty) override;
     void LogProgressionEnd(const std::string& event, bool isCompleted, int seconds) override;

@@ -2,6 +2,7 @@
 
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
+#include "engine/core/Strings.h"
 #include "framework/config/ConfigProviders.h"
 #include "framework/storage/StorageFactory.h"
 #include "outside/analytics/AnalyticsSinks.h"
@@ -82,19 +83,21 @@ void MultipleAnalyticsService::SetActiveExperiments(const std::vector<Experiment
     for (const ExperimentInfo& now : experiments) {
         const ExperimentInfo* const old = FindIn(before, now.experimentId);
         if (!old)
-            LogAssignment(now, "assigned");
+            LogExperimentAssignment(now, ExperimentAssignmentStatus::Assigned);
         else if (old->variantId != now.variantId)
-            LogAssignment(now, "changed");
+            LogExperimentAssignment(now, ExperimentAssignmentStatus::Changed);
     }
     for (const ExperimentInfo& old : before)
-        if (!FindIn(experiments, old.experimentId)) LogAssignment(old, "unassigned");
+        if (!FindIn(experiments, old.experimentId))
+            LogExperimentAssignment(old, ExperimentAssignmentStatus::Unassigned);
     _experiments->Save(experiments);
 }
 
-void MultipleAnalyticsService::LogAssignment(const ExperimentInfo& experiment, const char* status) {
-    LogEvent(
-        "experiment_assignment",
-        {{"experiment", experiment.experimentId}, {"variant", experiment.variantId}, {"status", status}});
+void MultipleAnalyticsService::LogExperimentAssignment(const ExperimentInfo& experiment,
+                                                       ExperimentAssignmentStatus status) {
+    LogEvent("experiment_assignment", {{"experiment", experiment.experimentId},
+                                       {"variant", experiment.variantId},
+                                       {"status", InLowerCase(EnumName(status))}});
 }
 
 void MultipleAnalyticsService::LogAdRevenue(const AdRevenue& revenue) {
@@ -109,8 +112,8 @@ void MultipleAnalyticsService::LogPurchase(const PurchaseRevenue& purchase) {
     TellAll([&](AnalyticsSink& sink) { sink.LogPurchase(purchase); });
 }
 
-void MultipleAnalyticsService::LogTutorialProgress(int step) {
-    TellAll([&](AnalyticsSink& sink) { sink.LogTutorialProgress(step); });
+void MultipleAnalyticsService::LogTutorialProgress(TutorialProgress progress) {
+    TellAll([&](AnalyticsSink& sink) { sink.LogTutorialProgress(progress); });
 }
 
 void MultipleAnalyticsService::LogProgressionStart(const std::string& event, const std::string& previousEvent,
@@ -118,7 +121,9 @@ void MultipleAnalyticsService::LogProgressionStart(const std::string& event, con
     TellAll([&](AnalyticsSink& sink) { sink.LogProgressionStart(event, previousEvent, difficulty); });
 }
 
-void MultipleAnalyticsService::LogProgressionEnd(const std::string& event, bool isCompleted, int seconds) {
+void MultipleAnalyticsService::LogProgressionEnd(const std::string& event, bool isCompleted,
+                                                 TimeSpan duration) {
+    const int seconds = int(std::chrono::duration_cast<std::chrono::seconds>(duration).count());
     TellAll([&](AnalyticsSink& sink) { sink.LogProgressionEnd(event, isCompleted, seconds); });
 }
 

@@ -3,6 +3,7 @@
 #include "engine/core/EventListener.h"
 #include "framework/analytics/IAnalytics.h"
 #include "framework/analytics/IConversionDataEvents.h"
+#include "framework/records/EnumNames.h"
 #include "framework/storage/IStorage.h"
 
 #include <filesystem>
@@ -15,6 +16,9 @@ class AttributionService;
 class ConfigProviderFactory;
 class StatsService;
 class StorageFactory;
+
+enum class ExperimentAssignmentStatus { Assigned, Changed, Unassigned };
+ENUM_NAMES(ExperimentAssignmentStatus, Assigned, Changed, Unassigned)
 
 // Forwards all reports to the analytics services that are enabled in "DtdAnalytics". A failing service
 // affects neither the others nor the game.
@@ -31,10 +35,10 @@ public:
     void LogAdRevenue(const AdRevenue& revenue) override;
     void LogAdImpression(const AdImpression& impression) override;
     void LogPurchase(const PurchaseRevenue& purchase) override;
-    void LogTutorialProgress(int step) override;
+    void LogTutorialProgress(TutorialProgress progress) override;
     void LogProgressionStart(const std::string& event, const std::string& previousEvent,
                              int difficulty) override;
-    void LogProgressionEnd(const std::string& event, bool isCompleted, int seconds) override;
+    void LogProgressionEnd(const std::string& event, bool isCompleted, TimeSpan duration) override;
 
     // Attribution starts only now, because it relies on data of the ad networks.
     void OnAdsInitializationFinished();
@@ -43,7 +47,7 @@ private:
     using Experiments = std::vector<ExperimentInfo>;
 
     void TellAll(const std::function<void(AnalyticsSink&)>& what);
-    void LogAssignment(const ExperimentInfo& experiment, const char* status);
+    void LogExperimentAssignment(const ExperimentInfo& experiment, ExperimentAssignmentStatus status);
     void OnConversionData(const ConversionData& data);
 
     std::vector<std::unique_ptr<AnalyticsSink>> _sinks;
