@@ -27,17 +27,17 @@ void AnalyticsManager::SendDailyMissionEvent(std::string_view event, const std::
 void AnalyticsManager::SendCurrentBalanceEvent(const std::map<CurrencyId, std::int64_t>& balances) {
     std::vector<AnalyticsParameter> parameters;
     for (const auto& [currency, amount] : balances) parameters.push_back({currency.ToString(), amount});
-    _analytics.LogEvent("currency_balance", parameters);
+    _analytics.LogEvent(AnalyticsEventNames::CurrencyBalance, parameters);
 }
 
 void AnalyticsManager::SendCurrencySpentEvent(const std::string& purchaseId, const std::string& purchaseType,
                                               int purchaseAmount, int price, const CurrencyId& currency) {
-    _analytics.LogEvent("currency_transaction", {{"purchase_id", purchaseId},
-                                                 {"purchase_type", purchaseType},
-                                                 {"purchase_amount", purchaseAmount},
-                                                 {"price", price},
-                                                 {"currency", currency.ToString()},
-                                                 {"type", "spent"}});
+    _analytics.LogEvent(AnalyticsEventNames::CurrencyTransaction, {{"purchase_id", purchaseId},
+                                                                   {"purchase_type", purchaseType},
+                                                                   {"purchase_amount", purchaseAmount},
+                                                                   {"price", price},
+                                                                   {"currency", currency.ToString()},
+                                                                   {"type", "spent"}});
 }
 
 void AnalyticsManager::SendCustomEvent(std::string_view event,

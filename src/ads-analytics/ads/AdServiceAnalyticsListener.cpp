@@ -15,7 +15,7 @@ AdServiceAnalyticsListener::AdServiceAnalyticsListener(AdFormat format, IAnalyti
 
 void AdServiceAnalyticsListener::OnRequestSent() {
     _requestedAt = DateTime::UtcNow();
-    _analytics.LogEvent("ad_request_sent", {{"ad_format", _format}});
+    _analytics.LogEvent(AnalyticsEventNames::AdRequestSent, {{"ad_format", _format}});
 }
 
 int AdServiceAnalyticsListener::MillisecondsSinceRequest() const {
@@ -25,25 +25,26 @@ int AdServiceAnalyticsListener::MillisecondsSinceRequest() const {
 }
 
 void AdServiceAnalyticsListener::OnLoaded() {
-    _analytics.LogEvent("ad_loaded", {{"ad_format", _format}, {"load_time_ms", MillisecondsSinceRequest()}});
+    _analytics.LogEvent(AnalyticsEventNames::AdLoaded,
+                        {{"ad_format", _format}, {"load_time_ms", MillisecondsSinceRequest()}});
 }
 
 void AdServiceAnalyticsListener::OnLoadFailed() {
-    _analytics.LogEvent("ad_load_failed",
+    _analytics.LogEvent(AnalyticsEventNames::AdLoadFailed,
                         {{"ad_format", _format}, {"load_time_ms", MillisecondsSinceRequest()}});
 }
 
 void AdServiceAnalyticsListener::OnExpired() {
-    _analytics.LogEvent("ad_expired", {{"ad_format", _format}});
+    _analytics.LogEvent(AnalyticsEventNames::AdExpired, {{"ad_format", _format}});
 }
 
 void AdServiceAnalyticsListener::OnClicked(const std::string& placement) {
-    _analytics.LogEvent("ad_clicked", {{"ad_format", _format}, {"placement", placement}});
+    _analytics.LogEvent(AnalyticsEventNames::AdClicked, {{"ad_format", _format}, {"placement", placement}});
 }
 
 void AdServiceAnalyticsListener::OnOpportunity(const AdShowResult& result) {
     if (!result && result.Error().code == ShowFailure::RestrictedByRule) return;
-    _analytics.LogEvent("ad_opportunity_triggered",
+    _analytics.LogEvent(AnalyticsEventNames::AdOpportunityTriggered,
                         {{"ad_format", _format},
                          {"placement", result ? result.Value().placement : result.Error().placement},
                          {"success", result.IsSuccess()},
@@ -51,11 +52,11 @@ void AdServiceAnalyticsListener::OnOpportunity(const AdShowResult& result) {
 }
 
 void AdServiceAnalyticsListener::OnShown(const std::string& placement) {
-    _analytics.LogEvent("ad_show", {{"ad_format", _format}, {"placement", placement}});
+    _analytics.LogEvent(AnalyticsEventNames::AdShow, {{"ad_format", _format}, {"placement", placement}});
 }
 
 void AdServiceAnalyticsListener::OnShowFailed(const ShowFailure& failure) {
     _analytics.LogEvent(
-        "ad_show_failed",
+        AnalyticsEventNames::AdShowFailed,
         {{"ad_format", _format}, {"placement", failure.placement}, {"failure_reason", failure.ToString()}});
 }

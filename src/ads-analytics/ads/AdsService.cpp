@@ -188,5 +188,6 @@ void AdsService::OnRevenuePaid(const AdImpression& paid) {
 // Only reports how long attribution took; the source of the install is reported elsewhere.
 void AdsService::OnConversionData(const ConversionData&) {
     const auto milliseconds = std::int64_t(std::nearbyint(Clock::Get().RealTime() * 1000));
-    _analytics.LogEvent("appsflyer_conversion_success", {{"time", milliseconds}, {"count", _conversions++}});
+    _analytics.LogEvent(AnalyticsEventNames::AppsflyerConversionSuccess,
+                        {{"time", milliseconds}, {"count", _conversions++}});
 }

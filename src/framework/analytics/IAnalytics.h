@@ -1,5 +1,6 @@
 #pragma once
 
+#include "framework/analytics/AnalyticsEventNames.h"
 #include "framework/records/Record.h"
 #include "framework/time/DateTime.h"
 
@@ -85,7 +86,7 @@ class IAnalytics {
 public:
     virtual ~IAnalytics() = default;
 
-    // LogEvent("settings_change", {{"type", "haptics"}, {"state", true}})
+    // LogEvent(AnalyticsEventNames::SettingsChange, {{"type", "haptics"}, {"state", true}})
     virtual void LogEvent(std::string_view name, const std::vector<AnalyticsParameter>& parameters = {}) = 0;
     virtual void SetUserProperty(std::string_view name, const AnalyticsValue& value) = 0;
     // Replaces the experiments that are attached to all later events.
@@ -101,8 +102,10 @@ public:
     virtual void LogProgressionEnd(const std::string& /*event*/, bool /*isCompleted*/,
                                    TimeSpan /*duration*/) {}
 
-    void LogScreenView(const std::string& screen) { LogEvent("screen_view", {{"screen_name", screen}}); }
+    void LogScreenView(const std::string& screen) {
+        LogEvent(AnalyticsEventNames::ScreenView, {{"screen_name", screen}});
+    }
     void LogButtonInteraction(const std::string& screen, const std::string& button) {
-        LogEvent("button_interaction", {{"source", screen}, {"button_name", button}});
+        LogEvent(AnalyticsEventNames::ButtonInteraction, {{"source", screen}, {"button_name", button}});
     }
 };

@@ -5,49 +5,51 @@
 #include "outside/attribution/AttributionService.h"
 
 #include <algorithm>
-#include <array>
+#include <iterator>
 #include <stdexcept>
 
+using namespace AnalyticsEventNames;
+
 // The events that PlayerSink accepts.
-constexpr auto KnownEvents = std::to_array<std::string_view>({
-    "lo_game_start",
-    "lo_game_end",
-    "game_start",
-    "game_end",
-    "game_resume",
-    "new_best_score",
-    "new_best_combo",
-    "unlock_feature",
-    "access_adventure",
-    "settings_change",
-    "ad_request_sent",
-    "ad_loaded",
-    "ad_load_failed",
-    "ad_clicked",
-    "ad_opportunity_triggered",
-    "ad_expired",
-    "ad_show",
-    "ad_show_failed",
-    "notification_delivered",
-    "notification_opened",
-    "app_loading_time",
-    "user_rating",
-    "screen_view",
-    "button_interaction",
-    "remote_config_change",
-    "app_start",
-    "fps_drop",
-    "user_funnel",
-    "item_transaction",
-    "currency_balance",
-    "purchase_started",
-    "purchase_failure",
-    "purchase_success",
-    "iap_click",
-    "iap_success",
-    "iap_fail",
-    "campaign_details",
-    "experiment_assignment",
+constexpr std::string_view AllowListEvents[] = {
+    LoGameStart,
+    LoGameEnd,
+    GameStart,
+    GameEnd,
+    GameResume,
+    NewBestScore,
+    NewBestCombo,
+    UnlockFeature,
+    AccessAdventure,
+    SettingsChange,
+    AdRequestSent,
+    AdLoaded,
+    AdLoadFailed,
+    AdClicked,
+    AdOpportunityTriggered,
+    AdExpired,
+    AdShow,
+    AdShowFailed,
+    NotificationDelivered,
+    NotificationOpened,
+    AppLoadingTime,
+    UserRating,
+    ScreenView,
+    ButtonInteraction,
+    RemoteConfigChange,
+    AppStart,
+    FpsDrop,
+    UserFunnel,
+    ItemTransaction,
+    CurrencyBalance,
+    PurchaseStarted,
+    PurchaseFailure,
+    PurchaseSuccess,
+    IapClick,
+    IapSuccess,
+    IapFail,
+    CampaignDetails,
+    ExperimentAssignment,
     "blaster_cancelled",
     "blaster_clicked",
     "blaster_finished",
@@ -77,7 +79,7 @@ constexpr auto KnownEvents = std::to_array<std::string_view>({
     "magnet_tutor_started",
     "menu_anim_end",
     "stars_anim_end",
-});
+};
 
 static std::string TextForm(const AnalyticsValue& value) {
     return std::visit([](const auto& held) { return TextOf(held); }, value);
@@ -102,17 +104,17 @@ void AnalyticsSink::LogEvent(std::string_view name, const std::vector<AnalyticsP
 
 void AnalyticsSink::LogAdImpression(const AdImpression& impression) {
     const auto uptime = std::chrono::duration_cast<std::chrono::milliseconds>(_stats.SessionDuration());
-    LogEvent("impression", {{"country", impression.country},
-                            {"ad_unit", impression.adUnit},
-                            {"placement", impression.placement},
-                            {"ad_type", impression.adType},
-                            {"revenue_precision", impression.revenuePrecision},
-                            {"network_placement", impression.networkPlacement},
-                            {"dsp_name", impression.dspName},
-                            {"session_id", _stats.SessionId()},
-                            {"session_uptime", TextOf(uptime.count())},
-                            {"revenue", TextOf(impression.revenue)},
-                            {"network_name", impression.networkName}});
+    LogEvent(Impression, {{"country", impression.country},
+                          {"ad_unit", impression.adUnit},
+                          {"placement", impression.placement},
+                          {"ad_type", impression.adType},
+                          {"revenue_precision", impression.revenuePrecision},
+                          {"network_placement", impression.networkPlacement},
+                          {"dsp_name", impression.dspName},
+                          {"session_id", _stats.SessionId()},
+                          {"session_uptime", TextOf(uptime.count())},
+                          {"revenue", TextOf(impression.revenue)},
+                          {"network_name", impression.networkName}});
 }
 
 void AnalyticsSink::LogTutorialProgress(TutorialProgress progress) {
@@ -191,7 +193,7 @@ void PlayerSink::Start() {
 }
 
 bool PlayerSink::Takes(std::string_view event) const {
-    return _takesAllEvents || std::ranges::find(KnownEvents, event) != KnownEvents.end();
+    return _takesAllEvents || std::ranges::find(AllowListEvents, event) != std::end(AllowListEvents);
 }
 
 JsonValue PlayerSink::FormOf(const AnalyticsValue& value) const {

@@ -52,7 +52,7 @@ MultipleAnalyticsService::MultipleAnalyticsService(const std::filesystem::path& 
 
     Listen(attribution.OnConversionDataFail, [this](const std::string& error) {
         Log::Message("[AppsFlyer] Conversion data failed: {}", error);
-        LogEvent("appsflyer_conversion_fail", {{"error", error}});
+        LogEvent(AnalyticsEventNames::AppsflyerConversionFail, {{"error", error}});
     });
     Listen(attribution.OnConversionDataSuccess, &MultipleAnalyticsService::OnConversionData);
     Listen(attribution.OnAppOpenAttribution,
@@ -95,9 +95,9 @@ void MultipleAnalyticsService::SetActiveExperiments(const std::vector<Experiment
 
 void MultipleAnalyticsService::LogExperimentAssignment(const ExperimentInfo& experiment,
                                                        ExperimentAssignmentStatus status) {
-    LogEvent("experiment_assignment", {{"experiment", experiment.experimentId},
-                                       {"variant", experiment.variantId},
-                                       {"status", InLowerCase(EnumName(status))}});
+    LogEvent(AnalyticsEventNames::ExperimentAssignment, {{"experiment", experiment.experimentId},
+                                                         {"variant", experiment.variantId},
+                                                         {"status", InLowerCase(EnumName(status))}});
 }
 
 void MultipleAnalyticsService::LogAdRevenue(const AdRevenue& revenue) {
@@ -136,5 +136,5 @@ void MultipleAnalyticsService::OnConversionData(const ConversionData& data) {
     std::vector<AnalyticsParameter> parameters;
     for (const char* key : {"campaign_id", "campaign", "media_source"})
         if (const auto text = TextIn(data, key)) parameters.push_back({key, *text});
-    LogEvent("appsflyer_conversion_success", parameters);
+    LogEvent(AnalyticsEventNames::AppsflyerConversionSuccess, parameters);
 }
