@@ -50,7 +50,7 @@ private:
     void ReportChange(const std::string& previous, const std::string& current) {
         if (previous == current) return;
         _analytics.LogEvent(
-            "remote_config_change",
+            AnalyticsEventNames::RemoteConfigChange,
             {{"parameter_name", _key}, {"parameter_value", current.empty() ? "default" : current}});
     }
 

@@ -14,7 +14,7 @@ HapticsSettings::HapticsSettings(IHapticsService& haptics, StorageFactory& stora
 void HapticsSettings::SetSetting(bool enabled) {
     if (_settings->Load().enabled == enabled) return;
     _settings->Save({.enabled = enabled});
-    _analytics.LogEvent("settings_change", {{"type", "haptics"}, {"state", enabled}});
+    _analytics.LogEvent(AnalyticsEventNames::SettingsChange, {{"type", "haptics"}, {"state", enabled}});
 }
 
 HapticStatus HapticsSettings::GetStatus() {

@@ -73,7 +73,7 @@ static std::vector<AnalyticsParameter> ParametersOf(const GameRunRecord& run, Ga
 }
 
 void LevelProgressionAnalyticsController::SendStart(const GameRunRecord& run, GameMode mode) {
-    _analytics.LogEvent("lo_game_start", ParametersOf(run, mode));
+    _analytics.LogEvent(AnalyticsEventNames::LoGameStart, ParametersOf(run, mode));
 }
 
 void LevelProgressionAnalyticsController::SendEnd(const GameRunRecord& run, GameMode mode,
@@ -81,5 +81,5 @@ void LevelProgressionAnalyticsController::SendEnd(const GameRunRecord& run, Game
     auto parameters = ParametersOf(run, mode);
     parameters.push_back({"result", std::string(result)});
     parameters.push_back({"moves", run.moves});
-    _analytics.LogEvent("lo_game_end", parameters);
+    _analytics.LogEvent(AnalyticsEventNames::LoGameEnd, parameters);
 }

@@ -97,7 +97,8 @@ void NotificationService::ReportOpened() {
     const NotificationRecords& scheduled = _history.Scheduled();
     const auto opened =
         std::ranges::find(scheduled, _device.GetLaunchNotificationId(), &NotificationRecord::id);
-    if (opened != scheduled.end()) _analytics.LogEvent("notification_opened", ParametersOf(*opened));
+    if (opened != scheduled.end())
+        _analytics.LogEvent(AnalyticsEventNames::NotificationOpened, ParametersOf(*opened));
 }
 
 // The device doesn't report shown notifications, so all that were due count as shown.
@@ -107,7 +108,7 @@ void NotificationService::ReportShown() {
         for (const NotificationRecord& record : _history.Scheduled())
             if (record.candidate.deliveryTime < _time.Now()) shown.push_back(record);
     for (const NotificationRecord& record : shown) {
-        _analytics.LogEvent("notification_delivered", ParametersOf(record));
+        _analytics.LogEvent(AnalyticsEventNames::NotificationDelivered, ParametersOf(record));
         _messages.MarkShown(record.candidate.messageGroup, record.message.variantIndex);
     }
     _history.RecordDelivered(shown);
