@@ -1,5 +1,6 @@
 #include "outside/analytics/AnalyticsSinks.h"
 
+#include "engine/core/Strings.h"
 #include "framework/Result.h"
 #include "framework/app/StatsService.h"
 #include "outside/attribution/AttributionService.h"
@@ -171,6 +172,11 @@ JsonValue AttributionSink::FormOf(const AnalyticsValue& value) const {
     return TextForm(value);
 }
 
+// The service accepts only the mediation platforms that it knows.
+static const char* MediationNetworkOf(const AdRevenue& revenue) {
+    return InLowerCase(revenue.platform) == "applovinmax" ? "ApplovinMax" : "Custom";
+}
+
 void AttributionSink::LogAdRevenue(const AdRevenue& revenue) {
     JsonValue details = {{"ad_unit", revenue.adUnit},
                          {"placement", revenue.placement},
@@ -182,7 +188,7 @@ void AttributionSink::LogAdRevenue(const AdRevenue& revenue) {
     Write({{"ad_revenue", revenue.revenue},
            {"currency", revenue.currency},
            {"network", revenue.networkName},
-           {"mediation", revenue.platform},
+           {"mediation", MediationNetworkOf(revenue)},
            {"parameters", std::move(details)}});
 }
 

@@ -16,8 +16,10 @@ static std::string MakeInstallId() {
 
 void AttributionService::Initialize(const std::string& developerKey, const std::string& appId) {
     if (developerKey.empty() || appId.empty())
-        throw std::runtime_error("The attribution service needs its keys");
-    if (IsInitialized()) throw std::logic_error("The attribution service is initialized already");
+        throw std::runtime_error("AppsFlyerAnalytics needs keys to be initialized");
+    if (IsInitialized())
+        throw std::logic_error(
+            "AppsFlyerAnalytics has already been initialized, remove any custom initialization logic");
     _tokenReceived = _messages.OnTokenReceived.Subscribe(this, &AttributionService::SetUninstallToken);
     SetUninstallToken(_messages.Token());
     const auto stored = _storages.Create<std::string>("Attribution/install_id", "");
