@@ -35,12 +35,15 @@ struct MaxAdsSettings {
 
 ConfigOf<MaxAdsConfig> ReadFallback(const ConfigProviderFactory& settings) {
     const auto own = settings.LoadSettings<MaxAdsSettings>("MaxAdsSettings");
+    if (!own) Log::Error("#ads.Max - The settings file Tarrowick/MaxAdsSettings is missing");
     if (own && !Json::IsBlank(own->adsConfigFallbackJson)) {
-        const auto config = Json::Deserialize<ConfigOf<MaxAdsConfig>>(own->adsConfigFallbackJson);
-        if (!config)
-            Log::Warning("#ads.Max - Failed to parse the bundled ads_max_config JSON");
-        else if (config.Value() && config.Value()->HasAdUnits())
-            return config.Value();
+        try {
+            const auto json = JsonValue::parse(own->adsConfigFallbackJson);
+            const auto config = Json::Read<ConfigOf<MaxAdsConfig>>(json);
+            if (config && config->HasAdUnits()) return config;
+        } catch (const std::exception& error) {
+            Log::Warning("#ads.Max - Failed to parse the bundled ads_max_config JSON: {}", error.what());
+        }
     }
     return std::make_shared<const MaxAdsConfig>();
 }
