@@ -16,7 +16,7 @@ void MaxAdUnitWaterfall::EnsureFilled() {
     _step = 0;
     BeginCountingLoads();
     ForgetPostbidFailures();
-    LoadNext().Forget();
+    Run(LoadNext());
 }
 
 bool MaxAdUnitWaterfall::NeedsFilling() const {
@@ -38,8 +38,8 @@ Task<> MaxAdUnitWaterfall::LoadNext() {
         co_await PauseBetweenLoads();
         if (!_isRunning) co_return;
         const double floor = FloorFor(step);
-        RequestLoad(step.idAndroid, floor > 0 ? std::optional(floor) : std::nullopt);
-        co_return;
+        if (RequestLoad(step.idAndroid, floor > 0 ? std::optional(floor) : std::nullopt)) co_return;
+        EndLoading(step.idAndroid);
     }
     if (CanLoadPostbid())
         co_await LoadPostbidAfterPause();
@@ -50,16 +50,17 @@ Task<> MaxAdUnitWaterfall::LoadNext() {
 Task<> MaxAdUnitWaterfall::LoadPostbidAfterPause() {
     co_await PauseBetweenLoads();
     if (!_isRunning) co_return;
-    if (CanLoadPostbid())
-        LoadPostbid();
-    else
-        EndCycle();
+    if (CanLoadPostbid()) {
+        if (LoadPostbid()) co_return;
+        EndLoading(PostbidUnit());
+    }
+    EndCycle();
 }
 
 void MaxAdUnitWaterfall::GoOn() {
     if (!_isRunning) return;
     ++_step;
-    LoadNext().Forget();
+    Run(LoadNext());
 }
 
 void MaxAdUnitWaterfall::OnLoaded(const std::string& unit, double price) {
@@ -76,7 +77,7 @@ void MaxAdUnitWaterfall::OnLoaded(const std::string& unit, double price) {
             "#ads.Max - Cascade stopped: {} revenue beats bid floors of remaining probe steps. Loading "
             "PostBid.",
             unit);
-        LoadPostbidAfterPause().Forget();
+        Run(LoadPostbidAfterPause());
     } else {
         GoOn();
     }
@@ -97,7 +98,7 @@ void MaxAdUnitWaterfall::OnLoadFailed(const std::string& unit) {
     EndLoading(unit);
     if (IsPostbid(unit)) {
         if (CountPostbidFailure())
-            LoadPostbidAfterPause().Forget();
+            Run(LoadPostbidAfterPause());
         else
             EndCycle();
         return;

@@ -2,7 +2,6 @@
 
 #include "ads-analytics/inventories/MaxAdUnitWaterfall.h"
 #include "ads-analytics/inventories/MaxLadderInventory.h"
-#include "engine/core/Guard.h"
 #include "engine/core/Log.h"
 
 #include <algorithm>
@@ -20,7 +19,8 @@ static std::vector<MaxAdUnitConfig> UnitsOf(const MaxWaterfallConfig& config) {
 
 MaxFullscreenInventory::MaxFullscreenInventory(const MaxWaterfallConfig& config, std::string floorKey,
                                                std::unique_ptr<IMaxAdUnitLoader> loader)
-    : _units(UnitsOf(config)),
+    : _kind(config.Mode() == LoadMode::Sequentially ? "Waterfall" : "Ladder"),
+      _units(UnitsOf(config)),
       _postbidUnit(config.PostbidUnit().value_or(MaxAdUnitConfig()).idAndroid),
       _postbidMultiplier(config.postbidMultiplier),
       _postbidStep(config.postbidStep),
@@ -82,19 +82,26 @@ void MaxFullscreenInventory::SendFloor(const std::string& unit, double floor) {
         Log::Message("#ads.Max - Unit {} bid floor cleared (no-floor step)", unit);
 }
 
-void MaxFullscreenInventory::RequestLoad(const std::string& unit, std::optional<double> floor) {
+bool MaxFullscreenInventory::RequestLoad(const std::string& unit, std::optional<double> floor) {
     _loading.insert(unit);
     ++_loadCount;
-    const bool isAsked = Guarded("#ads.Max", [&] {
+    try {
         if (floor) SendFloor(unit, *floor);
         _loader->Load(unit);
-    });
-    if (!isAsked) FailNextFrame(unit).Forget();
+        return true;
+    } catch (const std::exception& error) {
+        Log::Error("#ads.Max - Exception during loading {} {}: {}", IsPostbid(unit) ? "postbid" : "unit",
+                   unit, error.what());
+        return false;
+    }
 }
 
-Task<> MaxFullscreenInventory::FailNextFrame(std::string unit) {
-    co_await NextFrame(Token());
-    OnLoadFailed(unit);
+Task<> MaxFullscreenInventory::LogFailureOf(Task<> step) {
+    try {
+        co_await step;
+    } catch (const std::exception& error) {
+        Log::Error("#ads.Max - {} step failed: {}", _kind, error.what());
+    }
 }
 
 UnscaledSeconds MaxFullscreenInventory::PauseBetweenLoads() const {
@@ -107,11 +114,11 @@ bool MaxFullscreenInventory::CanLoadPostbid() const {
                                [&](const MaxAdUnitConfig& unit) { return PriceOf(unit.idAndroid) > 0; });
 }
 
-void MaxFullscreenInventory::LoadPostbid() {
+bool MaxFullscreenInventory::LoadPostbid() {
     double best = 0;
     for (const auto& [unit, price] : _prices)
         if (unit != _postbidUnit) best = std::max(best, price);
-    RequestLoad(_postbidUnit, best * PostbidMultiplier());
+    return RequestLoad(_postbidUnit, best * PostbidMultiplier());
 }
 
 void MaxFullscreenInventory::DropWorthlessPostbid() {
@@ -133,7 +140,7 @@ bool MaxFullscreenInventory::CountPostbidFailure() {
 void MaxFullscreenInventory::RetryLater() {
     if (std::exchange(_isRetrying, true)) return;
     ++_retries;
-    RetryAfterDelay().Forget();
+    Run(RetryAfterDelay());
 }
 
 Task<> MaxFullscreenInventory::RetryAfterDelay() {

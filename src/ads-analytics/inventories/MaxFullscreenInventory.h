@@ -71,9 +71,9 @@ protected:
     // The price of the last closed ad that had one; 0 until then.
     double LastPrice() const { return _lastPrice; }
 
-    // Sends the unit its floor first: 0 clears it, an empty one keeps the last. An exception from the network
-    // is handled as a failed load in the next frame.
-    void RequestLoad(const std::string& unit, std::optional<double> floor);
+    // Sends the unit its floor first: 0 clears it, an empty one keeps the last. Returns false if the network
+    // throws. The unit then counts as loading until EndLoading.
+    bool RequestLoad(const std::string& unit, std::optional<double> floor);
     // To be awaited before each load.
     UnscaledSeconds PauseBetweenLoads() const;
     void BeginCountingLoads() { _loadCount = 0; }
@@ -82,7 +82,7 @@ protected:
     const std::string& PostbidUnit() const { return _postbidUnit; }
     bool IsPostbid(const std::string& unit) const { return !unit.empty() && unit == _postbidUnit; }
     bool CanLoadPostbid() const;
-    void LoadPostbid();
+    bool LoadPostbid();
     void DropWorthlessPostbid();
     void ForgetPostbidFailures() { _postbidFailures = 0; }
     // Returns whether another attempt with a lower floor makes sense.
@@ -92,14 +92,17 @@ protected:
     void RetryLater();
     void ForgetRetries() { _retries = 0; }
 
+    // Runs a step in the background and logs its failure.
+    void Run(Task<> step) { LogFailureOf(std::move(step)).Forget(); }
     CancellationToken Token() const { return _life.Token(); }
 
 private:
     double PostbidMultiplier() const;
     void SendFloor(const std::string& unit, double floor);
-    Task<> FailNextFrame(std::string unit);
+    Task<> LogFailureOf(Task<> step);
     Task<> RetryAfterDelay();
 
+    const char* _kind;                    // for the log
     std::vector<MaxAdUnitConfig> _units;  // without the postbid unit
     std::string _postbidUnit;
     double _postbidMultiplier, _postbidStep;

@@ -30,7 +30,7 @@ void MaxLadderInventory::StartIdleUnits() {
     for (const MaxAdUnitConfig& unit : Units())
         if (NeedsLoad(unit.idAndroid) && !_climbs[unit.idAndroid].isExhausted) free.push_back(unit.idAndroid);
     for (const std::string& unit : free)
-        if (NeedsLoad(unit)) Load(unit).Forget();
+        if (NeedsLoad(unit)) Run(Load(unit));
 }
 
 Task<> MaxLadderInventory::Load(std::string unit) {
@@ -55,8 +55,8 @@ Task<> MaxLadderInventory::Load(std::string unit) {
     const std::vector<double> floors = Floors();
     if (climb.step > int(floors.size()))
         climb.isExhausted = true;  // the configuration now has fewer floors
-    else
-        RequestLoad(unit, climb.step < int(floors.size()) ? floors[std::size_t(climb.step)] : 0);
+    else if (!RequestLoad(unit, climb.step < int(floors.size()) ? floors[std::size_t(climb.step)] : 0))
+        co_await FailNextFrame(unit);
 }
 
 void MaxLadderInventory::Settle() {
@@ -64,7 +64,7 @@ void MaxLadderInventory::Settle() {
         _climbs, [&](const auto& climb) { return climb.second.isWaiting || IsLoading(climb.first); });
     if (_isPostbidWaiting || isUnderWay || IsLoading(PostbidUnit())) return;
     if (CanLoadPostbidNow()) {
-        LoadPostbidAfterPause().Forget();
+        Run(LoadPostbidAfterPause());
         return;
     }
     bool isAnyIdle = false, isAnyExhausted = false;
@@ -87,7 +87,7 @@ void MaxLadderInventory::OnLoaded(const std::string& unit, double price) {
     } else {
         _climbs[unit] = {};
         if (PriceOf(unit) > 0 && CanLoadPostbidNow()) {
-            LoadPostbidAfterPause().Forget();
+            Run(LoadPostbidAfterPause());
             return;
         }
         StartIdleUnits();
@@ -100,7 +100,7 @@ void MaxLadderInventory::OnLoadFailed(const std::string& unit) {
     Log::Warning("#ads.Max - Unit {} load failed. Moving to next...", unit);
     if (IsPostbid(unit)) {
         if (CountPostbidFailure())
-            LoadPostbidAfterPause().Forget();
+            Run(LoadPostbidAfterPause());
         else
             Settle();
         return;
@@ -110,17 +110,22 @@ void MaxLadderInventory::OnLoadFailed(const std::string& unit) {
         climb = {};
     else if (++climb.step > int(Floors().size()))
         climb.isExhausted = true;
-    Load(unit).Forget();
+    Run(Load(unit));
 }
 
 Task<> MaxLadderInventory::LoadPostbidAfterPause() {
     _isPostbidWaiting = true;
     co_await PauseBetweenLoads();
     _isPostbidWaiting = false;
-    if (CanLoadPostbid())
-        LoadPostbid();
-    else
+    if (!CanLoadPostbid())
         Settle();
+    else if (!LoadPostbid())
+        co_await FailNextFrame(PostbidUnit());
+}
+
+Task<> MaxLadderInventory::FailNextFrame(std::string unit) {
+    co_await NextFrame(Token());
+    OnLoadFailed(unit);
 }
 
 void MaxLadderInventory::Release(const std::string& unit) {
@@ -136,7 +141,7 @@ void MaxLadderInventory::OnAdClosed(const std::string& unit) {
     RememberShownPrice(unit);
     Release(unit);
     RestartForNewPrice();
-    Load(unit).Forget();
+    Run(Load(unit));
     StartIdleUnits();
     Settle();
 }
@@ -154,7 +159,7 @@ void MaxLadderInventory::RestartForNewPrice() {
 
 void MaxLadderInventory::OnDisplayFailed(const std::string& unit) {
     Release(unit);
-    Load(unit).Forget();
+    Run(Load(unit));
     StartIdleUnits();
     Settle();
 }

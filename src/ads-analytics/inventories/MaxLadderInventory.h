@@ -46,6 +46,7 @@ private:
     void Settle();
     Task<> Load(std::string unit);
     Task<> LoadPostbidAfterPause();
+    Task<> FailNextFrame(std::string unit);
     void Release(const std::string& unit);
     void RestartForNewPrice();
 
