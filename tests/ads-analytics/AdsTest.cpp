@@ -1,9 +1,15 @@
 #include "ads-analytics/AdsManager.h"
 #include "ads-analytics/ads/AdsService.h"
 #include "core-play/BoardRun.h"
+#include "engine/container/Container.h"
+#include "engine/core/FrameTest.h"
+#include "engine/loop/FrameLoop.h"
 #include "engine/ui/Button.h"
+#include "framework/FrameworkInstaller.h"
+#include "framework/TemporaryFolder.h"
 #include "framework/app/StatsService.h"
 #include "framework/config/RemoteConfigProvider.h"
+#include "outside/OutsideInstaller.h"
 #include "outside/SentEvents.h"
 #include "outside/ads/TestAds.h"
 #include "ui-framework/navigation/Navigation.h"
@@ -11,6 +17,8 @@
 #include <gmock/gmock.h>
 
 using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
 
 namespace {
 
@@ -176,6 +184,16 @@ TEST_F(AdsTest, BannersAndRectanglesAppearAtTheirPosition) {
     EXPECT_EQ(middleOf("Rectangle"), usual + glm::vec2(30, -60));
 }
 
+TEST_F(AdsTest, BannersReportWhatBecomesOfThem) {
+    const auto& answers = Scenes::Get().Services().Get<TestAdNetwork>().Of(AdFormat::Banner);
+    answers.OnExpiredReloaded("test-banner", 0.01);
+    EXPECT_THAT(NewEvents(), ElementsAre("ad_expired", "ad_request_sent"));
+    answers.OnDisplayFailed("test-banner");
+    EXPECT_THAT(NewEvents(), ElementsAre("ad_show_failed ad_failed_to_show", "ad_request_sent"));
+    answers.OnClicked("another banner");
+    EXPECT_THAT(NewEvents(), IsEmpty());
+}
+
 struct Rule final : BaseAdsRestriction {
     using BaseAdsRestriction::BaseAdsRestriction;
     bool Allows(const std::string&) override { return allows; }
@@ -198,6 +216,60 @@ TEST_F(AdsTest, FirstRefusingRestrictionGivesTheReason) {
     chain.ProcessAdShowResult(AdShowResult::Success({"claim"}));
     EXPECT_EQ(rule.results, 1);
     EXPECT_EQ(another.results, 0);
+}
+
+// Ads without the game, with other settings.
+class AdsStartTest : public FrameTest {
+protected:
+    AdsService& Start(std::string fallback, std::string analytics) {
+        const std::map<std::string, std::string, std::less<>> settings = {
+            {"Tarrowick/AdsSettings", R"({"enabledAdTypes": 15})"},
+            {"Tarrowick/MaxAdsSettings", Json::Serialize(std::map<std::string, std::string>{
+                                             {"adsConfigFallbackJson", std::move(fallback)}})},
+            {"Tarrowick/DtdAnalytics", std::move(analytics)}};
+        _game = Scope::Build("game", nullptr, [&](ContainerBuilder& builder) {
+            RegisterOutside(builder, folder.Path(), folder.Path() / "values.json",
+                            folder.Path() / "GameConfig.bin");
+            RegisterFramework(
+                builder, folder.Path(), [settings](std::string_view name) -> std::optional<std::string> {
+                    const auto found = settings.find(name);
+                    return found == settings.end() ? std::nullopt : std::optional(found->second);
+                });
+            builder.Add<AdsService>();
+        });
+        return _game->Get<AdsService>();
+    }
+
+    TemporaryFolder folder;
+
+private:
+    Scope::Owner _game;
+};
+
+TEST_F(AdsStartTest, WithoutAdUnitsAllAdsSeemPossibleButNoneAppears) {
+    AdsService& ads = Start("{", R"({"appsflyerDevKey": "key", "appsflyerAppID": "id"})");
+    EXPECT_THAT(errors, HasSubstr("Ads are disabled for this session"));
+    EXPECT_TRUE(ads.Interstitial().CanShow("end_game"));
+    EXPECT_TRUE(ads.Banner().CanShow("banner"));
+    EXPECT_EQ(ads.Banner().Show("banner").ToString(), "ad_type_disabled");
+    EXPECT_EQ(ads.MRec().Show("debug").ToString(), "ad_type_disabled");
+    const auto interstitial = ads.Interstitial().Show("end_game");
+    PlayFrames(14);
+    EXPECT_FALSE(interstitial.IsOver());
+    PlayFrames(2);
+    EXPECT_TRUE(interstitial.IsOver());
+    EXPECT_THAT(SentEvents(folder.Path()), IsEmpty());
+    FrameLoop::Get().OnDelivery();
+    EXPECT_EQ(SentEvents(folder.Path()).size(), 2u) << "attribution starts all the same";
+}
+
+TEST_F(AdsStartTest, AdsThatCannotStartAreReported) {
+    AdsService& ads =
+        Start(R"({"banner": {"ad_unit": {"id_android": "banner"}}})", R"({"enabledServices": 1})");
+    const char* const reason = "Initialize AppsFlyer before calling IAdsService Initialize";
+    EXPECT_THAT(errors, HasSubstr(reason));
+    EXPECT_THAT(folder.Read("Analytics/crashes.jsonl"), HasSubstr(reason));
+    EXPECT_EQ(ads.Banner().Show("debug").ToString(), "ad_cant_be_shown");
 }
 
 // The coffee icon on the home screen checks every second whether an ad is available.

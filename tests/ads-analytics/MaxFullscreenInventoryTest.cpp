@@ -127,6 +127,12 @@ TEST_F(AdInventoryTest, NetworkExceptionCountsAsFailedLoad) {
         }
         EXPECT_NE(LoadsIn(3).find("S1"), std::string::npos) << "it has to get another chance " << mode;
     }
+    breaksAt = "P";
+    Make(std::string(Steps) + R"(, "postbid_multiplier": 1300, "postbid_step": 100})").EnsureFilled();
+    Fill("S1", 0.01);
+    EXPECT_EQ(LoadsIn(0.6), "S1>3");
+    breaksAt.clear();
+    EXPECT_EQ(LoadsIn(10), "") << "a lower floor wouldn't help";
 }
 
 constexpr const char* Ladder = R"({"bid_floors": [5, 3, 0, 1], "tier_floors": [1500, 1250], "ad_units": [

@@ -73,6 +73,13 @@ TEST_F(AnalyticsTest, AttributionGetsTheLatestPushToken) {
     EXPECT_EQ(known, "second");
 }
 
+TEST(Analytics, TutorialStepsCountFromOne) {
+    EXPECT_EQ(TutorialProgress::TutorialStepProgress(3).State(), TutorialState::Progressing);
+    EXPECT_EQ(TutorialProgress(0).State(), TutorialState::Skipped);
+    EXPECT_EQ(TutorialProgress(-5).State(), TutorialState::Finished);
+    EXPECT_THROW(TutorialProgress::TutorialStepProgress(0), std::invalid_argument);
+}
+
 TEST_F(AnalyticsTest, EventsIncludeExperimentsAndTheirChanges) {
     for (const bool isFirstRun : {true, false}) {
         const auto game = Start(R"({"enabledServices": 1})");
