@@ -93,8 +93,11 @@ struct LiveOpsRun {
                                  RegisterOutside(builder, folder.Path(), folder.Path() / "values.json",
                                                  folder.Path() / "GameConfig.bin");
                                  builder.Add<Cable>().As<IBackendLine>();
-                                 RegisterFramework(builder, folder.Path(),
-                                                   [](std::string_view) { return std::nullopt; });
+                                 RegisterFramework(builder, folder.Path(), [](std::string_view name) {
+                                     return name == "Tarrowick/DtdAnalytics"
+                                                ? std::optional<std::string>(R"({"enabledServices": 1})")
+                                                : std::nullopt;
+                                 });
                                  RegisterLiveOpsService(builder);
                                  if (installMore) installMore(builder);
                              })),
