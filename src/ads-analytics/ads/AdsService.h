@@ -29,7 +29,7 @@ public:
     BannerAds& Banner() { return *_banner; }
     BannerAds& MRec() { return *_mrec; }
 
-    // Both are raised for each impression, after analytics was told.
+    // Both are raised for each impression, after analytics was notified.
     Event<const AdRevenue&> OnRevenueReceived;
     Event<const AdImpression&> OnAdImpressionReceived;
 

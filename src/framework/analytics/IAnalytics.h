@@ -42,7 +42,7 @@ struct AdImpression {
     std::string country;
 };
 
-// The same as a payment to the game.
+// What an impression has earned.
 struct AdRevenue : AdImpression {
     std::string platform;  // ad mediation platform
     std::string currency;
