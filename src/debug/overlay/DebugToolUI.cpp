@@ -50,8 +50,9 @@ void DebugToolUI::AddPanel() {
 void DebugToolUI::BuildUI() {
     const auto groups = DebugPage::ConfigureAll().Groups();
     if (groups.empty())
-        Log::Message("[DebugToolBootstrap] No concrete bootstrap class found. {}",
-                     "Add a static DebugPage in your project.");
+        Log::Message(
+            "[DebugToolBootstrap] No concrete bootstrap class found. "
+            "Add a static DebugPage in your project.");
     if (_tabs) _tabs->Destroy();
     TabView& tabs =
         TabView::Add(*_panel, {.anchorMin{0}, .anchorMax{1}, .pivot{0.5f, 0}, .size{0, -HeaderHeight}});
