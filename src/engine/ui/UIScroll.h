@@ -3,12 +3,10 @@
 #include "engine/ui/ITouchTarget.h"
 #include "engine/ui/UIRect.h"
 
-// A scroll view with inertia, vertical or sideways. Drags may also begin on
-// buttons inside.
+// A scroll view with inertia, vertical or sideways. Drags may also begin on buttons inside.
 //
-// The first child is the content, aligned to the top or left. An optional
-// second one is the scroll bar, which is sized and placed to match the visible
-// part, with a length of 0 if everything fits.
+// The first child is the content, aligned to the top or left. An optional second one is the scroll bar, which
+// is sized and placed to match the visible part, with a length of 0 if everything fits.
 class UIScroll final : public UIRect, public IDragTarget {
 public:
     struct Settings {
