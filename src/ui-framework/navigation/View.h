@@ -30,6 +30,8 @@ public:
 };
 
 // A screen, a popup or a part of one, with the parts that its presenter uses, such as buttons and texts.
+// Search for it only within one view: several files call their own type `Parts`, and some compilers take the
+// views of all of them for one type.
 template <class Parts>
 class ViewOf final : public Component {
 public:
