@@ -231,6 +231,30 @@ TEST_F(BoosterTest, CancellingLetsTheBallsOfEarlierUsesLand) {
     }
 }
 
+TEST_F(BoosterTest, CanBeUsedWhileEarlierBallsAreOnTheirWay) {
+    struct Case {
+        const char* what;
+        const char* level;
+        std::vector<std::pair<BoosterType, int>> uses;  // with the tapped cells
+    };
+    const Case cases[] = {
+        {"the piece shrinks before its balls arrive, and a dispenser fills it",
+         "v1;g=10,1;e=3FE;p=3:RE1@1,0#BL7|1:YE1@9,0;d=BR@0,0(BL+RE);"
+         "b=BL@3,0|BL@4,0|BL@5,0|BL@6,0|BL@7,0|BL@8,0",
+         {{Magnet, 1}, {Blaster, 1}}},
+    };
+    for (const Case& each : cases) {
+        SCOPED_TRACE(each.what);
+        run.Load(each.level);
+        for (const auto& [booster, tap] : each.uses) {
+            boosters.Press(booster);
+            Tap({tap, 0});
+        }
+        EXPECT_TRUE(run.stage.RunUntil([&] { return run.board->ActivePieces().size() == 1; }, 6));
+        EXPECT_TRUE(run.board->Object().FindAllBelow<BallView>(true).empty());
+    }
+}
+
 // Random use of all three boosters loses no ball, and no piece waits for one in vain.
 TEST_F(BoosterTest, RandomUseLosesNoBalls) {
     for (const BoosterType type : AllBoosters) currencies.Add(NamesOf(type).charges, 500);

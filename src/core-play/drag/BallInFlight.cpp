@@ -48,10 +48,10 @@ void BallInFlight::Count(LevelSpawner& board, Cell from) {
                                                                         board.ActivePieces(), key, from);
 }
 
-// A piece whose shape was replaced has new segment objects.
+// A piece that has shrunk has a new segment object, of one cell.
 SceneObject* BallInFlight::Segment() const {
     if (_segment) return _segment.Get();
-    return _piece && _piece->GetModel() ? &_piece->SegmentObject(0) : nullptr;
+    return _piece ? &_piece->SegmentObject(0) : nullptr;
 }
 
 BallView* BallInFlight::Ball() const {
@@ -59,8 +59,7 @@ BallView* BallInFlight::Ball() const {
 }
 
 glm::vec2 BallInFlight::Target() const {
-    if (_segment) return _segment->ToWorld(_place);
-    return _piece->CellPosition(_piece->GetModel()->Footprint().front());
+    return Segment()->ToWorld(_segment ? _place : glm::vec2(0));
 }
 
 void BallInFlight::Land() {
