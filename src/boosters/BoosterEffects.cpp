@@ -16,6 +16,7 @@
 #include "sound/SoundSettings.h"
 #include "ui-framework/kit/Tones.h"
 
+#include <glm/common.hpp>
 #include <glm/geometric.hpp>
 
 #include <algorithm>
@@ -28,6 +29,18 @@ static Tween GlideTo(SceneObject& object, glm::vec2 place, float seconds) {
     return Tween::To([&object] { return glm::vec2(object.WorldPosition()); },
                      [&object](glm::vec2 at) { object.SetWorldPosition(at); }, place, seconds)
         .LinkTo(object);
+}
+
+// Brings a ball over its cell, alone or with the claws that hold it. Players may drag the piece meanwhile.
+static Tween Deliver(std::shared_ptr<BallInFlight> flight, SceneObject& carrier, float seconds) {
+    const glm::vec2 start(carrier.WorldPosition());
+    const glm::vec2 grip = start - BallLayerController::BallVisualCenter(*flight->Ball());
+    return Tween::Between(0, 1, seconds,
+                          [=, &carrier](float way) {
+                              if (flight->Ball())
+                                  carrier.SetWorldPosition(glm::mix(start, flight->Target() + grip, way));
+                          })
+        .LinkTo(carrier);
 }
 
 // A ring that spreads while the tool springs up.
@@ -137,8 +150,7 @@ Task<> MagnetView::Fly(std::shared_ptr<BallInFlight> flight, float delay) {
                                                                     .width = 0.18f,
                                                                     .tint = WithAlpha(color, 0.85f),
                                                                     .order = BoardOrder::SwallowedBall - 1});
-    const glm::vec2 way = flight->Target() - BallLayerController::BallVisualCenter(ball);
-    co_await GlideTo(object, glm::vec2(object.WorldPosition()) + way, FlightSeconds).Wait(Token());
+    co_await Deliver(flight, object, FlightSeconds).Wait(Token());
     flight->Land();
 }
 
@@ -197,9 +209,13 @@ Tween HookView::TurnClaws(float degrees, float seconds, Ease ease) {
         .LinkTo(*this);
 }
 
-Tween HookView::Move(glm::vec2 place, float speed, Ease ease) {
+float HookView::SecondsTo(glm::vec2 place, float speed) const {
     const float way = glm::distance(glm::vec2(Object().WorldPosition()), place);
-    return GlideTo(Object(), place, std::clamp(way / speed, ShortestMove, LongestMove)).SetEase(ease);
+    return std::clamp(way / speed, ShortestMove, LongestMove);
+}
+
+Tween HookView::Move(glm::vec2 place, float speed, Ease ease) {
+    return GlideTo(Object(), place, SecondsTo(place, speed)).SetEase(ease);
 }
 
 Task<> HookView::Fetch(std::shared_ptr<BallInFlight> flight) {
@@ -220,7 +236,9 @@ Task<> HookView::Fetch(std::shared_ptr<BallInFlight> flight) {
     if (_flight && _flight->Ball()) {
         _sparks->Play();
         _flight->Ball()->Object().SetParent(Object());
-        co_await Move(_flight->Target(), CarrySpeed, Ease::InOutQuad).Wait(Token());
+        co_await Deliver(_flight, Object(), SecondsTo(_flight->Target(), CarrySpeed))
+            .SetEase(Ease::InOutQuad)
+            .Wait(Token());
     }
     Drop();
     co_await TurnClaws(OpenClaws, ClawSeconds, Ease::OutCubic).Wait(Token());

@@ -59,6 +59,7 @@ public:
 
 private:
     Tween TurnClaws(float degrees, float seconds, Ease ease);
+    float SecondsTo(glm::vec2 place, float speed) const;
     Tween Move(glm::vec2 place, float speed, Ease ease);
     void Drop();
 

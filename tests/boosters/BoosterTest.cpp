@@ -231,6 +231,29 @@ TEST_F(BoosterTest, CancellingLetsTheBallsOfEarlierUsesLand) {
     }
 }
 
+// The player drags the piece on while a ball is on its way to it.
+TEST_F(BoosterTest, BallsNeverJumpToTheirPiece) {
+    for (const auto& [booster, tap] : {std::pair(Magnet, 0), std::pair(Hook, 8)}) {
+        SCOPED_TRACE(EnumName(booster));
+        run.Load("v1;g=9,5;p=1:RE2@0,0;b=RE@8,0");
+        const Ref<BallView> ball(*BallLayerController::Get().GetFieldBalls().front());
+        boosters.Press(booster);
+        Tap({tap, 0});
+        run.stage.Run(0.8);
+        run.Drag({{0, 0}, {0, 4}});
+        ASSERT_TRUE(ball);
+        glm::vec2 seen = BallLayerController::BallVisualCenter(*ball);
+        const auto hasLanded = [&] {
+            if (!ball) return true;
+            const glm::vec2 now = BallLayerController::BallVisualCenter(*ball);
+            EXPECT_LT(glm::distance(seen, now), 0.6f * run.board->GetBoardContext().CellSize());
+            seen = now;
+            return false;
+        };
+        EXPECT_TRUE(run.stage.RunUntil(hasLanded, 4));
+    }
+}
+
 TEST_F(BoosterTest, CanBeUsedWhileEarlierBallsAreOnTheirWay) {
     struct Case {
         const char* what;
