@@ -193,10 +193,6 @@ void HookView::OnCreate() {
                                                                .order = ToolOrder - 1});
 }
 
-float HookView::GripSeconds() {
-    return HookInSeconds + HookHeight / DescendSpeed + ClawSeconds;
-}
-
 Tween HookView::TurnClaws(float degrees, float seconds, Ease ease) {
     return Tween::To([this] { return _angle; },
                      [this](float angle) {
@@ -233,6 +229,7 @@ Task<> HookView::Fetch(std::shared_ptr<BallInFlight> flight) {
     TurnClaws(OpenClaws, descending.Duration(), Ease::OutSine);
     co_await descending.Wait(Token());
     co_await TurnClaws(ClosedClaws, ClawSeconds, Ease::InOutBack).Wait(Token());
+    TakeOut();
     if (_flight && _flight->Ball()) {
         _sparks->Play();
         _flight->Ball()->Object().SetParent(Object());
@@ -251,7 +248,12 @@ Task<> HookView::Fetch(std::shared_ptr<BallInFlight> flight) {
     Object().Destroy();
 }
 
+void HookView::TakeOut() {
+    if (const auto takeOut = std::exchange(_settings.takeOut, nullptr)) takeOut();
+}
+
 void HookView::Drop() {
+    TakeOut();
     _sparks->Stop();
     if (const auto flight = std::exchange(_flight, nullptr)) flight->Land();
 }

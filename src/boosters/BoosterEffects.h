@@ -45,13 +45,13 @@ class HookView final : public Component {
 public:
     struct Settings {
         Color glow;
+        std::function<void()> takeOut;  // of HookedBall
     };
-    explicit HookView(Settings settings) : _settings(settings) {}
-
-    // From the hook's creation until it carries the ball away.
-    static float GripSeconds();
+    explicit HookView(Settings settings) : _settings(std::move(settings)) {}
 
     Task<> Fetch(std::shared_ptr<BallInFlight> flight);
+    // Takes the ball out of its dispenser, which otherwise happens when the claws have closed.
+    void TakeOut();
     // The hook drops its ball, which then goes to its cell by itself, and leaves.
     void Dismiss();
 

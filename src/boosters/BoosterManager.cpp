@@ -248,6 +248,8 @@ bool BoosterManager::UseBooster(BoosterType type) {
 }
 
 void BoosterManager::Begin(BoosterType type, bool isPaid) {
+    // This booster may need the balls behind those that hooks are about to take from dispensers.
+    for (HookView* hook : _board.Object().FindAllBelow<HookView>()) hook->TakeOut();
     _use = std::make_shared<Use>(
         Use{type, isPaid, _input.HoldPieces(), std::make_unique<BoosterHighlightController>(_board, type)});
     Run(_use).Forget();
@@ -321,11 +323,13 @@ bool BoosterManager::TryMagnet(glm::vec2 tap) {
 }
 
 bool BoosterManager::TryHook(glm::vec2 tap) {
-    const auto flight = BoosterTargets::HookBall(_board, tap);
-    if (!flight) return false;
-    const auto color = flight->Ball()->GetColor();
-    AddEffect<HookView>(*flight->Piece(), {.glow = ColorUtilities::GetElementTones(color).light})
-        .Fetch(flight)
+    const auto hooked = BoosterTargets::HookBall(_board, tap);
+    if (!hooked) return false;
+    const BallInFlight& flight = *hooked->flight;
+    AddEffect<HookView>(*flight.Piece(),
+                        {.glow = ColorUtilities::GetElementTones(flight.Ball()->GetColor()).light,
+                         .takeOut = hooked->takeOut})
+        .Fetch(hooked->flight)
         .Forget();
     return true;
 }

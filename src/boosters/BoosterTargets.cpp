@@ -55,19 +55,21 @@ std::optional<Source> FindBall(const LevelSpawner& board, AbsorbSlot slot) {
     return hidden;
 }
 
-// Removes the ball from its dispenser, if it is in one. It stays at its place for `leavesAfter` seconds, and
-// the next ball waits until then. Null when the ball has no view.
-BallView* Fetch(const LevelSpawner& board, const Source& source, float leavesAfter) {
+// A ball in a dispenser stays in its queue, as the front ball, until PopFront. Nothing else can take it
+// meanwhile. Null when the ball has no view.
+BallView* Fetch(const Source& source) {
     if (!source.dispenser) return source.ball;
     DispenserModel& queue = *source.dispenser->GetModel();
     if (queue.TryBubbleToFront(source.place)) source.dispenser->ForceRefresh();
     const auto front = queue.TryPeek();
-    BallView* const ball = front ? source.dispenser->TryDetachViewForBall(*front) : nullptr;
-    if (!ball) return nullptr;
+    return front ? source.dispenser->TryDetachViewForBall(*front) : nullptr;
+}
+
+// The next ball waits until the popped one, which leaves after this time, no longer covers it.
+void PopFront(const LevelSpawner& board, DispenserModel& queue, float leavesAfter = 0) {
     if (const auto gate = board.GetLevelModel()->DispenseGate())
         gate->HoldBack(queue, leavesAfter + ClearSeconds);
     queue.TryPop();
-    return ball;
 }
 
 Cell CellOf(const LevelSpawner& board, const Source& source) {
@@ -179,8 +181,10 @@ BoosterTargets::Balls BoosterTargets::PullBalls(LevelSpawner& board, PieceCell t
         const auto source = found == slots.end() ? std::nullopt : FindBall(board, wanted);
         if (!source) break;
         const Cell from = CellOf(board, *source);
-        BallView* const ball = Fetch(board, *source, MagnetView::LaunchSeconds(balls.size()));
+        BallView* const ball = Fetch(*source);
         if (!ball) break;
+        if (source->dispenser)
+            PopFront(board, *source->dispenser->GetModel(), MagnetView::LaunchSeconds(balls.size()));
 
         const auto segment = piece->Segments()[std::size_t(*found)];
         const Cell cell = segment->locals[sent[segment->id]++ % segment->locals.size()];
@@ -205,18 +209,20 @@ std::vector<BallView*> BoosterTargets::FindHookableBalls(const LevelSpawner& boa
     return balls;
 }
 
-std::shared_ptr<BallInFlight> BoosterTargets::HookBall(LevelSpawner& board, glm::vec2 tap) {
+std::optional<BoosterTargets::HookedBall> BoosterTargets::HookBall(LevelSpawner& board, glm::vec2 tap) {
     const auto source = FindTappedBall(board, tap);
-    if (!source) return nullptr;
+    if (!source) return std::nullopt;
     const auto takers = FindTakers(board, SlotFor(*source->ball));
-    if (takers.empty()) return nullptr;
+    if (takers.empty()) return std::nullopt;
     const Taker taker = Random::Get().Pick(takers);
     const Cell from = CellOf(board, *source);
-    BallView* const ball = Fetch(board, *source, HookView::GripSeconds());
-    if (!ball) return nullptr;
-    const auto flight = BallInFlight::Take(*ball, *taker.piece, taker.segment, taker.local);
-    flight->Count(board, from);
-    return flight;
+    BallView* const ball = Fetch(*source);
+    if (!ball) return std::nullopt;
+    HookedBall hooked{BallInFlight::Take(*ball, *taker.piece, taker.segment, taker.local)};
+    if (source->dispenser)
+        hooked.takeOut = [&board, queue = source->dispenser->GetModel()] { PopFront(board, *queue); };
+    hooked.flight->Count(board, from);
+    return hooked;
 }
 
 void BoosterTargets::ShrinkPiece(LevelSpawner& board, PieceCell target) {

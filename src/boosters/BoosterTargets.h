@@ -5,6 +5,7 @@
 
 #include <glm/vec2.hpp>
 
+#include <functional>
 #include <memory>
 #include <optional>
 #include <vector>
@@ -42,9 +43,14 @@ Balls PullBalls(LevelSpawner& board, PieceCell target);
 // The balls that some piece can take now.
 std::vector<BallView*> FindHookableBalls(const LevelSpawner& board);
 
-// Gives the tapped ball to a random piece that needs it. Returns null and changes nothing when there is no
+struct HookedBall {
+    std::shared_ptr<BallInFlight> flight;
+    // Takes the ball out of its dispenser's queue, where it stays until then. Empty for balls on the floor.
+    std::function<void()> takeOut{};
+};
+// Gives the tapped ball to a random piece that needs it. Returns nothing and changes nothing when there is no
 // such ball or no such piece.
-std::shared_ptr<BallInFlight> HookBall(LevelSpawner& board, glm::vec2 tap);
+std::optional<HookedBall> HookBall(LevelSpawner& board, glm::vec2 tap);
 
 // Shrinks the piece to this cell.
 void ShrinkPiece(LevelSpawner& board, PieceCell target);

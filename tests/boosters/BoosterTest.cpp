@@ -205,16 +205,18 @@ TEST_F(BoosterTest, TakeTheBallsThatTheirTargetNeeds) {
 }
 
 TEST_F(BoosterTest, DispensersHoldTheirNextBallBackUntilTheTakenOnesHaveLeft) {
-    for (const auto& [booster, tap, left] : {std::tuple(Magnet, 0, 2), std::tuple(Hook, 6, 3)}) {
+    for (const auto& [booster, tap, counts] :
+         {std::tuple(Magnet, 0, std::array{2, 2, 1}), std::tuple(Hook, 6, std::array{4, 3, 2})}) {
         SCOPED_TRACE(EnumName(booster));
         run.Load("v1;g=7,1;e=3F;p=1:RE3@0,0|1:YE2@5,0;d=BL@6,0(RE+YE+YE+RE);b=RE@2,0");
         const auto dispenser = run.board->GetLevelModel()->Dispensers()[0];
         boosters.Press(booster);
         Tap({tap, 0});
-        run.stage.Run(0.9);
-        EXPECT_EQ(dispenser->Count(), left);
-        run.stage.Run(0.35);
-        EXPECT_EQ(dispenser->Count(), left - 1);
+        run.stage.Run(0.3);
+        for (const int count : counts) {
+            run.stage.Run(0.33);
+            EXPECT_EQ(dispenser->Count(), count);
+        }
     }
 }
 
@@ -265,6 +267,9 @@ TEST_F(BoosterTest, CanBeUsedWhileEarlierBallsAreOnTheirWay) {
          "v1;g=10,1;e=3FE;p=3:RE1@1,0#BL7|1:YE1@9,0;d=BR@0,0(BL+RE);"
          "b=BL@3,0|BL@4,0|BL@5,0|BL@6,0|BL@7,0|BL@8,0",
          {{Magnet, 1}, {Blaster, 1}}},
+        {"the claws haven't closed when the magnet takes the balls behind",
+         "v1;g=7,1;e=3F;p=1:RE3@0,0|1:YE1@2,0;d=BL@6,0(RE+RE+RE)",
+         {{Hook, 6}, {Magnet, 0}}},
     };
     for (const Case& each : cases) {
         SCOPED_TRACE(each.what);
