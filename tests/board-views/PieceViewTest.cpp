@@ -128,11 +128,13 @@ TEST(PieceViewTest, FullPartClosesOnItsCellsWhileTheRestIsHeld) {
 }
 
 TEST(PieceViewTest, CellsUnderACrateCannotBeTouchedUntilItOpens) {
-    BoardRun run("v1;g=4,1;p=3:RE1@0,0");
+    BoardRun run("v1;g=4,1;p=3:RE1@0,0$BL1");
     PieceView& view = *run.board->ActivePieces().front();
     view.ApplyCrateOcclusion({{1, 0}});
     EXPECT_TRUE(IsSolid(run, {0, 0}));
     EXPECT_FALSE(IsSolid(run, {1, 0}));
+    const glm::vec2 visibleCell(run.board->GetBoardContext().GridToWorld(MiddleOfCell));
+    EXPECT_EQ(view.KeyLockPosition(), visibleCell) << "where players can see the lock";
     view.ApplyCrateOcclusion({{0, 0}, {1, 0}});
     EXPECT_FALSE(IsSolid(run, {0, 0}));
     view.ApplyCrateOcclusion({});

@@ -26,11 +26,12 @@ static void PlaceChain(SpriteRenderer& chain, const OverlayPlacement::Line& line
     chain.SetSize(size);
 }
 
-void PieceLockView::Show(const PieceModel& piece, bool isUncovered) {
-    Object().SetActive((piece.IsLocked() && isUncovered) || _opening);
-    if (!piece.IsLocked()) return;
+void PieceLockView::Show(const PieceModel& piece, const std::vector<Cell>& visible) {
+    const bool isShown = piece.IsLocked() && !visible.empty();
+    Object().SetActive(isShown || _opening);
+    if (!isShown) return;
 
-    const auto placement = OverlayPlacement::GetLockPlacement(piece.Footprint());
+    const auto placement = OverlayPlacement::GetLockPlacement(visible);
     PlaceChain(*_settings.horizontalChain, placement.horizontalChain, 0);
     PlaceChain(*_settings.verticalChain, placement.verticalChain, 1);
     _settings.lock->SetPosition(placement.middle);

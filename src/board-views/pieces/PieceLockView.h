@@ -1,10 +1,13 @@
 #pragma once
 
+#include "core-play/model/Cell.h"
 #include "engine/core/Tween.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Ref.h"
 
 #include <glm/vec2.hpp>
+
+#include <vector>
 
 class PieceModel;
 class SpriteRenderer;
@@ -21,8 +24,8 @@ public:
     };
     explicit PieceLockView(Settings settings) : _settings(std::move(settings)) {}
 
-    // Hides the lock once it is open, and while crates cover the piece.
-    void Show(const PieceModel& piece, bool isUncovered);
+    // Hides the lock once it is open, and while the piece has no visible cells.
+    void Show(const PieceModel& piece, const std::vector<Cell>& visible);
     // For a key that doesn't open the lock yet.
     void Bounce();
     // For the last key.

@@ -71,13 +71,12 @@ static std::optional<PieceLook::Count> CountOfBalls(const PieceModel& piece, int
              .scale = isInner ? 0.9f : 1}};
 }
 
-static void MakeRoomForLock(PieceLook::Count& count, const PieceModel& piece,
-                            const PieceSegmentData& segment) {
-    const glm::vec2 way = OverlayPlacement::GetLockPlacement(piece.Footprint()).middle -
-                          OverlayPlacement::GetPieceTextPosition(segment.locals);
-    if (glm::length(way) > LockReach) return;
-    count.scale = ScaleInCorner;
-    count.place = CornerPlace * glm::vec2(way.x > 0 ? -1 : 1, way.y < 0 ? 1 : -1);
+void PieceLook::MakeRoomForLock(std::span<const Cell> piece, std::span<const Cell> segment) {
+    const glm::vec2 way =
+        OverlayPlacement::GetLockPlacement(piece).middle - OverlayPlacement::GetPieceTextPosition(segment);
+    if (!count || glm::length(way) > LockReach) return;
+    count->scale = ScaleInCorner;
+    count->place = CornerPlace * glm::vec2(way.x > 0 ? -1 : 1, way.y < 0 ? 1 : -1);
 }
 
 PieceLook GetPieceLook(const PieceModel& piece, int segmentIndex) {
@@ -108,6 +107,5 @@ PieceLook GetPieceLook(const PieceModel& piece, int segmentIndex) {
         look.count = CountOfBalls(piece, segmentIndex);
     else if (segmentIndex == 0)
         look.count = CountOfCover(piece, look.cover);
-    if (look.count && piece.IsLocked()) MakeRoomForLock(*look.count, piece, segment);
     return look;
 }

@@ -1,11 +1,13 @@
 #pragma once
 
 #include "board-views/themes/PiecesPalette.h"
+#include "core-play/model/Cell.h"
 #include "engine/draw/Sprite.h"
 
 #include <glm/vec2.hpp>
 
 #include <optional>
+#include <span>
 
 class PieceModel;
 
@@ -32,6 +34,9 @@ struct PieceLook {
     std::optional<Tones> innerLayer;  // while it isn't full
     bool hasStars = false;
     std::optional<Count> count;
+
+    // Moves a count that a lock on the piece would cover to a corner of its cell.
+    void MakeRoomForLock(std::span<const Cell> piece, std::span<const Cell> segment);
 };
 
 // Pure play colours are too light for digits.

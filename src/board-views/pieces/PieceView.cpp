@@ -159,16 +159,22 @@ void PieceView::ShowStitches() {
 }
 
 void PieceView::Show() {
-    for (int i = 0; i < int(_segments.size()); ++i)
-        _segments[i]->Show(GetPieceLook(*_model, i), VisibleOf(_model->Segments()[i]->locals));
-    _settings.lock->Show(*_model, _coveredLocals.empty());
-    ShowArrow();
+    const std::vector<Cell> visible = VisibleOf(_model->Footprint());
+    for (int i = 0; i < int(_segments.size()); ++i) {
+        std::vector<Cell> cells = VisibleOf(_model->Segments()[i]->locals);
+        PieceLook look = GetPieceLook(*_model, i);
+        if (_model->IsLocked() && !cells.empty()) look.MakeRoomForLock(visible, cells);
+        _segments[i]->Show(std::move(look), std::move(cells));
+    }
+    _settings.lock->Show(*_model, visible);
+    ShowArrow(visible);
 }
 
-void PieceView::ShowArrow() {
+void PieceView::ShowArrow(const std::vector<Cell>& cells) {
     const MovementConstraint constraint = _model->OrientationConstraint();
-    const auto placement = OverlayPlacement::GetArrowPlacement(_model->Footprint(), constraint);
-    const bool isShown = placement && !_model->IsIced() && _coveredLocals.empty();
+    const auto placement =
+        cells.empty() ? std::nullopt : OverlayPlacement::GetArrowPlacement(cells, constraint);
+    const bool isShown = placement && !_model->IsIced();
     _settings.arrow->Object().SetActive(isShown);
     _settings.arrowRim->Object().SetActive(isShown);
     if (!isShown) return;

@@ -88,7 +88,7 @@ private:
     void ShowShape();
     void ShowStitches();
     void Show();
-    void ShowArrow();
+    void ShowArrow(const std::vector<Cell>& cells);
     void Settle(float seconds);
     std::vector<Cell> VisibleOf(const std::vector<Cell>& locals) const;
     std::vector<glm::vec2> CellPositions() const;
