@@ -64,7 +64,10 @@ Task<> BoosterUnlockCards::ShowAsync(CancellationToken token) {
     std::ranges::copy_if(AllBoosters, std::back_inserter(unlocked), [this](BoosterType type) {
         return _boosters.GetAvailability(type).isUnlocked && !BoosterSaveService::WasUnlockPopupShown(type);
     });
-    if (!unlocked.empty()) {
+    if (unlocked.empty()) {
+        Log::Message(
+            "[BoosterManager] InvokeSequenceCompleteNextFrameAsync — firing OnBoosterUnlockSequenceComplete");
+    } else {
         Log::Message("[BoosterManager] ProcessUnlocks — showing the booster popup, queued: {}",
                      unlocked.size());
         Log::Message("[BoosterUnlockPopupView] ShowSequence: {} boosters.", unlocked.size());

@@ -17,9 +17,11 @@ static Service& Of() {
 static void ResetBoosters() {
     BoosterSaveService::ResetAll();
     if (auto* const boosters = FindInGame<BoosterManager>("ResetCheat")) boosters->ProcessUnlocks();
+    Log::Message("[BoosterManager] All booster saves were reset.");
 }
 static void ForgetBoosterCards() {
     for (const BoosterType type : AllBoosters) BoosterSaveService::ClearUnlockPopupShown(type);
+    Log::Message("[BoosterManager] Booster cards count as not shown; the next level shows them again.");
 }
 
 // Each button resets a feature to the state of a new device.
