@@ -1,6 +1,5 @@
+#include "debug/cheats/GameServices.h"
 #include "debug/overlay/DebugToolBuilder.h"
-#include "engine/core/Log.h"
-#include "engine/scene/Scene.h"
 #include "events/collect/CollectEventModel.h"
 #include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
@@ -9,9 +8,7 @@
 #include <clocale>
 #include <ctime>
 
-static CollectEventModel& Events() {
-    return Scenes::Get().Services().Get<CollectEventModel>();
-}
+constexpr std::string_view Cheat = "CollectEventCheat";
 
 // In the device's time zone and date format.
 static std::string ShortForm(DateTime time) {
@@ -29,15 +26,24 @@ static void LogEvent(const std::optional<CollectEvent>& event) {
                  ShortForm(event->endTime));
 }
 
+static void StartNextEvent() {
+    if (auto* const events = FindInGame<CollectEventModel>(Cheat)) LogEvent(events->StartNextEvent());
+}
+
+static void LogCurrentEvent() {
+    if (auto* const events = FindInGame<CollectEventModel>(Cheat)) LogEvent(events->GetCurrentEvent());
+}
+
 static void AddGems(int count) {
-    Scenes::Get().Services().Get<CurrencyService>().Add(CurrencyIds::Collectible, count);
-    LogEvent(Events().GetCurrentEvent());
+    if (auto* const balances = FindInGame<CurrencyService>(Cheat))
+        balances->Add(CurrencyIds::Collectible, count);
+    LogCurrentEvent();
 }
 
 static const DebugPage page([](DebugToolBuilder& tools) {
     tools.Group("Collect Event", "Game")
-        .AddClosingButton("Start Next Event", [] { LogEvent(Events().StartNextEvent()); })
+        .AddClosingButton("Start Next Event", &StartNextEvent)
         .AddClosingButton("Add 5 Collectible", [] { AddGems(5); })
         .AddClosingButton("Add 20 Collectible", [] { AddGems(20); })
-        .AddClosingButton("Log Current Event", [] { LogEvent(Events().GetCurrentEvent()); });
+        .AddClosingButton("Log Current Event", &LogCurrentEvent);
 });

@@ -1,9 +1,10 @@
+#include "debug/cheats/GameServices.h"
 #include "debug/overlay/DebugToolBuilder.h"
-#include "engine/scene/Scene.h"
 #include "events/missions/DailyMissionsService.h"
 
 static const DebugPage page([](DebugToolBuilder& tools) {
     tools.Group("Daily Missions", "Game").AddClosingButton("Complete All Missions", [] {
-        Scenes::Get().Services().Get<DailyMissionsService>().CompleteAllMissionsForDebug();
+        if (auto* const missions = FindInGame<DailyMissionsService>("DailyMissionsCheat"))
+            missions->CompleteAllMissionsForDebug();
     });
 });

@@ -1,6 +1,6 @@
 #include "core-play/level/GameController.h"
+#include "debug/cheats/GameServices.h"
 #include "debug/overlay/DebugToolBuilder.h"
-#include "engine/scene/Scene.h"
 #include "rewards/CurrencyIds.h"
 #include "rewards/CurrencyService.h"
 
@@ -9,7 +9,8 @@ static void WinLevel() {
 }
 
 static void AddCoins() {
-    Scenes::Get().Services().Get<CurrencyService>().Add(CurrencyIds::Coins, 150);
+    if (auto* const balances = FindInGame<CurrencyService>("LevelCheat"))
+        balances->Add(CurrencyIds::Coins, 150);
 }
 
 static const DebugPage page([](DebugToolBuilder& tools) {
