@@ -207,6 +207,7 @@ TEST_F(Cheats, TakeANewPageWhileTheGameRuns) {
 TEST_F(Cheats, KeepTheClockOffsetAfterARestart) {
     const DateTime before = run.Get<ITimeProvider>().Now();
     PressF1();
+    Tap("Game");
     Tap("A day later");
     run.Restart();
     const TimeSpan passed = run.Get<ITimeProvider>().Now() - before;
