@@ -55,7 +55,6 @@ void TimelineView::SetData(const std::vector<TimelineSegment>& segments) {
     _line->DestroyChildren();
     _labels->DestroyChildren();
     if (segments.empty()) return;
-    const DateTime now = _settings.time ? _settings.time->Now() : DateTime::UtcNow();
     const DateTime first = segments.front().start, last = segments.back().end;
     const TimeSpan margin = FromSeconds(TotalSeconds(last - first) * Margin);
     _from = first - margin;
@@ -65,10 +64,21 @@ void TimelineView::SetData(const std::vector<TimelineSegment>& segments) {
     AddBar(*_line, 0, 1, BandColor);
     for (const auto& [start, end, color] : segments) AddBar(*_line, place(start), place(end), color);
     SceneObject& mark = _line->AddChild("Now");
-    mark.Add<UIRect>({.anchorMin{place(now), 0}, .anchorMax{place(now), 1}, .size{2, 0}});
+    _now = mark.Add<UIRect>({.size{2, 0}});
     mark.Add<Image>({.tint = NowColor, .catchesTouches = false});
     DebugKit::AddArrow(mark, {.anchorMin{0.5f, 1}, .anchorMax{0.5f, 1}}, 0);
-    AddTicks(segments, now);
+    OnUpdate();
+    AddTicks(segments, Now());
+}
+
+DateTime TimelineView::Now() const {
+    return _settings.time ? _settings.time->Now() : DateTime::UtcNow();
+}
+
+void TimelineView::OnUpdate() {
+    if (!_now) return;
+    const float now = std::clamp(PlaceOf(Now()), 0.0f, 1.0f);
+    _now->SetAnchors({now, 0}, {now, 1});
 }
 
 void TimelineView::AddTicks(const std::vector<TimelineSegment>& segments, DateTime now) {

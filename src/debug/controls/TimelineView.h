@@ -9,6 +9,7 @@
 #include <vector>
 
 class ITimeProvider;
+class UIRect;
 
 struct TimelineSegment {
     DateTime start, end;
@@ -28,12 +29,16 @@ public:
     // Such as "-1h30m" or "+45s".
     static std::string FormatRelative(DateTime time, DateTime now);
 
+    void OnUpdate() override;
+
 private:
+    DateTime Now() const;
     void AddTicks(const std::vector<TimelineSegment>& segments, DateTime now);
     // Position on the line, 0 to 1.
     float PlaceOf(DateTime time) const;
 
     Settings _settings;
     Ref<SceneObject> _line, _labels;
+    Ref<UIRect> _now;
     DateTime _from, _to;
 };
