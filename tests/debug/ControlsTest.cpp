@@ -74,8 +74,10 @@ TEST_F(DebugControls, AnswerTouches) {
     Add<CopyField>({.label = "Team"});
     auto& begins = Add<DateTimePicker>({.label = "Begins", .showTime = true});
     begins.SetValue(DateTime::Of(2024, 3, 31, 23h + 59min));
-    Add<ExpandableView>({.label = "Boosters", .expandedHeight = 110}).SetValue(std::vector<int>{4, 5});
-    Add<FileView>({.file = "Stats/stats"});
+    auto& boosters = Add<ExpandableView>({.label = "Boosters"});
+    boosters.SetExpandedHeight(110);
+    boosters.SetValue(std::vector<int>{4, 5});
+    Add<FileView>({}).SetFile("Stats/stats");
     Add<TimelineView>({}).SetData({{now - 90min, now - 30min, {0.9f, 0.4f, 0.3f, 1}},
                                    {now - 30min, now + 45s, {0.3f, 0.8f, 0.5f, 1}},
                                    {now + 45s, now + 3h, DebugKit::Accent}});
@@ -84,7 +86,7 @@ TEST_F(DebugControls, AnswerTouches) {
     SceneObject& row = DebugKit::AddRow(*page, 40, 10);
     DebugKit::AddText(row, "Sound", 13);
     const auto sound = Kit::AddToggle(row, {.size{56, 30}});
-    Add<ConsoleView>({.tag = "NAV", .maxEntries = 2});
+    Add<ConsoleView>({.maxEntries = 2}).SetTag("NAV");
     Tap("Controls");
     Log::Message("[NAV] home opens");
     Log::Warning("[NAV] home is slow");

@@ -23,11 +23,11 @@ ConsoleView::ConsoleView(Settings settings) : _settings(std::move(settings)) {
     Object().Add<DebugBox>({.fill = DebugKit::Surface, .edge = DebugKit::Line});
     _entries = DebugKit::AddScroll(Object(), DebugKit::Across(Height, 8), 5, 8);
     _scroll = *_entries->FindAbove<UIScroll>();
-    if (!_settings.tag.empty()) Listen(Log::OnLine(), &ConsoleView::Take);
+    Listen(Log::OnLine(), &ConsoleView::Take);
 }
 
 void ConsoleView::Take(Log::Level level, std::string_view text) {
-    if (text.find("[" + _settings.tag + "]") == std::string_view::npos) return;
+    if (_settings.tag.empty() || text.find("[" + _settings.tag + "]") == std::string_view::npos) return;
     if (text.find("Clear console") != std::string_view::npos) return Clear();
     _log.append(text) += '\n';
     _newLines.push_back({level, std::string(text)});

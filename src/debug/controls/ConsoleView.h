@@ -20,6 +20,9 @@ public:
     };
     explicit ConsoleView(Settings settings);
 
+    // Both apply to new lines.
+    void SetTag(std::string tag) { _settings.tag = std::move(tag); }
+    void SetMaxEntries(int count) { _settings.maxEntries = count; }
     void Clear();
     void CopyToClipboard() const;  // all lines since the last clear
 

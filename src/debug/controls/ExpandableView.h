@@ -24,6 +24,11 @@ public:
 
     Event<bool> OnToggled;
 
+    void SetLabel(std::string label);
+    void SetExpandable(bool isExpandable);
+    void SetExpandedHeight(float height);
+    void SetTiny(bool isTiny);
+
     template <class T>
     void SetValue(T value);
     bool IsExpanded() const;
@@ -36,8 +41,8 @@ private:
     void Set(std::string summary, std::function<JsonValue()> value);
 
     Settings _settings;
-    Ref<SceneObject> _arrow, _window;
-    Ref<UIText> _summary, _contents;
+    Ref<SceneObject> _header, _arrow, _window;
+    Ref<UIText> _label, _summary, _contents;
     std::function<JsonValue()> _value;  // converted lazily, when first expanded
 };
 

@@ -11,7 +11,6 @@
 constexpr float Height = 120;
 
 FileView::FileView(Settings settings) : _settings(std::move(settings)) {
-    if (_settings.file.find('.') == std::string::npos && !_settings.file.empty()) _settings.file += ".json";
     Object().Add<DebugBox>({.fill = DebugKit::Surface, .edge = DebugKit::Line});
     SceneObject& column = DebugKit::AddScroll(Object(), DebugKit::Across(Height, 8), 0, 8);
     _contents = DebugKit::AddText(column, "", 10, White, DebugKit::Across(), DebugKit::TextWidth);
@@ -21,7 +20,8 @@ FileView::FileView(Settings settings) : _settings(std::move(settings)) {
 }
 
 void FileView::Refresh() {
-    const DataFile file(Device::Get().DataFolder() / _settings.file);
+    const bool hasExtension = _settings.file.find('.') != std::string::npos;
+    const DataFile file(Device::Get().DataFolder() / (_settings.file + (hasExtension ? "" : ".json")));
     std::string text = _settings.file.empty() ? "" : file.Read();
     if (Json::IsBlank(text)) {
         text = _settings.emptyText;

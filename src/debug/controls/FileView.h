@@ -16,6 +16,9 @@ public:
     };
     explicit FileView(Settings settings);
 
+    // Both are shown by the next Refresh().
+    void SetFile(std::string file) { _settings.file = std::move(file); }
+    void SetEmptyText(std::string text) { _settings.emptyText = std::move(text); }
     void Refresh();
 
     void OnEnable() override { Refresh(); }
