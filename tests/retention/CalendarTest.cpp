@@ -121,16 +121,18 @@ TEST(Calendar, StayingOpenOverMidnightKeepsStreakAndAdReward) {
     }
 }
 
-// A week ends at the time of day of its first claim, here in the evening.
+// A week ends at the time of day of its first claim, here in the evening. The calendar has been open since
+// the day before.
 TEST(Calendar, AnnouncesNewCardsOnTheirDayAndShowsThemInTime) {
     BoardRun run;
     while (run.controller->DisplayLevelNumber() < 8) run.controller->ForceNext();
     run.stage.Frame(6 * 3600);
     for (int day = 1; day <= 7; ++day) {
         EXPECT_FALSE(run.Get<DailyLoginService>().ClaimDayReward(false).empty()) << day;
+        if (day == 7) run.Get<WeeklyLoginModule>().Open();
+        run.stage.Run(1);
         run.stage.Frame((day == 1 ? 15 : 24) * 3600);
     }
-    run.Get<WeeklyLoginModule>().Open();
     run.stage.Run(1);
     run.stage.SavePicture("calendar/new-cards-in-the-evening");
     EXPECT_TRUE(run.TapText("calendar.later"));

@@ -110,9 +110,13 @@ private:
         WaitForCard().Forget();
     }
 
-    // The next card may come while the calendar is open.
+    // Midnight may pass while the calendar is open, and the next card may come.
     Task<> WaitForCard() {
-        while (!_login.Read().isNextCardClaimable) co_await UnscaledSeconds(1, Token());
+        for (;; co_await UnscaledSeconds(1, Token())) {
+            const DailyLoginSnapshot calendar = _login.Read();
+            if (calendar.isNextCardClaimable) break;
+            ShowButtons(calendar);
+        }
         if (!View().buttons->IsSwitchedOn()) Show();
     }
 
