@@ -224,6 +224,24 @@ TEST_F(DailyLoginTest, FollowsItsRemoteValues) {
     EXPECT_TRUE(off.calendar.ClaimDayReward(false).empty());
 }
 
+TEST_F(DailyLoginTest, RunningWeekOnlyReplacesRewardsThatNoLongerExist) {
+    const auto offer = [&](std::string_view reward) {
+        folder.Write("values.json",
+                     fmt::format(R"({{"daily_login_ftue": {{"cards": [{{"card": 1, "reward_ids": ["late"]}},
+                                     {{"card": 2, "reward_ids": ["{}"]}}]}}}})",
+                                 reward));
+    };
+    moment.now = DateTime::Of(2030, 5, 1, 9h, DateTime::Kind::Local);
+    offer("gone");
+    EXPECT_FALSE(Run(folder, moment).calendar.ClaimDayReward(false).empty());
+    moment.now += 24h;
+    EXPECT_TRUE(Run(folder, moment).calendar.ClaimDayReward(false).empty());
+    for (const char* reward : {"late", "dl_day_2"}) {
+        offer(reward);
+        EXPECT_EQ(Run(folder, moment).calendar.Read().NextCardRewardId(), "late") << reward;
+    }
+}
+
 TEST_F(DailyLoginTest, AGameWithoutOwnCardsGetsAPlainWeek) {
     Run run(folder, moment, {});
     std::vector<std::size_t> rewards;

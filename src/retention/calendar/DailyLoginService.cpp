@@ -33,29 +33,6 @@ static RewardInfo Doubled(RewardInfo reward) {
     return reward;
 }
 
-// Fills `ids` with one reward per entry. Earlier draws are kept, unless `redrawsStrangers` is set and they
-// are no longer in the pool.
-template <class Entry>
-static bool Draw(const std::vector<Entry>& entries, bool redrawsStrangers, std::vector<std::string>& ids) {
-    const auto draw = [](const Entry& entry) {
-        return entry.rewardIds.empty() ? std::string() : Random::Get().Pick(entry.rewardIds);
-    };
-    if (ids.size() != entries.size()) {
-        ids.clear();
-        std::ranges::transform(entries, std::back_inserter(ids), draw);
-        return true;
-    }
-    if (!redrawsStrangers) return false;
-    bool hasChanged = false;
-    for (std::size_t i = 0; i < ids.size(); ++i) {
-        const auto& pool = entries[i].rewardIds;
-        if (pool.empty() ? ids[i].empty() : std::ranges::count(pool, ids[i]) > 0) continue;
-        ids[i] = draw(entries[i]);
-        hasChanged = true;
-    }
-    return hasChanged;
-}
-
 DailyCardState DailyLoginSnapshot::GetCardState(int card) const {
     if (card <= collectedCards) return DailyCardState::Collected;
     if (card > NextCard()) return DailyCardState::Locked;
@@ -109,7 +86,20 @@ bool DailyLoginService::CorrectTimes(DailyLoginState& state, const Now& now) {
     return correct(state.lastClaimDate, now.today + cycle.count()) || isStartCorrected;
 }
 
-// Rewards are drawn once per cycle. Until the first claim they still follow changes of the configuration.
+// Fills `ids` with one reward per entry. Earlier draws are kept, unless their reward no longer exists.
+template <class Entry>
+bool DailyLoginService::Draw(const std::vector<Entry>& entries, std::vector<std::string>& ids) const {
+    bool hasChanged = ids.size() != entries.size();
+    if (hasChanged) ids.assign(entries.size(), {});
+    for (std::size_t i = 0; i < ids.size(); ++i) {
+        const auto& pool = entries[i].rewardIds;
+        if (pool.empty() || std::ranges::count(pool, ids[i]) > 0 || !Resolve(ids[i]).empty()) continue;
+        ids[i] = Random::Get().Pick(pool);
+        hasChanged = true;
+    }
+    return hasChanged;
+}
+
 bool DailyLoginService::Prepare(DailyLoginState& state) {
     if (state.cycleNumber == 0) {
         state.cycleNumber = 1;
@@ -118,8 +108,8 @@ bool DailyLoginService::Prepare(DailyLoginState& state) {
         return true;
     }
     const DailyLoginModeConfig& config = _configs.Of(state.mode);
-    const bool hasNewCards = Draw(config.cards, !state.cycleStart, state.cycleRewardIds);
-    return Draw(config.milestones, !state.cycleStart, state.cycleMilestoneRewardIds) || hasNewCards;
+    const bool hasNewCards = Draw(config.cards, state.cycleRewardIds);
+    return Draw(config.milestones, state.cycleMilestoneRewardIds) || hasNewCards;
 }
 
 static DateTime EndOf(const DailyLoginState& state, int length, DateTime::Kind kind) {
@@ -159,8 +149,8 @@ void DailyLoginService::ResetProgress(DailyLoginState& state) {
     state.cycleRewardIds.clear();
     state.cycleMilestoneRewardIds.clear();
     const DailyLoginModeConfig& config = _configs.Of(state.mode);
-    Draw(config.cards, false, state.cycleRewardIds);
-    Draw(config.milestones, false, state.cycleMilestoneRewardIds);
+    Draw(config.cards, state.cycleRewardIds);
+    Draw(config.milestones, state.cycleMilestoneRewardIds);
 }
 
 bool DailyLoginService::ReportLapse(DailyLoginState& state, const Now& now) {

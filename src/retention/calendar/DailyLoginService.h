@@ -125,6 +125,8 @@ private:
     struct Now;
 
     void Refresh();
+    template <class Entry>
+    bool Draw(const std::vector<Entry>& entries, std::vector<std::string>& ids) const;
     bool Prepare(DailyLoginState& state);
     bool CorrectTimes(DailyLoginState& state, const Now& now);
     bool TryRollOver(DailyLoginState& state, const Now& now);
