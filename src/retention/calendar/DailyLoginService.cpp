@@ -209,10 +209,12 @@ DailyLoginSnapshot DailyLoginService::Read() {
     return snapshot;
 }
 
-Rewards DailyLoginService::Resolve(const std::string& rewardId) const {
+Rewards DailyLoginService::Resolve(const std::string& rewardId, bool isDoubled) const {
     if (rewardId.empty()) return {};
-    return _rewards.GetRewardsOrNone(
+    Rewards rewards = _rewards.GetRewardsOrNone(
         RewardId(rewardId), "[DailyLogin] Reward id '{}' is not in the rewards config; resolving as empty.");
+    if (isDoubled) std::ranges::transform(rewards, rewards.begin(), Doubled);
+    return rewards;
 }
 
 Rewards DailyLoginService::GetCardRewards(int card) {
@@ -237,9 +239,8 @@ Rewards DailyLoginService::ClaimDayReward(bool isDoubled) {
     const Now now(_time);
     if (!IsNextCardClaimable(state, now)) return {};
     const std::string id = state.cycleRewardIds.at(std::size_t(state.collectedCards));
-    Rewards rewards = Resolve(id);
+    Rewards rewards = Resolve(id, isDoubled);
     if (rewards.empty()) return {};
-    if (isDoubled) std::ranges::transform(rewards, rewards.begin(), Doubled);
 
     if (!state.cycleStart) {
         state.cycleStart = now.moment.Ticks();
@@ -258,7 +259,7 @@ Rewards DailyLoginService::ClaimDayReward(bool isDoubled) {
     return rewards;
 }
 
-Rewards DailyLoginService::ClaimMilestoneReward() {
+Rewards DailyLoginService::ClaimMilestoneReward(bool isDoubled) {
     if (!_configs.IsEnabled()) return {};
     Refresh();
     DailyLoginState& state = _storage->Load();
@@ -269,7 +270,7 @@ Rewards DailyLoginService::ClaimMilestoneReward() {
         if (threshold > state.collectedCards || std::ranges::count(state.claimedMilestones, threshold))
             continue;
         const std::string& id = state.cycleMilestoneRewardIds.at(i);
-        const Rewards rewards = Resolve(id);
+        const Rewards rewards = Resolve(id, isDoubled);
         if (rewards.empty()) continue;
         state.claimedMilestones.push_back(threshold);
         all.insert(all.end(), rewards.begin(), rewards.end());

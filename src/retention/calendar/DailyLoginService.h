@@ -110,7 +110,7 @@ public:
     // Returns nothing if the next card can't be claimed.
     Rewards ClaimDayReward(bool isDoubled);
     // Claims all reached milestones.
-    Rewards ClaimMilestoneReward();
+    Rewards ClaimMilestoneReward(bool isDoubled = false);
 
     // Unlocks the next card for today despite the missed day.
     void UnlockRecovery();
@@ -137,7 +137,7 @@ private:
     int LengthOf(const DailyLoginState& state) { return int(_configs.Of(state.mode).cards.size()); }
     bool IsLapsePending(const DailyLoginState& state, const Now& now);
     bool IsNextCardClaimable(const DailyLoginState& state, const Now& now);
-    Rewards Resolve(const std::string& rewardId) const;
+    Rewards Resolve(const std::string& rewardId, bool isDoubled = false) const;
     void Commit();
 
     DailyLoginConfigSource& _configs;
