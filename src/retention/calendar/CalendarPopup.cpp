@@ -188,8 +188,8 @@ private:
         const bool isLater = (now + calendar.timeUntilReset).Date() == now.Date();
         Kit::SetTerm(*View().comeBack, isLater ? "calendar.later" : "calendar.come_back");
         View().claim->SetInteractable(true);
-        View().doubled->Object().SetActive(calendar.offersDouble);
-        if (calendar.offersDouble) return;
+        View().doubled->Object().SetActive(calendar.claim2xEnabled);
+        if (calendar.claim2xEnabled) return;
         UIRect& claim = *View().claim->Object().Find<UIRect>();
         claim.SetPosition({0, 0});
         claim.SetSize({600, 160});

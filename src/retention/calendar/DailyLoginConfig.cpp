@@ -18,7 +18,7 @@ DailyLoginModeConfig DailyLoginWeek(std::string_view prefix, const std::vector<i
 }
 
 DailyLoginFallbackConfigs GameDailyLogin() {
-    return {.global = {.hasFirstTimeCycle = true, .offersDouble = true, .locksAfterMissedDay = true},
+    return {.global = {.ftueEnabled = true, .claim2xEnabled = true, .recoveryEnabled = true},
             .ftue = DailyLoginWeek("dl_ftue", {2, 4, 6, 7}),
             .regular7d = DailyLoginWeek("dl", {2, 4, 6, 7})};
 }

@@ -23,13 +23,13 @@ ENUM_NAMES(DailyLoginAutoOpenMode, Disabled, Always, AfterFirstClaim)
 
 struct DailyLoginConfig {
     std::string experiment;
-    bool hasFirstTimeCycle = false;
-    bool offersDouble = false;
-    bool locksAfterMissedDay = false;
+    bool ftueEnabled = false;  // new players begin with DailyLoginMode::Ftue
+    bool claim2xEnabled = false;
+    bool recoveryEnabled = false;  // a missed day locks the next card until the player saves the streak
     DailyLoginAutoOpenMode autoOpenMode = DailyLoginAutoOpenMode::Disabled;
 
-    RECORD(DailyLoginConfig, (experiment), (hasFirstTimeCycle, "ftue_enabled"),
-           (offersDouble, "claim_2x_enabled"), (locksAfterMissedDay, "recovery_enabled"),
+    RECORD(DailyLoginConfig, (experiment), (ftueEnabled, "ftue_enabled"),
+           (claim2xEnabled, "claim_2x_enabled"), (recoveryEnabled, "recovery_enabled"),
            (autoOpenMode, "auto_open_mode", Json::DeclaredNames{}))
 };
 

@@ -103,7 +103,7 @@ bool DailyLoginService::Draw(const std::vector<Entry>& entries, std::vector<std:
 bool DailyLoginService::Prepare(DailyLoginState& state) {
     if (state.cycleNumber == 0) {
         state.cycleNumber = 1;
-        state.mode = _configs.Global().hasFirstTimeCycle ? DailyLoginMode::Ftue : DailyLoginMode::Regular7d;
+        state.mode = _configs.Global().ftueEnabled ? DailyLoginMode::Ftue : DailyLoginMode::Regular7d;
         ResetProgress(state);
         return true;
     }
@@ -164,7 +164,7 @@ bool DailyLoginService::ReportLapse(DailyLoginState& state, const Now& now) {
 }
 
 bool DailyLoginService::IsLapsePending(const DailyLoginState& state, const Now& now) {
-    return _configs.Global().locksAfterMissedDay && state.cycleStart && state.collectedCards > 0 &&
+    return _configs.Global().recoveryEnabled && state.cycleStart && state.collectedCards > 0 &&
            state.collectedCards < LengthOf(state) && now.DaysSince(state.lastClaimDate) >= 2 &&
            state.recoveryUnlockedDate != now.today;
 }
@@ -182,7 +182,7 @@ DailyLoginSnapshot DailyLoginService::Read() {
     const Now now(_time);
     const int length = LengthOf(state);
     DailyLoginSnapshot snapshot{.isEnabled = _configs.IsEnabled(),
-                                .offersDouble = global.offersDouble,
+                                .claim2xEnabled = global.claim2xEnabled,
                                 .autoOpenMode = global.autoOpenMode,
                                 .hasEverClaimed = state.firstClaimDate != 0,
                                 .wasOpenedToday = state.openedDate == now.today,

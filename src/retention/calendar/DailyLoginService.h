@@ -56,7 +56,7 @@ struct DailyLoginSnapshot {
     };
 
     bool isEnabled = false;
-    bool offersDouble = false;
+    bool claim2xEnabled = false;
     DailyLoginAutoOpenMode autoOpenMode = DailyLoginAutoOpenMode::Disabled;
     bool hasEverClaimed = false;
     bool wasOpenedToday = false;

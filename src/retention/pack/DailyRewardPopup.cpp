@@ -26,7 +26,7 @@ constexpr float HeadAlone = 167, HeadWithTime = 250, HeadWithInfo = 382;
 
 namespace {
 
-enum class DailyRewardState { Taken, Next, Later };
+enum class DailyRewardState { Done, Current, Locked };
 
 struct GiftFace {
     glm::vec2 size;
@@ -35,18 +35,18 @@ struct GiftFace {
     float opacity = 1;
 };
 struct PackLook {
-    GiftFace taken, next, later;
+    GiftFace done, current, locked;
 
     const GiftFace& Of(DailyRewardState state) const {
-        return state == DailyRewardState::Taken ? taken : state == DailyRewardState::Next ? next : later;
+        return state == DailyRewardState::Done ? done : state == DailyRewardState::Current ? current : locked;
     }
 };
 constexpr PackLook PopupLook{
-    .taken{{828, 201}, Rgb(0xDDE3F6)}, .next{{880, 232}, White, 12}, .later{{828, 201}, Rgb(0xDDE3F6)}};
+    .done{{828, 201}, Rgb(0xDDE3F6)}, .current{{880, 232}, White, 12}, .locked{{828, 201}, Rgb(0xDDE3F6)}};
 constexpr float Icon = 140, NextIcon = 190;
-constexpr PackLook ScreenLook{.taken{{860, 242}, Rgb(0x3F4790)},
-                              .next{{940, 232}, Rgb(0x3A97F4)},
-                              .later{{860, 242}, Rgb(0x3F4790), 0, 0.65f}};
+constexpr PackLook ScreenLook{.done{{860, 242}, Rgb(0x3F4790)},
+                              .current{{940, 232}, Rgb(0x3A97F4)},
+                              .locked{{860, 242}, Rgb(0x3F4790), 0, 0.65f}};
 
 struct Parts {
     const PackLook* look;
@@ -152,9 +152,9 @@ private:
         const int taken = _pack.Taken().Get(), count = int(_gifts.size());
         float height = SlotGap * float(count - 1);
         for (int i = 0; i < count; ++i) {
-            const auto state = i < taken    ? DailyRewardState::Taken
-                               : i == taken ? DailyRewardState::Next
-                                            : DailyRewardState::Later;
+            const auto state = i < taken    ? DailyRewardState::Done
+                               : i == taken ? DailyRewardState::Current
+                                            : DailyRewardState::Locked;
             Gift& gift = _gifts[std::size_t(i)];
             if (gift.state != state) ShowGift(i, state);
             const glm::vec2 size = View().look->Of(state).size;
@@ -183,14 +183,14 @@ private:
 
     void AddContents(SceneObject& object, int index, DailyRewardState state) {
         const PackRewardSlotValues& gift = _gifts[std::size_t(index)].values;
-        const bool isNext = state == DailyRewardState::Next;
+        const bool isNext = state == DailyRewardState::Current;
         const GiftFace& face = View().look->Of(state);
         object.Find<OpacityGroup>()->SetOpacity(face.opacity);
         if (face.side > 0)
             Kit::AddPanel(object, UIRect::Settings::Filling(), 60, face.side, face.ground);
         else
             Kit::AddPlate(object, UIRect::Settings::Filling(), isNext ? 60 : 44, face.ground);
-        if (state == DailyRewardState::Taken) {
+        if (state == DailyRewardState::Done) {
             Kit::AddIcon(object, "ui/tick", Kit::Middle({104, 108}));
             return;
         }

@@ -19,7 +19,7 @@ constexpr float StarDelay = 0.15f, LandingScale = 1.15f, LandingSeconds = 0.2f;
 RateUsModel::RateUsModel(IFeaturesModel& features, StorageFactory& storages)
     : _features(features), _state(storages.Create("lo/rate_us", RateUsState())) {}
 
-bool RateUsModel::CanAsk() const {
+bool RateUsModel::CanShow() const {
     return _features.IsOpen(FeatureIds::RateUs) && !_state->Load().seen;
 }
 

@@ -18,7 +18,7 @@ class RateUsModel {
 public:
     RateUsModel(IFeaturesModel& features, StorageFactory& storages);
 
-    bool CanAsk() const;
+    bool CanShow() const;
     void MarkSeen();
 
 private:

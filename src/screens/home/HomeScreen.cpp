@@ -337,7 +337,7 @@ public:
 
 private:
     Task<> Run(CancellationToken token) override {
-        if (!_rating.CanAsk()) co_return;
+        if (!_rating.CanShow()) co_return;
         co_await _home.WaitUntilSeen(token);
         co_await _navigation.OpenPopupAsync(RateUsViewId, token);
     }
