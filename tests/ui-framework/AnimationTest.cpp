@@ -206,4 +206,10 @@ TEST(AnimationTest, CardsFinishAFlipBeforeTheNext) {
     flip.FlipTo(DLFace::CurrentDay);
     stage.Run(0.6);
     EXPECT_EQ(flip.CurrentFace(), DLFace::CurrentDay);
+
+    const Task<> interrupted = flip.FlipToAsync(DLFace::Claimed);
+    stage.Run(0.2);
+    flip.SetFace(DLFace::NextDay);
+    stage.Frame();
+    EXPECT_TRUE(interrupted.IsOver());
 }

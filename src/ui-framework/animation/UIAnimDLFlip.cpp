@@ -2,14 +2,24 @@
 
 #include "engine/scene/SceneObject.h"
 
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 
 constexpr float OnEdge = 0.01f;  // its smallest width
 
+void UIAnimDLFlip::OnCreate() {
+    _card = AnimatedPart(Object());
+    const auto isActive = [](const Ref<SceneObject>& face) { return face && face->IsSwitchedOn(); };
+    const auto first = std::ranges::find_if(_settings.faces, isActive);
+    if (first != _settings.faces.end()) _face = _target = DLFace(first - _settings.faces.begin());
+}
+
 void UIAnimDLFlip::SetFace(DLFace face) {
+    const bool wasTurning = IsPlaying();
     SetVisibleState();
     ShowFace(face);
+    if (wasTurning) InvokeShowComplete();  // FlipToAsync() is still waiting
 }
 
 void UIAnimDLFlip::ShowFace(DLFace face) {

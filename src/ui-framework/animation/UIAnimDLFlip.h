@@ -8,7 +8,8 @@
 // The faces of a card of the daily login.
 enum class DLFace { Claimed, CurrentDay, NextDay, Default };
 
-// Flips a card around its vertical axis to another face, whose animations play once it has turned.
+// Flips a card around its vertical axis to another face, whose animations play once it has turned. Begins
+// with the first active face.
 class UIAnimDLFlip final : public UIAnimBase {
 public:
     struct Settings {
@@ -23,6 +24,7 @@ public:
     explicit UIAnimDLFlip(Settings settings) : UIAnimBase(settings.anim), _settings(std::move(settings)) {}
 
     DLFace CurrentFace() const { return _face; }
+    // Without an animation. Ends a running flip.
     void SetFace(DLFace face);
     // Completes with the flip. Does nothing if the card already shows this face or is turning.
     Task<> FlipToAsync(DLFace face, CancellationToken token = {});
@@ -32,7 +34,7 @@ public:
     void SetVisibleState() override;
     float ShowDuration() const override { return InitialDelay() + _settings.seconds; }
 
-    void OnCreate() override { _card = AnimatedPart(Object()); }
+    void OnCreate() override;
     void OnDisable() override;
 
 private:

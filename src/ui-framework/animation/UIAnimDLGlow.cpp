@@ -8,6 +8,11 @@ void UIAnimDLGlow::OnCreate() {
     if (!CanFade(_glow) || !CanFade(_outline)) SetEnabled(false);
 }
 
+void UIAnimDLGlow::OnEnable() {
+    SetHiddenState();
+    UIAnimBase::OnEnable();
+}
+
 void UIAnimDLGlow::Put(float shown) const {
     for (const AnimatedPart& part : {_glow, _outline}) {
         part.SetScale(shown);

@@ -25,6 +25,7 @@ public:
     float ShowDuration() const override;
 
     void OnCreate() override;
+    void OnEnable() override;
 
 private:
     void Put(float shown) const;
