@@ -21,6 +21,7 @@
 
 constexpr const char *IntroKey = "beginner_bonus_intro_shown", *WonKey = "beginner_bonus_complete_shown";
 constexpr const char* DoublingAd = "beginner_bonus_2x";
+constexpr float FillSpeed = 0.5f;  // bars per second
 constexpr float LargeReward = 310, SmallReward = 250;
 constexpr float RewardDistance = 1.05f, RewardArc = 55;  // distance relative to the reward's size
 constexpr Color Rays = Rgb(0xFFE9A8, 0.5f);
@@ -66,12 +67,36 @@ Task<> BeginnerBonusLobbyFeature::OpenByItself(CancellationToken token) {
 
 namespace {
 
+// A bar with the number of won games.
+class BeginnerBonusGamesMeterView final : public Component {
+public:
+    struct Settings {
+        Ref<Bar> bar;
+        Ref<UIText> count;
+    };
+    explicit BeginnerBonusGamesMeterView(Settings settings) : _settings(std::move(settings)) {}
+
+    void SetState(int count, int maximum, bool isAnimated = false) {
+        maximum = std::max(maximum, 1);
+        count = std::clamp(count, 0, maximum);
+        _settings.count->SetText(fmt::format("{}/{}", count, maximum));
+        const float part = float(count) / float(maximum);
+        Bar& bar = *_settings.bar;
+        Tween::KillAll(bar);
+        if (!isAnimated) return bar.SetShown(part);
+        bar.ShowUpTo(part, std::abs(part - bar.Shown()) / FillSpeed).SetEase(Ease::Linear).Unscaled();
+    }
+
+private:
+    Settings _settings;
+};
+
 struct Parts {
-    Ref<UIText> text, games;
+    Ref<UIText> text;
     Ref<SceneObject> clock;
     Ref<RewardCollectionContainer> rewards;
     Ref<TimerView> time;
-    Ref<Bar> bar;
+    Ref<BeginnerBonusGamesMeterView> meter;
     Ref<Button> play, close;
     Ref<RewardedDoubleClaimPrompt> prize;
 };
@@ -96,8 +121,9 @@ Template MakePopup() {
                 parts.rewards = rewards.Add<RewardCollectionContainer>();
                 if (Canvas::IsPreparing())
                     parts.rewards->Show({SomeReward()}, RewardStyle::Grande, {.size = LargeReward});
-                parts.bar = Kit::AddBar(card, Kit::Down(880, {640, 72}));
-                parts.games = Kit::AddText(parts.bar->Object(), {}, Kit::Body, UIRect::Settings::Filling());
+                const auto bar = Kit::AddBar(card, Kit::Down(880, {640, 72}));
+                const auto count = Kit::AddText(bar->Object(), {}, Kit::Body, UIRect::Settings::Filling());
+                parts.meter = bar->Object().Add<BeginnerBonusGamesMeterView>({.bar = bar, .count = count});
                 const auto below = Kit::Down(1090, {600, 156});
                 parts.play = Kit::AddButton(card, "bonus.start", below, {.rests = true});
                 parts.prize = AddDoublingPrompt(card, 1290 / 2 - 1090, true);
@@ -144,10 +170,9 @@ private:
     }
 
     void ShowGames() {
-        const int goal = std::max(_bonus.Config().targetNumberOfGames, 1);
+        const int goal = _bonus.Config().targetNumberOfGames;
         const int won = int(std::nearbyint(_state.progress * float(goal)));  // halves round to even
-        View().bar->SetShown(float(won) / float(goal));
-        View().games->SetText(fmt::format("{}/{}", won, goal));
+        View().meter->SetState(won, goal);
         LocalText& text = *View().text->Object().Find<LocalText>();
         text.SetParameter("num", goal);
         if (_state.kind != BeginnerBonusState::Running)
