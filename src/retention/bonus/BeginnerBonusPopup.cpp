@@ -22,6 +22,7 @@
 constexpr const char *IntroKey = "beginner_bonus_intro_shown", *WonKey = "beginner_bonus_complete_shown";
 constexpr const char* DoublingAd = "beginner_bonus_2x";
 constexpr float FillSpeed = 0.5f;  // bars per second
+constexpr float ClosingSeconds = 0.15f;
 constexpr float LargeReward = 310, SmallReward = 250;
 constexpr float RewardDistance = 1.05f, RewardArc = 55;  // distance relative to the reward's size
 constexpr Color Rays = Rgb(0xFFE9A8, 0.5f);
@@ -212,6 +213,7 @@ private:
             LogCaught("BeginnerBonus");
         }
         Close();
+        co_await UnscaledSeconds(ClosingSeconds);
     }
 
     BeginnerBonusState& _state;
