@@ -204,8 +204,10 @@ int Run(std::span<char*> arguments) {
         fmt::print("{}", DrawLevel(VaryLevel(ReadFile(words[1]), ReadWish(std::span(words).subspan(2)))));
         return 0;
     }
-    if (!words.empty() && words.size() != 2) throw std::invalid_argument(std::string(Usage));
-    const auto rows = ReadLevelSheets("content/config");
+    const std::filesystem::path sheets = "content/config";
+    if ((!words.empty() && words.size() != 2) || !std::filesystem::exists(sheets))
+        throw std::invalid_argument(std::string(Usage));
+    const auto rows = ReadLevelSheets(sheets);
     if (words.empty()) return ProveAll(rows);
     const LevelData level = LevelOf(words[1], rows);
     if (words[0] == "read")
