@@ -15,7 +15,7 @@ public:
 
     void Initialize() override;
     void Dispose() override { StopListening(); }
-    // Call when the first level or screen is open.
+    // Call when levels and screens can be opened.
     void Release();
 
 private:
