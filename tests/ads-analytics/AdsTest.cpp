@@ -160,8 +160,8 @@ TEST_F(AdsTest, AdsStartAtALaterLevelWithPausesBetween) {
     win();
     EXPECT_FALSE(network.Showing()) << "three minutes lie between two of them";
 
-    Scenes::Get().Services().Get<Navigation>().OpenPopup("restart");
-    run.stage.Run(1);
+    EXPECT_TRUE(run.PlayFromHome());
+    run.Open("restart");
     EXPECT_FALSE(network.IsViewSeen(AdFormat::Banner));
     run.stage.SavePicture("ad-rectangle");
 }

@@ -11,11 +11,13 @@ TEST(LevelPopups, EndWithTheirAttempt) {
     BoardRun run("v1;g=4,1;p=1:RE1@0,0;b=RE@3,0");
     const auto first = run.board->GetLevelModel();
 
-    // A win while the game is paused closes the popup.
+    // A win while the game is paused closes the popup, and one that is about to open.
     run.Open("pause");
+    run.Get<Navigation>().OpenPopup("restart");
     run.controller->RaiseLevelCompletedForDebug();
     EXPECT_TRUE(run.GoOnAfterWin());
     EXPECT_FALSE(run.IsOpen("pause"));
+    EXPECT_FALSE(run.IsOpen("restart"));
     EXPECT_EQ(run.controller->DisplayLevelNumber(), 2);
 
     run.Open("restart");

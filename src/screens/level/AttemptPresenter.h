@@ -19,6 +19,7 @@ protected:
         this->Listen(_game.OnLevelLeft, [this] { Decide(); });
         this->Listen(_game.OnLevelRevived, [this] { Decide(); });
         this->Listen(_game.OnLevelTimerExpired, [this] { Decide(); });
+        if (!_game.HasLevel()) Decide();  // won after the tap that opened this
     }
     // Closes the popup. Returns true only once, for the answer that counts.
     bool Decide() {
