@@ -99,7 +99,7 @@ TEST(LevelPopups, TheirBackgroundDoesNotFlicker) {
     EXPECT_GT(ground(), dark + 20);
 }
 
-TEST(LevelPopups, ASecondQuickTapDoesNotCloseWhatTheFirstHasOpened) {
+TEST(LevelPopups, ASecondQuickTapDoesNotCloseAnotherCard) {
     BoardRun run;
     const auto tapCross = [&] {
         glm::vec2 cross{0};
@@ -115,6 +115,17 @@ TEST(LevelPopups, ASecondQuickTapDoesNotCloseWhatTheFirstHasOpened) {
     EXPECT_TRUE(run.IsOpen("settings"));
     tapCross();
     EXPECT_FALSE(run.IsOpen("settings")) << "a later tap is meant for it";
+
+    run.Open("pause");
+    run.Open("settings");
+    tapCross();
+    run.stage.Run(0.1);
+    tapCross();
+    EXPECT_FALSE(run.IsOpen("settings"));
+    EXPECT_TRUE(run.IsOpen("pause"));
+    run.stage.Run(0.1);
+    tapCross();
+    EXPECT_FALSE(run.IsOpen("pause"));
 }
 
 TEST(LevelPopups, ExpiredCountdownOffersToContinue) {

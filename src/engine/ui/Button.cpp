@@ -5,7 +5,7 @@
 
 constexpr float PressSeconds = 0.08f, ReleaseSeconds = 0.14f;
 
-void Button::OnEnable() {
+void Button::Rest() {
     _appearedAt = Clock::Get().UnscaledTime();
 }
 

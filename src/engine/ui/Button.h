@@ -25,13 +25,15 @@ public:
     // 1 switches the press animation off, for buttons with another one.
     void SetPressedScale(float scale) { _settings.pressedScale = scale; }
     void SetRestSeconds(float seconds) { _settings.restSeconds = seconds; }
+    // Ignores presses again, as if it had just appeared.
+    void Rest();
     bool IsPressed() const { return _isPressed; }
     bool FadesWhenOff() const { return _settings.fadesWhenOff; }
 
     void OnPress(glm::vec2 position) override;
     void OnRelease() override;
     void OnClick() override;
-    void OnEnable() override;
+    void OnEnable() override { Rest(); }
     void OnDisable() override;
 
 private:

@@ -3,6 +3,7 @@
 #include "engine/core/ProcessWide.h"
 #include "engine/scene/Ref.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/OpacityGroup.h"
 #include "ui-framework/animation/UITweenModules.h"
@@ -77,5 +78,8 @@ int StackedCard::Order() const {
 void StackedCard::SetCovered(bool isCovered) {
     if (std::exchange(_isCovered, isCovered) == isCovered) return;
     auto& fade = *Object().Find<UITweenFade>();
-    isCovered ? fade.Hide() : fade.Show();
+    if (isCovered) return fade.Hide();
+    fade.Show();
+    // The second tap of a double tap was meant for the card above.
+    for (Button* button : Object().FindAllBelow<Button>()) button->Rest();
 }
