@@ -87,8 +87,10 @@ TEST(RewardClaim, OffersToDoubleOnce) {
     run.stage.Run(1);
     const std::int64_t before = run.Coins();
     run.Get<RewardClaimFlow>().ClaimAsync({Chest, Chest}, {.offersDouble = true}).Forget();
-    run.stage.RunUntil([&] { return run.TapText("tap_to_open"); });
     ASSERT_TRUE(run.stage.RunUntil([&] { return run.TapText("x2"); }));
+    run.stage.Run(7);
+    EXPECT_EQ(run.Coins(), before) << "a tap as the button appears was meant for the chest";
+    run.TapText("x2");
     run.stage.Run(7);
     EXPECT_EQ(run.Coins(), before + 320);
     run.stage.RunUntil([&] { return run.TapText("tap_to_open"); });

@@ -15,9 +15,9 @@ RewardedDoubleClaimPrompt& AddDoublingPrompt(SceneObject& view, float toMiddle, 
     SceneObject& buttons = view.AddChild("Doubling");
     buttons.Add<UIRect>(Kit::Middle({1080, 200}, {0, toMiddle}));
     const auto doubled = Kit::AddButton(buttons, "x2", Kit::Middle({400, 160}, {-240, 0}),
-                                        {.tones = Kit::IronBlue, .icon = "hud/icon_ad", .rests = isLasting});
+                                        {.tones = Kit::IronBlue, .icon = "hud/icon_ad", .rests = true});
     const auto claim =
-        Kit::AddButton(buttons, "claim", Kit::Middle({472, 160}, {216, 0}), {.rests = isLasting});
+        Kit::AddButton(buttons, "claim", Kit::Middle({472, 160}, {216, 0}), {.rests = true});
     auto& prompt =
         buttons.Add<RewardedDoubleClaimPrompt>({.claim = claim, .doubled = doubled, .isLasting = isLasting});
     if (isLasting) return prompt;
