@@ -112,13 +112,13 @@ private:
         co_await (_about.opensByItself ? OpenByItself(token) : OpenByTap(chest, token));
         co_await UnscaledSeconds(HoldSeconds, token);
 
-        if (!_about.payAgain) {
-            co_await stage.WaitForTap("tap_to_continue", token);
-            _audio.PlaySound(AudioType::Button);
-        } else if (co_await View().prompt->RequestMultiplierAsync("chest_reward_x2", token) > 1) {
+        if (!_about.payAgain) co_await stage.WaitForTap("tap_to_continue", token);
+        if (_about.payAgain && co_await View().prompt->RequestMultiplierAsync("chest_reward_x2", token) > 1) {
             _about.payAgain();
             stage.ThrownRewards().AnimateMultiplyRewardsAsync(2).Forget();
             co_await UnscaledSeconds(DoubledSeconds, token);
+        } else {
+            _audio.PlaySound(AudioType::Button);
         }
         std::vector<Ref<SceneObject>> views;
         for (const auto& reward : stage.ThrownRewards().Views()) views.emplace_back(reward->Object());
