@@ -96,14 +96,21 @@ TEST(DailyMissions, AWeekOfMissions) {
         for (const auto& variant : chest.variants)
             EXPECT_FALSE(run.Get<RewardService>().GetRewards(variant.reward).empty());
 
-    // An update has removed a mission of the day, but the last chest still takes 100 points.
-    again.FlushSave();
-    const auto saturday = IdsOf(again);
-    std::string day = Preferences::Get().GetText("daily_missions_state");
-    day.replace(day.find('"' + saturday[3] + '"') + 1, saturday[3].size(), "mission.removed");
-    Preferences::Get().SetText("daily_missions_state", day);
-    run.Restart();
-    EXPECT_EQ(IdsOf(run.Get<DailyMissionsService>()), saturday);
+    // An update has removed a mission of the day. The others stay, and all are still worth 100 points.
+    again.CompleteAllMissionsForDebug();
+    for (const std::string& removed : IdsOf(again)) {
+        DailyMissionsConfig config = again.Config();
+        std::erase_if(config.missions, [&](const auto& mission) { return mission.id == removed; });
+        const DailyMissionsService updated(config, run.Get<AnalyticsManager>(), run.Get<RewardService>(),
+                                           run.Get<RewardHandler>());
+        int kept = 0, points = 0;
+        for (const MissionProgress& mission : updated.Missions()) {
+            kept += updated.IsMissionReadyToClaim(mission);
+            points += config.Find(mission.id)->points;
+        }
+        EXPECT_EQ(kept, 9) << removed;
+        EXPECT_EQ(points, 100) << removed;
+    }
 
     // A damaged state is replaced by new missions.
     Preferences::Get().SetText("daily_missions_state", "{\"Pts\":");

@@ -89,15 +89,21 @@ void DailyMissionsService::RollNewDay() {
                                          ProgressSaveService::GetCurrentLevel());
 }
 
-// The last chest takes the points of all missions. If an update has removed one of the stored day, the day is
-// drawn again, and the others keep their progress.
+// The last chest takes the points of all missions. One that an update has removed is therefore replaced by
+// another with as many points.
 void DailyMissionsService::ReplaceRemovedMissions() {
-    const auto isKnown = [this](const MissionProgress& each) { return _config.Find(each.id) != nullptr; };
-    if (std::ranges::all_of(_day->missions, isKnown)) return;
-    const auto stored = std::exchange(_day->missions, {});
-    for (const DailyMissionDefinition* mission : DrawMissions()) {
-        const auto same = std::ranges::find(stored, mission->id, &MissionProgress::id);
-        _day->missions.push_back(same != stored.end() ? *same : MissionProgress{.id = mission->id});
+    std::vector<MissionProgress>& missions = _day->missions;
+    const auto isRemoved = [this](const MissionProgress& each) { return !_config.Find(each.id); };
+    if (std::erase_if(missions, isRemoved) == 0) return;
+    const auto drawn = DrawMissions();
+    for (const DailyMissionDefinition* mission : drawn) {
+        const auto isWorthAsMuch = [&](const MissionProgress& each) {
+            return _config.Find(each.id)->points == mission->points;
+        };
+        const auto wanted = std::ranges::count(drawn, mission->points, &DailyMissionDefinition::points);
+        if (missions.size() < drawn.size() && std::ranges::count_if(missions, isWorthAsMuch) < wanted &&
+            std::ranges::find(missions, mission->id, &MissionProgress::id) == missions.end())
+            missions.push_back({.id = mission->id});
     }
 }
 
