@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core-play/level/GameController.h"
+#include "ui-framework/kit/ViewTransition.h"
 #include "ui-framework/navigation/View.h"
 
 #include <utility>
@@ -10,7 +11,10 @@
 template <class Parts>
 class AttemptPresenter : public PresenterBase<Parts> {
 public:
-    AttemptPresenter(ViewOf<Parts>& view, GameController& game) : PresenterBase<Parts>(view), _game(game) {}
+    AttemptPresenter(ViewOf<Parts>& view, GameController& game)
+        : PresenterBase<Parts>(view),
+          _transition(*view.Object().template Find<ViewTransition>()),
+          _game(game) {}
 
 protected:
     void OnOpened() override {
@@ -22,14 +26,16 @@ protected:
         if (!_game.HasLevel()) Decide();  // won after the tap that opened this
     }
     // Closes the popup. Returns true only once, for the answer that counts.
-    bool Decide() {
+    bool Decide(AudioType sound = AudioType::PopupClose) {
         if (std::exchange(_isDecided, true)) return false;
+        if (_transition) _transition->SetClosingSound(sound);
         this->Close();
         return true;
     }
     GameController& Game() const { return _game; }
 
 private:
+    Ref<ViewTransition> _transition;
     GameController& _game;
     bool _isDecided = false;
 };

@@ -38,8 +38,8 @@ Template MakePopup() {
                 quit.SetActive(false);
                 Kit::AddText(quit, "pause.quit_text", Kit::Body, Kit::Down(170, {760, 140}));
                 parts.stay = Kit::AddButton(quit, "pause.stay", Kit::Down(370, {640, 150}));
-                parts.finalQuit = Kit::AddButton(quit, "pause.quit", Kit::Down(546, {300, 100}),
-                                                 {.tones = Kit::Soft, .clicks = true});
+                parts.finalQuit =
+                    Kit::AddButton(quit, "pause.quit", Kit::Down(546, {300, 100}), {.tones = Kit::Soft});
                 parts.secondClose = Kit::AddCloseButton(quit);
                 root.Add<ViewOf<Parts>>(parts);
             }};
@@ -71,7 +71,7 @@ private:
     }
     void OnDispose() override { _ads.ShowBanner(); }
     void Quit() {
-        if (!Decide()) return;
+        if (!Decide(AudioType::Button)) return;
         _analytics.SendLevelEvent(AnalyticEvents::LevelQuit, Game().DisplayLevelNumber(),
                                   Game().CurrentLevelId());
         Game().HandleHomeScreen();

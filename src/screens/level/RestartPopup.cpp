@@ -12,14 +12,14 @@ struct Parts {
 
 // Leaves space for an ad below the panel.
 Template MakePopup() {
-    return {"Restart", [](SceneObject& root) {
-                SceneObject& card = Kit::AddCard(
-                    root, {.title = "restart.title", .size{900, 600}, .up = 370, .isHeard = true});
-                Kit::AddText(card, "restart.text", Kit::Body, Kit::Down(180, {790, 140}));
-                root.Add<ViewOf<Parts>>(
-                    {.restart = Kit::AddButton(card, "restart", Kit::Down(410, {640, 150}), {.clicks = true}),
-                     .close = Kit::AddCloseButton(card)});
-            }};
+    return {
+        "Restart", [](SceneObject& root) {
+            SceneObject& card =
+                Kit::AddCard(root, {.title = "restart.title", .size{900, 600}, .up = 370, .isHeard = true});
+            Kit::AddText(card, "restart.text", Kit::Body, Kit::Down(180, {790, 140}));
+            root.Add<ViewOf<Parts>>({.restart = Kit::AddButton(card, "restart", Kit::Down(410, {640, 150})),
+                                     .close = Kit::AddCloseButton(card)});
+        }};
 }
 
 class RestartPresenter final : public AttemptPresenter<Parts> {
@@ -34,7 +34,7 @@ private:
         _ads.ShowMrecView("restart_mrec");
         Listen(View().close->OnClicked, [this] { Decide(); });
         Listen(View().restart->OnClicked, [this] {
-            if (Decide()) Game().RestartAfterAd().Forget();
+            if (Decide(AudioType::Button)) Game().RestartAfterAd().Forget();
         });
     }
     void OnDispose() override {

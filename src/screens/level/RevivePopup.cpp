@@ -33,8 +33,8 @@ Template MakePopup() {
             root.Add<ViewOf<Parts>>(
                 {.rewarded = Kit::AddButton(card, "revive.play_on", Kit::Down(700, {640, 150}),
                                             {.icon = "hud/icon_ad"}),
-                 .restart = Kit::AddButton(card, "restart", Kit::Down(890, {288, 108}, -176),
-                                           {.tones = Kit::Soft, .clicks = true}),
+                 .restart =
+                     Kit::AddButton(card, "restart", Kit::Down(890, {288, 108}, -176), {.tones = Kit::Soft}),
                  .home = Kit::AddButton(card, "home", Kit::Down(890, {288, 108}, 176), {.tones = Kit::Soft}),
                  .close = Kit::AddCloseButton(card)});
         }};
@@ -54,7 +54,7 @@ private:
         Listen(View().rewarded->OnClicked, [this] { Revive().Forget(); });
         for (const auto& button : {View().restart, View().close})
             Listen(button->OnClicked, [this] {
-                if (Decide()) Game().RestartAfterAd().Forget();
+                if (Decide(AudioType::Button)) Game().RestartAfterAd().Forget();
             });
         Listen(View().home->OnClicked, [this] {
             if (Decide()) Game().HandleHomeScreen();

@@ -3,7 +3,6 @@
 #include "engine/container/Resolver.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/UIRect.h"
-#include "sound/AudioManager.h"
 #include "ui-framework/animation/UIAnimSequence.h"
 
 #include <algorithm>
@@ -20,7 +19,7 @@ void ViewTransition::PlayIn() {
 
 Task<> ViewTransition::PlayOut() {
     if (!_settings.leaves) co_return;
-    if (_settings.isHeard && _audio) _audio->PlaySound(AudioType::PopupClose);
+    if (_settings.isHeard && _audio) _audio->PlaySound(_closingSound);
     float seconds = 0;
     for (UIAnimBase* part : Object().FindAll<UIAnimBase>()) {
         part->Hide();

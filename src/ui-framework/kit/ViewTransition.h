@@ -1,10 +1,9 @@
 #pragma once
 
 #include "engine/scene/Component.h"
+#include "sound/AudioManager.h"
 #include "ui-framework/animation/UIAnimBase.h"
 #include "ui-framework/navigation/View.h"
-
-class AudioManager;
 
 // Settings for animations played by their view: no automatic start, and active while the game is paused.
 inline constexpr UIAnimBase::Settings WithView{.autoShowOnEnable = false, .useUnscaledTime = true};
@@ -23,6 +22,8 @@ public:
 
     // For a view that is visible from the start.
     void SkipIn() { _skipsIn = true; }
+    // Replaces the sound with which a heard view closes.
+    void SetClosingSound(AudioType sound) { _closingSound = sound; }
 
     void Inject(Resolver& from) override;
     void PlayIn() override;
@@ -31,6 +32,7 @@ public:
 private:
     Settings _settings;
     AudioManager* _audio = nullptr;
+    AudioType _closingSound = AudioType::PopupClose;
     bool _skipsIn = false;
 };
 
