@@ -99,6 +99,19 @@ TEST(RewardClaim, OffersToDoubleOnce) {
     EXPECT_EQ(run.Coins(), before + 320);
 }
 
+TEST(RewardClaim, ATapOnlyClaimsTheUppermostChest) {
+    ClaimRun run;
+    auto& claims = run.Get<RewardClaimFlow>();
+    const Task<> lower = claims.ClaimAsync({Chest}), upper = claims.ClaimAsync({Chest});
+    run.stage.Run(4);
+    EXPECT_TRUE(run.TapText("tap_to_claim"));
+    EXPECT_TRUE(run.stage.RunUntil([&] { return upper.IsOver(); }));
+    run.stage.Run(2);
+    EXPECT_FALSE(lower.IsOver()) << "the player sees it only now";
+    EXPECT_TRUE(run.TapText("tap_to_claim"));
+    EXPECT_TRUE(run.stage.RunUntil([&] { return lower.IsOver(); }));
+}
+
 TEST(ChestStage, PlaysItsOptionalVibrations) {
     struct Vibrator final : IHapticsService {
         bool IsAvailable() override { return true; }

@@ -4,6 +4,7 @@
 #include "engine/device/Input.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/scene/ObjectTweens.h"
+#include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/UITweens.h"
@@ -321,9 +322,11 @@ Task<> ChestStage::WaitForTap(std::string term, CancellationToken token) {
         }
     };
     const End end{hint};
-    const auto isTapped = [] {
+    // Only the topmost stage takes taps.
+    const auto isTapped = [this] {
         return std::ranges::any_of(Input::Get().Touches(),
-                                   [](const Touch& touch) { return touch.phase == TouchPhase::Began; });
+                                   [](const Touch& touch) { return touch.phase == TouchPhase::Began; }) &&
+               Scenes::Get().FindAll<ChestStage>().back() == this;
     };
     co_await NextFrame(token);
     co_await Until(isTapped, token);

@@ -118,7 +118,8 @@ private:
 }  // namespace
 
 ViewEntry ClaimChestPopup() {
-    return MakeView<Parts, ClaimChestPresenter>(
-        ClaimChestViewId, ViewKind::Popup, MakePopup(),
-        {.layer = ViewLayer::Reward, .install = Example(ClaimChest{.bundle = SomeChest()})});
+    return MakeView<Parts, ClaimChestPresenter>(ClaimChestViewId, ViewKind::Popup, MakePopup(),
+                                                {.layer = ViewLayer::Reward,
+                                                 .install = Example(ClaimChest{.bundle = SomeChest()}),
+                                                 .allowsDuplicates = true});
 }
