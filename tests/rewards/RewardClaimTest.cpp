@@ -15,6 +15,8 @@
 #include "rewards/flights/BundleRewardFlyout.h"
 #include "rewards/flights/RewardFlights.h"
 #include "rewards/views/RewardCollectionContainer.h"
+#include "rewards/views/RewardViewClaimAnimation.h"
+#include "ui-framework/kit/Kit.h"
 
 #include <gtest/gtest.h>
 
@@ -246,6 +248,26 @@ TEST(RewardView, CountsUpToMultiplesOfItsOwnAmount) {
     EXPECT_TRUE(run.stage.RunUntil([&] { return collecting.IsOver(); }, 3));
     rewards.Dispose();
     EXPECT_TRUE(rewards.Views().empty());
+}
+
+TEST(RewardViewClaimAnimation, LetsACopyRiseAndFade) {
+    Stage stage;
+    SceneObject& canvas = stage.PlayEmpty().AddChild("Canvas");
+    canvas.Add<Canvas>();
+    SceneObject& slot = canvas.AddChild("Slot");
+    auto& list = slot.Add<UIRect>(Kit::Middle({400, 400}, {0, 300}));
+    auto& view = AddRewardView(slot, SomeReward(), RewardStyle::Default, Kit::At({80, 320}, {150, 150}));
+    stage.Frame();
+    PlayClaimAnimation(view, list);
+    stage.Frame();
+    SceneObject& copy = slot.Child(1);
+    EXPECT_NEAR(copy.Position().x, view.Object().Position().x, 0.01);
+    EXPECT_NEAR(copy.Position().y, view.Object().Position().y, 3);
+    stage.Run(0.3);
+    stage.SavePicture("claimed-view");
+    EXPECT_GT(copy.Position().y, view.Object().Position().y + 20);
+    stage.Run(0.3);
+    EXPECT_EQ(slot.ChildCount(), 1);
 }
 
 TEST(LegacyInventory, IsTransferredOnce) {

@@ -8,7 +8,6 @@
 #include "shelf/chests/ChestRewardFlyoutSlotView.h"
 #include "shelf/chests/RewardAnimationProperties.h"
 #include "shelf/chests/RewardChestDrivers.h"
-#include "shelf/rewards/RewardViewClaimAnimation.h"
 #include "ui-framework/kit/Kit.h"
 
 #include <gtest/gtest.h>
@@ -135,24 +134,4 @@ TEST(ChestRewardFlyoutSlot, ShowsAPictureWithAnyText) {
     stage.Run(0.7);
     EXPECT_EQ(text.Text(), "x6");
     EXPECT_EQ(text.Object().Scale(), glm::vec2(1));
-}
-
-TEST(RewardViewClaimAnimation, LetsACopyRiseAndFade) {
-    Stage stage;
-    SceneObject& canvas = stage.PlayEmpty().AddChild("Canvas");
-    canvas.Add<Canvas>();
-    SceneObject& slot = canvas.AddChild("Slot");
-    auto& list = slot.Add<UIRect>(Kit::Middle({400, 400}, {0, 300}));
-    auto& view = AddRewardView(slot, SomeReward(), RewardStyle::Default, Kit::At({80, 320}, {150, 150}));
-    stage.Frame();
-    PlayClaimAnimation(view, list);
-    stage.Frame();
-    SceneObject& copy = slot.Child(1);
-    EXPECT_NEAR(copy.Position().x, view.Object().Position().x, 0.01);
-    EXPECT_NEAR(copy.Position().y, view.Object().Position().y, 3);
-    stage.Run(0.3);
-    stage.SavePicture("claimed-view");
-    EXPECT_GT(copy.Position().y, view.Object().Position().y + 20);
-    stage.Run(0.3);
-    EXPECT_EQ(slot.ChildCount(), 1);
 }

@@ -13,6 +13,7 @@
 #include "retention/pack/DailyRewardViews.h"
 #include "rewards/RewardHandler.h"
 #include "rewards/views/RewardView.h"
+#include "rewards/views/RewardViewClaimAnimation.h"
 #include "screens/GameScreens.h"
 #include "screens/hud/Hud.h"
 #include "ui-framework/kit/Kit.h"
@@ -175,6 +176,9 @@ private:
         Gift& gift = _gifts[std::size_t(index)];
         gift.state = state;
         SceneObject& object = gift.rect->Object();
+        if (state == DailyRewardState::Done)
+            for (const auto* view : object.FindAllBelow<RewardView>())
+                PlayClaimAnimation(*view, *View().list->Object().Parent()->Find<UIRect>());
         object.SetActive(false);  // activated once complete
         object.DestroyChildren();
         AddContents(object, index, state);

@@ -1,4 +1,4 @@
-#include "shelf/rewards/RewardViewClaimAnimation.h"
+#include "rewards/views/RewardViewClaimAnimation.h"
 
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/OpacityGroup.h"
