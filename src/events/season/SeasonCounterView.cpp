@@ -37,7 +37,7 @@ public:
     void Inject(Resolver& from) override { from.Fill(_season); }
     void OnCreate() override {
         Listen(_season->OnLevelBegan, &SeasonCounterView::Show);
-        Listen(_season->OnTokenCollectedVisual, &SeasonCounterView::FlyFromBall);
+        Listen(_season->OnTokenLeavesBall, &SeasonCounterView::FlyFromBall);
         Show();
     }
     void PlayStandalone(glm::vec2 from, Sprite token) {

@@ -6,7 +6,8 @@
 #include "engine/core/Random.h"
 #include "engine/core/Strings.h"
 #include "engine/device/Preferences.h"
-#include "engine/draw/Sprite.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/scene/SceneObject.h"
 #include "events/season/CollectionFeatureToggles.h"
 #include "framework/app/StatsService.h"
 
@@ -100,7 +101,10 @@ void SeasonService::Collect(const BallInFlight& flight) {
     BallView* ball = flight.Ball();
     if (!ball || !ball->HasSeasonToken() || !_isLevelUnlocked) return;
     ++_collected;
-    OnTokenCollectedVisual(*ball);
+    const glm::vec2 place(ball->SeasonToken().Object().WorldPosition());
+    OnTokenCollectedVisual(_collected, _cap, place);
+    OnTokenCollectedVisualWithIcon(_collected, _cap, place, ball->SeasonToken().GetSprite());
+    OnTokenLeavesBall(*ball);
     ball->SetSeasonToken({});
 }
 

@@ -1,10 +1,13 @@
 #pragma once
 
 #include "engine/core/EventListener.h"
+#include "engine/draw/Sprite.h"
 #include "events/season/SeasonEventConfig.h"
 #include "events/season/SeasonPassMilestoneProgress.h"
 #include "framework/app/IInitializableService.h"
 #include "framework/time/DateTime.h"
+
+#include <glm/vec2.hpp>
 
 class BallInFlight;
 class BallView;
@@ -34,8 +37,12 @@ public:
 
     // Whether the current level can have tokens.
     bool IsSeasonCollectionUnlockedThisLevel() const { return _isLevelUnlocked; }
-    // Raised when a piece takes a ball with a token. The token is removed from the ball after the event.
-    Event<BallView&> OnTokenCollectedVisual;
+    // Raised when a piece takes a ball with a token: how many were collected in this level, how many it has,
+    // and where the token is on the board. The second one adds its picture.
+    Event<int, int, glm::vec2> OnTokenCollectedVisual;
+    Event<int, int, glm::vec2, Sprite> OnTokenCollectedVisualWithIcon;
+    // The same moment. The token is removed from the ball after the event.
+    Event<BallView&> OnTokenLeavesBall;
     int CollectedThisLevel() const { return _collected; }
     int ProgressCapThisLevel() const { return _cap; }
     float Progress() const;
