@@ -5,6 +5,8 @@
 #include "liveops/levels/ILevelProgressionService.h"
 #include "liveops/rewards/RewardService.h"
 
+#include <map>
+
 constexpr int UnavailableTail = 10;
 
 // A missing level still gets a node, shown as a default one.
@@ -32,10 +34,14 @@ SagaMapRoad SagaMapRoadBuilder::Build() {
     // Without upcoming levels, no chests are shown.
     const auto config = upcoming ? _config.TryGetConfig() : std::nullopt;
 
+    std::map<const SagaMapRewardRule*, Rewards> chests;
     const auto add = [&](int number, const LevelInfo* level) {
         road.nodes.push_back({number, KindOfLevel(level)});
-        if (const SagaMapRewardRule* rule = config ? config->TryGetRule(number) : nullptr)
-            road.nodes.push_back({number, SagaMapNodeKind::Reward, RewardsOf(*rule), rule->nodeStyle});
+        const SagaMapRewardRule* rule = config ? config->TryGetRule(number) : nullptr;
+        if (!rule) return;
+        const auto [chest, isNew] = chests.try_emplace(rule);
+        if (isNew) chest->second = RewardsOf(*rule);
+        road.nodes.push_back({number, SagaMapNodeKind::Reward, chest->second, rule->nodeStyle});
     };
     int number = current - int(previous.size());
     int last = 0;
