@@ -18,8 +18,8 @@ struct RewardClaimParams {
     int multiplier = 1;
     // Offers to double the contents of chests for watching an ad, before they are paid.
     bool offersDouble = false;
-    std::string placement = "reward_claim_2x";
-    std::string debt = {};  // the name of the debt that is paid with this
+    std::string placement = {};  // of that ad
+    std::string debt = {};       // the name of the debt that is paid with this
     // Where the first reward without a chest appears on the screen, in pixels; the others follow to its
     // right. By default they are centred.
     std::optional<glm::vec2> from = std::nullopt;

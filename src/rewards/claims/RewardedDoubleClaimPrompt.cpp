@@ -9,6 +9,7 @@
 #include "ui-framework/animation/UITweenModules.h"
 #include "ui-framework/kit/Kit.h"
 
+constexpr const char* DefaultPlacement = "reward_claim_2x";
 constexpr float OutSeconds = 0.14f;
 
 RewardedDoubleClaimPrompt& AddDoublingPrompt(SceneObject& view, float toMiddle, bool isLasting) {
@@ -16,8 +17,7 @@ RewardedDoubleClaimPrompt& AddDoublingPrompt(SceneObject& view, float toMiddle, 
     buttons.Add<UIRect>(Kit::Middle({1080, 200}, {0, toMiddle}));
     const auto doubled = Kit::AddButton(buttons, "x2", Kit::Middle({400, 160}, {-240, 0}),
                                         {.tones = Kit::IronBlue, .icon = "hud/icon_ad", .rests = true});
-    const auto claim =
-        Kit::AddButton(buttons, "claim", Kit::Middle({472, 160}, {216, 0}), {.rests = true});
+    const auto claim = Kit::AddButton(buttons, "claim", Kit::Middle({472, 160}, {216, 0}), {.rests = true});
     auto& prompt =
         buttons.Add<RewardedDoubleClaimPrompt>({.claim = claim, .doubled = doubled, .isLasting = isLasting});
     if (isLasting) return prompt;
@@ -74,6 +74,7 @@ Task<int> RewardedDoubleClaimPrompt::RequestMultiplierAsync(std::string placemen
         }
     };
     const Shown shown(*this);
+    if (placement.empty()) placement = DefaultPlacement;
     enum class Answer { None, Claim, Double } answer = Answer::None;
     const Subscription claims = _settings.claim->OnClicked.Subscribe([&] { answer = Answer::Claim; });
     const Subscription doubles = _settings.doubled->OnClicked.Subscribe([&] { answer = Answer::Double; });
