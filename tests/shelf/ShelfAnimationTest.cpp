@@ -23,6 +23,7 @@
 #include "shelf/animation/UITweenRotate.h"
 #include "shelf/graphics/CurvedText.h"
 #include "shelf/graphics/HorizontalCapsuleProgressGraphic.h"
+#include "shelf/graphics/ImageOutline.h"
 #include "ui-framework/AnimationPresets.h"
 
 static const std::vector<Preset>& Presets() {
@@ -194,6 +195,12 @@ TEST(ShelfAnimation, PictureOfAllPresets) {
              SceneObject& book = AddBox(place, glm::vec2(110), White);
              book.Find<Image>()->SetSprite("ui/no_internet");
              book.Add<UIAnimFlipBook>({.framesPerSecond = 4});
+         }},
+        {"Outline",
+         [](SceneObject& place) {
+             SceneObject& picture = AddBox(place, glm::vec2(110), White);
+             picture.Find<Image>()->SetSprite("ui/no_internet");
+             picture.Add<ImageOutline>();
          }},
         {"Curved text", [](SceneObject& place) { AddText(place).Add<CurvedText>(); }},
         {"Circular text", [](SceneObject& place) { AddText(place).Add<CircularText>({.radius = 130}); }}};

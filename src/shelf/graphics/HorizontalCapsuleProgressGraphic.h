@@ -1,10 +1,12 @@
 #pragma once
 
+#include "engine/core/Event.h"
+#include "engine/ui/ITouchTarget.h"
 #include "engine/ui/UIGraphic.h"
 
 // A progress bar drawn without sprites: a fill on a track with rounded ends, each with an optional orb that
 // is thicker than the bar and fills with it. Lengths are in canvas units.
-class HorizontalCapsuleProgressGraphic final : public UIGraphic {
+class HorizontalCapsuleProgressGraphic final : public UIGraphic, public ITouchTarget {
 public:
     struct Settings {
         float progress = 0.7f;
@@ -19,12 +21,15 @@ public:
     explicit HorizontalCapsuleProgressGraphic(Settings settings)
         : UIGraphic(White, settings.catchesTouches), _settings(settings) {}
 
+    Event<> OnClicked;
+
     const Settings& GetSettings() const { return _settings; }
     void SetSettings(const Settings& settings) { _settings = settings; }
     float Progress() const { return _settings.progress; }
     void SetProgress(float progress) { _settings.progress = progress; }
     void SetFillColor(Color color) { _settings.fillLeft = _settings.fillRight = color; }
 
+    void OnClick() override { OnClicked(); }
     void Draw(DrawList& list, const UIRect& rect, const Paint& paint) const override;
     void CopyLook(SceneObject& copy) const override;
 
