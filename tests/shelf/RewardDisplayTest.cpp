@@ -6,6 +6,7 @@
 #include "rewards/claims/RewardClaimSettlement.h"
 #include "rewards/flights/RewardFlights.h"
 #include "shelf/rewards/RewardDisplayPresenter.h"
+#include "shelf/rewards/RewardLibrary.h"
 
 #include <gtest/gtest.h>
 
@@ -84,4 +85,35 @@ TEST(RewardDisplay, ShowsAClaimAsTheGameDoes) {
         EXPECT_TRUE(run.stage.RunUntil([&] { return run.TapText("tap_to_claim"); }));
     EXPECT_TRUE(run.stage.RunUntil([&] { return shown.IsOver(); }));
     EXPECT_EQ(run.Get<CurrencyService>().GetBalance(CurrencyIds::Coins), before + 20);
+}
+
+TEST(RewardLibrary, ChoosesByStyleAndThenByAsset) {
+    DisplayRun run;
+    SceneObject& canvas = run.controller->Object().AddChild("Rewards");
+    canvas.Add<Canvas>();
+    const auto in = [](RewardStyle style) {
+        return [style](SceneObject& parent, const RewardInfo& reward, UIRect::Settings place) -> RewardView& {
+            RewardView& view = AddRewardView(parent, reward, style, place);
+            view.Object().SetName(style == RewardStyle::Default ? "plain" : "grand");
+            return view;
+        };
+    };
+    const auto plain = in(RewardStyle::Default), grand = in(RewardStyle::Grande);
+    const RewardLibrary library({{.currencyRewards = {{"coins", plain}, {"pu_hook", plain}}},
+                                 {.style = "grande", .currencyRewards = {{"coins", grand}}}});
+    struct Case {
+        RewardInfo reward;
+        const char *style, *view;
+    };
+    for (const Case& each : {Case{Coins, "", "plain"},
+                             {Coins, " Grande ", "grand"},
+                             {Hook, "grande", "plain"},
+                             {Coins, "unknown", "plain"}}) {
+        const auto* view = library.Create(canvas, each.reward, each.style, {});
+        ASSERT_TRUE(view) << each.style;
+        EXPECT_EQ(view->Object().Name(), each.view) << each.style;
+    }
+    EXPECT_TRUE(run.stage.HasLogged("no 'grande' entry for AssetId 'pu_hook', falling back to 'default'"));
+    run.stage.ExpectError("no reward entry for AssetId 'box' with style 'grande'");
+    EXPECT_FALSE(library.Create(canvas, Inner, "grande", {}));
 }
