@@ -206,6 +206,7 @@ Task<> FeatureTutorialManager::ShowAsync(CancellationToken token) {
     }
     Log::Message("[FeatureTutorialManager] Tutorial queue: {} [{}]", queue.size(), fmt::join(names, ", "));
     for (const FeatureTutorialType type : queue) co_await ShowTutorial(type, false, token);
+    Log::Message("[FeatureTutorialManager] ShowPendingTutorials — the queue is empty");
 }
 
 Task<> FeatureTutorialManager::TryShowLevelCompleteTutorials(CancellationToken token) {
