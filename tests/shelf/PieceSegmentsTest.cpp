@@ -16,6 +16,8 @@ TEST(PieceSegments, CanBeReplacedByThoseOfAGroup) {
     piece.AddConsumedAtSegment(0);
     piece.ConfigureSegments(segments);
     EXPECT_EQ(piece.RemainingBalls(), 3);
+    EXPECT_THAT(piece.Footprint(), testing::ElementsAre(Cell(0, 0)))
+        << "the cells that it takes on the board";
     EXPECT_TRUE(piece.IsIced());
     EXPECT_EQ(PieceSegments::TryGetSegmentAtLocal(piece, {1, 1})->color, ElementColor::Blue);
     EXPECT_EQ(PieceSegments::LocalToSegmentIndex(piece).at({0, 1}), 1);

@@ -42,6 +42,7 @@ PieceModel::PieceModel(std::span<const PieceConfig> members, Kind kind)
     for (const PieceConfig& member : members)
         if (!member.footprint.empty()) segments.push_back(MakeSegment(member, member.position - _position));
     ConfigureSegments(std::move(segments));
+    TakeFootprintFromSegments();
 }
 
 std::shared_ptr<PieceModel> PieceModel::CreateCrate(int id, const CrateConfig& crate) {
@@ -70,7 +71,6 @@ void PieceModel::SetSegments(std::vector<SegmentInit> segments) {
             std::make_shared<const PieceSegmentData>(PieceSegmentData{std::move(segment), id}));
     }
     _consumedPerSegment.assign(_segments.size(), 0);
-    TakeFootprintFromSegments();
 }
 
 void PieceModel::TakeFootprintFromSegments() {
@@ -190,6 +190,7 @@ void PieceModel::ShrinkTo1x1(Cell cell) {
     segment.requiredBalls = std::max({segment.requiredBalls - outerDone, stillNeeded - innerLeft, 0});
 
     _position = cell;
+    _footprint = segment.locals;
     SetSegments({std::move(segment)});
 }
 

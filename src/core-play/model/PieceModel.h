@@ -95,7 +95,7 @@ public:
     const std::vector<Cell>& Footprint() const { return _footprint; }
     void SetPosition(Cell position);
 
-    // Starts over with these segments, without balls, keys and hits.
+    // Starts over with these segments, without balls, keys and hits. The footprint stays.
     void ConfigureSegments(std::vector<SegmentInit> segments);
     const std::vector<std::shared_ptr<const PieceSegmentData>>& Segments() const { return _segments; }
     std::optional<int> GetSegmentIndex(const PieceSegmentData& segment) const;

@@ -38,7 +38,8 @@ inline std::optional<std::vector<Cell>> GetSegmentLocals(const PieceModel& piece
 
 inline CellMap<int> LocalToSegmentIndex(const PieceModel& piece) {
     CellMap<int> indexes;
-    for (const Cell local : piece.Footprint()) indexes[local] = *piece.TryGetSegmentIndexAtLocal(local);
+    for (int i = 0; i < int(piece.Segments().size()); ++i)
+        for (const Cell local : piece.Segments()[i]->locals) indexes[local] = i;
     return indexes;
 }
 
