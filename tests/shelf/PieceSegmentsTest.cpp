@@ -6,7 +6,7 @@ TEST(PieceSegments, CanBeReplacedByThoseOfAGroup) {
     const std::vector<PieceConfig> members = {
         {.color = ElementColor::Red, .ballsRequired = 1, .footprint = {{0, 0}}, .position = {2, 2}},
         {.color = ElementColor::Blue, .ballsRequired = 2, .footprint = {{0, 0}, {1, 0}}, .position = {2, 3}}};
-    const auto [segments, footprint] = PieceSegments::CreateSegmentInitsFromGroup(members);
+    auto [segments, footprint] = PieceSegments::CreateSegmentInitsFromGroup(members);
     EXPECT_THAT(footprint, testing::ElementsAre(Cell(0, 0), Cell(0, 1), Cell(1, 1)));
 
     PieceConfig frozen = members[0];
@@ -14,6 +14,7 @@ TEST(PieceSegments, CanBeReplacedByThoseOfAGroup) {
     PieceModel piece(frozen);
     piece.HitIce();
     piece.AddConsumedAtSegment(0);
+    segments[0].innerLayerRequiredBalls = 5;  // of a layer that it doesn't have
     piece.ConfigureSegments(segments);
     EXPECT_EQ(piece.RemainingBalls(), 3);
     EXPECT_THAT(piece.Footprint(), testing::ElementsAre(Cell(0, 0)))

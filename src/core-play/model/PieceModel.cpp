@@ -66,6 +66,7 @@ void PieceModel::ConfigureSegments(std::vector<SegmentInit> segments) {
 void PieceModel::SetSegments(std::vector<SegmentInit> segments) {
     _segments.clear();
     for (auto& segment : segments) {
+        if (!segment.hasInnerLayer) segment.innerLayerRequiredBalls = 0;
         const int id = static_cast<int>(_segments.size());
         _segments.push_back(
             std::make_shared<const PieceSegmentData>(PieceSegmentData{std::move(segment), id}));
