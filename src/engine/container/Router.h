@@ -6,9 +6,10 @@
 #include "engine/core/TypeKey.h"
 
 #include <functional>
+#include <map>
 #include <memory>
 #include <unordered_map>
-#include <vector>
+#include <utility>
 
 // Process-wide message bus that delivers commands to all handlers of their type. A handler's exception is
 // logged and doesn't affect the others.
@@ -39,24 +40,24 @@ private:
     std::unordered_map<TypeKey, std::shared_ptr<void>> _routes;
 };
 
-// The routes of one scope.
+// The routes of one scope. When an owner maps a command again, the new handler replaces the earlier one.
 class Routes {
 public:
     explicit Routes(Router& router) : _router(router) {}
 
     template <class Owner, class Command>
     void Map(Owner* owner, Task<> (Owner::*handler)(Command)) {
-        _subscriptions.push_back(_router.Subscribe<Command>(
-            [owner, handler](const Command& command) { (owner->*handler)(command).Forget(); }));
+        _subscriptions[{owner, KeyOf<Command>()}] = _router.Subscribe<Command>(
+            [owner, handler](const Command& command) { (owner->*handler)(command).Forget(); });
     }
     template <class Owner, class Command>
     void Map(Owner* owner, void (Owner::*handler)(const Command&)) {
-        _subscriptions.push_back(_router.Subscribe<Command>(
-            [owner, handler](const Command& command) { (owner->*handler)(command); }));
+        _subscriptions[{owner, KeyOf<Command>()}] = _router.Subscribe<Command>(
+            [owner, handler](const Command& command) { (owner->*handler)(command); });
     }
     void Clear() { _subscriptions.clear(); }
 
 private:
     Router& _router;
-    std::vector<Subscription> _subscriptions;
+    std::map<std::pair<const void*, TypeKey>, Subscription> _subscriptions;
 };

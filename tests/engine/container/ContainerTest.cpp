@@ -150,7 +150,9 @@ struct Tap {
 };
 struct TapHandler : IRouteHandler, Kept {
     explicit TapHandler(std::string* log) : log(log) {}
-    void MapRoutes(Routes& routes) override { routes.Map(this, &TapHandler::OnTap); }
+    void MapRoutes(Routes& routes) override {
+        for (int i = 0; i < 2; ++i) routes.Map(this, &TapHandler::OnTap);  // the second replaces the first
+    }
     Task<> OnTap(Tap tap) {
         *log += "tap ";
         co_await NextFrame();
