@@ -3,6 +3,7 @@
 #include "core-play/level/GameController.h"
 #include "core-play/level/GameplayConfigService.h"
 #include "engine/container/Resolver.h"
+#include "engine/core/ClampedCount.h"
 #include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 #include "ui-framework/kit/Kit.h"
@@ -35,8 +36,7 @@ public:
     }
     void OnUpdate() override {
         if (!_settings.root->IsSwitchedOn()) return;
-        const float left = _settings.game->LevelTimerRemainingSeconds();
-        const int seconds = int(std::ceil(std::max(left, 0.0f)));
+        const int seconds = ClampedCount(std::ceil(_settings.game->LevelTimerRemainingSeconds()));
         if (seconds != _shownSeconds) Show(seconds);
         const bool isWarning = _settings.game->IsLevelTimerCounting() && seconds < WarningSeconds;
         _settings.time->SetTint(isWarning ? WarningColor : White);
