@@ -83,14 +83,16 @@ TEST_F(RemoteConfigTest, ChangedValuesApplyAtOnceAndAreReportedOnce) {
             EXPECT_THAT(reported, IsEmpty());
     }
 
-    // The key is removed again.
+    // The keys are removed again.
     folder.Write("values.json", "{}");
     Run game(folder);
     const auto drag = game.configs.Create<DragConfig>("drag");
+    const auto theme = game.configs.Create<std::string>("theme");
     EXPECT_EQ(drag->GetConfig()->speed, 2);
     PlayFrames();
     EXPECT_EQ(drag->GetConfig()->speed, 1);
-    EXPECT_THAT(events.Take(), ElementsAre(Change("drag", "default")));
+    EXPECT_EQ(theme->GetConfig(), "");
+    EXPECT_THAT(events.Take(), ElementsAre(Change("drag", "default"), Change("theme", "")));
 }
 
 TEST_F(RemoteConfigTest, NewValuesApplyEvenIfTheyCannotBeStored) {

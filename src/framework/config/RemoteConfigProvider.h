@@ -6,17 +6,20 @@
 #include "framework/storage/StorageFactory.h"
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <utility>
 
-// The experiment variant that a remote value belongs to: a record's "experiment", else the value's own text.
+// The experiment variant that a remote value belongs to: a record's "experiment", which can be missing, else
+// the value's own text.
 template <class T>
-std::string ExperimentName(const T& value) {
+std::optional<std::string> ExperimentName(const T& value) {
     return TextOf(value);
 }
 template <class T>
-std::string ExperimentName(const std::shared_ptr<const T>& record) {
-    return record ? record->experiment : std::string();
+std::optional<std::string> ExperimentName(const std::shared_ptr<const T>& record) {
+    if (!record || record->experiment.empty()) return std::nullopt;
+    return record->experiment;
 }
 
 // The remote value of one key, or the default if it is missing or invalid. Don't cache it: it changes when
@@ -35,25 +38,21 @@ public:
     ConfigOf<T> GetConfig() override {
         const DateTime fetchedAt = _service.GetLastFetchTime();
         if (_fetchedAt == fetchedAt) return _config;
-        const std::string previous = ExperimentName(_lastValue->Load());
+        const auto previous = ExperimentName(_lastValue->Load());
         auto value = _service.GetConfigValue<T>(_key);
         if (!value && value.Error().code == Json::DeserializeFailure::InvalidJson)
             Log::Warning("[RemoteConfigProvider] {} cannot be read; using the default", _key);
         _config = value ? std::move(value).Value() : _default;
         _fetchedAt = fetchedAt;
         value ? _lastValue->Save(_config) : _lastValue->Clear();
-        ReportChange(previous, ExperimentName(_config));
+        const auto current = ExperimentName(_config);
+        if (previous != current)
+            _analytics.LogEvent(AnalyticsEventNames::RemoteConfigChange,
+                                {{"parameter_name", _key}, {"parameter_value", current.value_or("default")}});
         return _config;
     }
 
 private:
-    void ReportChange(const std::string& previous, const std::string& current) {
-        if (previous == current) return;
-        _analytics.LogEvent(
-            AnalyticsEventNames::RemoteConfigChange,
-            {{"parameter_name", _key}, {"parameter_value", current.empty() ? "default" : current}});
-    }
-
     std::string _key;
     const ConfigOf<T> _default;
     std::unique_ptr<IStorage<ConfigOf<T>>> _lastValue;
