@@ -35,7 +35,6 @@ struct MaxAdsSettings {
 
 ConfigOf<MaxAdsConfig> ReadFallback(const ConfigProviderFactory& settings) {
     const auto own = settings.LoadSettings<MaxAdsSettings>("MaxAdsSettings");
-    if (!own) Log::Error("#ads.Max - The settings file Tarrowick/MaxAdsSettings is missing");
     if (own && !Json::IsBlank(own->adsConfigFallbackJson)) {
         try {
             const auto json = JsonValue::parse(own->adsConfigFallbackJson);

@@ -52,10 +52,13 @@ public:
         return std::make_unique<ConfigProvider<T>>(_read, std::move(name), mayBeMissing);
     }
 
-    // The settings of one part of the game, such as "AdsSettings"; null when there are none.
+    // The settings of one part of the game, such as "AdsSettings"; null and an error in the log without them.
     template <Record T>
     ConfigOf<T> LoadSettings(std::string_view name) const {
-        return Create<T>(PathForSetting(name), true)->GetConfig();
+        const std::string path = PathForSetting(name);
+        const auto settings = Create<T>(path, true)->GetConfig();
+        if (!settings) Log::Error("[ConfigProvider] There are no settings in {}", path);
+        return settings;
     }
     static std::string PathForSetting(std::string_view name) { return "Tarrowick/" + std::string(name); }
 

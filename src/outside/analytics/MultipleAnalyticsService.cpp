@@ -37,7 +37,6 @@ MultipleAnalyticsService::MultipleAnalyticsService(const std::filesystem::path& 
                                                    AttributionService& attribution)
     : _experiments(storages.Create("Analytics/experiments", Experiments())) {
     const auto loaded = settings.LoadSettings<AnalyticsSettings>("DtdAnalytics");
-    if (!loaded) Log::Error("[Analytics] The settings file Tarrowick/DtdAnalytics is missing");
     const AnalyticsSettings set = loaded ? *loaded : AnalyticsSettings{.enabledServices = UsesEvents};
     const auto add = [&](std::unique_ptr<AnalyticsSink> sink) {
         if (Guarded("Analytics", [&] { sink->Start(); })) _sinks.push_back(std::move(sink));
