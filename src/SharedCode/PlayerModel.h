@@ -80,6 +80,7 @@ struct PlayerModel {
     int currentTick = 0;
     PlayerStatistics statistics;
     std::optional<std::string> lastKnownCountry;  // ISO code
+    TimeSpan utcOffset{};                         // of the player's local time
 
     EntityId playerId;
     std::optional<std::string> playerName;
@@ -102,7 +103,7 @@ struct PlayerModel {
     DateTime CurrentTime() const;
 
     RECORD(PlayerModel, (timeAtFirstTick, 1), (currentTick, 2), (statistics, 3), (lastKnownCountry, 4),
-           (playerId, 100), (playerName, 101, NotChecksummed{}), (playerLevel, 102), (gameData, 200),
-           (journeyState, 210, ServerOnly{}), (uaInfo, 220), (sessionInfo, 230), (inventory, 240),
-           (levelProgressionState, 250, ServerOnly{}))
+           (utcOffset, 5), (playerId, 100), (playerName, 101, NotChecksummed{}), (playerLevel, 102),
+           (gameData, 200), (journeyState, 210, ServerOnly{}), (uaInfo, 220), (sessionInfo, 230),
+           (inventory, 240), (levelProgressionState, 250, ServerOnly{}))
 };

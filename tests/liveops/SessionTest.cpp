@@ -162,7 +162,7 @@ TEST_F(LiveOpsTest, UsesTheTimeOfTheBackend) {
     EXPECT_LT(std::chrono::abs(time.Now() - DateTime::Now()), 2ms);
 
     const DateTime before = time.Now();
-    Clock::Get().SetNow(Clock::Get().Now() + 24h);  // the player changes the device's clock
+    Clock::Get().Hold(Clock::Get().Now() + 24h, 9h);  // the player changes the device's clock and time zone
     run.Play(60);
     EXPECT_LT(std::chrono::abs(time.Now() - before - 1min), 2ms);
 }

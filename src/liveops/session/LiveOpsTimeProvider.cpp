@@ -9,14 +9,16 @@ static TimeSpan TimeSinceStart() {
 
 // Until the first session, the clock is ahead by the time between the game's start and this constructor.
 LiveOpsTimeProvider::LiveOpsTimeProvider(VantricClient& client)
-    : _client(client), _appStartTime(DateTime::UtcNow()) {}
+    : _client(client), _appStartTime(DateTime::UtcNow()), _utcOffset(Clock::Get().UtcOffset()) {}
 
 DateTime LiveOpsTimeProvider::Now() const {
-    const DateTime shown = _appStartTime + TimeSinceStart() + _timeDifference + Clock::Get().UtcOffset();
+    const DateTime shown = _appStartTime + TimeSinceStart() + _timeDifference + _utcOffset;
     return DateTime(shown.Ticks(), DateTime::Kind::Local);
 }
 
 void LiveOpsTimeProvider::OnSessionStarted() {
-    if (const PlayerModel* player = _client.GetPlayerModel())
-        _timeDifference = player->CurrentTime() - (_appStartTime + TimeSinceStart());
+    const PlayerModel* const player = _client.GetPlayerModel();
+    if (!player) return;
+    _timeDifference = player->CurrentTime() - (_appStartTime + TimeSinceStart());
+    _utcOffset = player->utcOffset;
 }

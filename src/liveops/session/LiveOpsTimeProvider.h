@@ -11,7 +11,7 @@ class LiveOpsTimeProvider final : public ITimeProvider, public ISessionStartList
 public:
     explicit LiveOpsTimeProvider(VantricClient& client);
 
-    // In the device's time zone.
+    // In the player's time zone as the backend knows it; before the first session in the device's.
     DateTime Now() const override;
     void OnSessionStarted() override;
 
@@ -19,4 +19,5 @@ private:
     VantricClient& _client;
     DateTime _appStartTime;
     TimeSpan _timeDifference{};  // by how much the backend is ahead
+    TimeSpan _utcOffset;
 };

@@ -3,6 +3,7 @@
 #include "SharedCode/Configs/GameConfigArchive.h"
 #include "SharedCode/Configs/GameLocalizations.h"
 #include "SharedCode/Configs/ServerGameConfig.h"
+#include "engine/core/Clock.h"
 #include "outside/liveops/BackendJourneys.h"
 #include "outside/liveops/BackendLevels.h"
 #include "outside/liveops/BackendPackets.h"
@@ -39,6 +40,7 @@ void LocalBackend::Open(const BrindlemoorGlobalOptions&) {
 
     // The player's time restarts with every session.
     _player.timeAtFirstTick = _player.statistics.lastLoginAt = DateTime::UtcNow();
+    _player.utcOffset = Clock::Get().UtcOffset();
     SessionPacket session;
     session.player = std::make_shared<const PlayerModel>(_player);
     session.gameConfig = _clientConfig;
