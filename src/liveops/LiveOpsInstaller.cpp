@@ -76,7 +76,7 @@ static void RegisterFeatures(ContainerBuilder& builder) {
     builder.Add<NotificationService>();
     builder.Add<JourneyService>("Journey/journey_data");
     builder.Add<LevelProgressionService>("LevelProgression")
-        .As<ILevelProgressionService, ISessionStartListener>();
+        .As<ILevelProgressionService, ILevelProgressionServiceDebug, ISessionStartListener>();
     builder.Add<FeaturesModel>().As<IFeaturesModel>();
 }
 

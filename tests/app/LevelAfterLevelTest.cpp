@@ -97,7 +97,7 @@ TEST_P(LevelAfterLevel, FingersWinEveryLevel) {
     const int levels = int(archive.LoadServer()->levels.Size());
     const int first = levels * GetParam() / 8 + 1, last = levels * (GetParam() + 1) / 8;
     BoardRun run;
-    run.Get<LevelProgressionService>().SetCurrentLevelNumber(first);
+    run.Get<ILevelProgressionServiceDebug>().SetCurrentLevelNumber(first);
     ASSERT_TRUE(run.stage.RunUntil([&] { return run.controller->CurrentLevel().has_value(); }));
     run.controller->LoadNext();
     for (int number = first; number <= last; ++number) {

@@ -157,7 +157,7 @@ TEST_F(LevelProgressionTest, LostProgressStartsAgainWithAllLevels) {
     {
         LiveOpsRun run(folder);
         run.Play(0.5);
-        run.scope->Get<LevelProgressionService>().SetCurrentLevelNumber(90);
+        run.scope->Get<ILevelProgressionServiceDebug>().SetCurrentLevelNumber(90);
         run.Play(0.5);
     }
     DataFile::FinishWrites();

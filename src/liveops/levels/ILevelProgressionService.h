@@ -26,3 +26,12 @@ public:
     // Up to five levels before the current one, oldest first.
     virtual Levels GetPreviousLevels() = 0;
 };
+
+// Moves the player to any level, for tests and debug tools.
+class ILevelProgressionServiceDebug {
+public:
+    virtual ~ILevelProgressionServiceDebug() = default;
+
+    // Accepts any number, which is clamped on reading.
+    virtual void SetCurrentLevelNumber(int number) = 0;
+};

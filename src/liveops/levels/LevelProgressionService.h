@@ -15,7 +15,9 @@ struct SharedGameConfig;
 
 // Stores the player's progress and the latest window of levels from the backend. Levels outside the window
 // come from the game configuration, so a fresh install can be played without a connection.
-class LevelProgressionService final : public ILevelProgressionService, public ISessionStartListener {
+class LevelProgressionService final : public ILevelProgressionService,
+                                      public ILevelProgressionServiceDebug,
+                                      public ISessionStartListener {
 public:
     LevelProgressionService(std::string_view folder, StorageFactory& storages,
                             IConfigProvider<SharedGameConfig>& gameConfig, VantricClient& client);
@@ -27,9 +29,7 @@ public:
     Levels GetUpcomingLevels() override;
     Levels GetPreviousLevels() override;
 
-    // Public for tests. Accepts any number, which is clamped on reading.
-    void SetCurrentLevelNumber(int number);
-
+    void SetCurrentLevelNumber(int number) override;
     void OnSessionStarted() override { SyncLevels(); }
 
 private:
