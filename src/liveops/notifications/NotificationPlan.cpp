@@ -35,6 +35,7 @@ Candidates CandidatesFor(const PushNotificationTypeInfo& type, DateTime now,
              .priority = type.priority,
              .messageGroup = type.messageGroup.value_or(""),
              .repeatDaily = check->RepeatDaily(),
+             .windowStart = window.start,
              .windowEnd = window.end});
     }
     return candidates;
@@ -74,11 +75,10 @@ public:
 
             const auto slot = FindSlot(candidate, placed, day, start);
             if (!slot) continue;
-            candidate.deliveryTime = *slot;
             ++count;
             if (!candidate.repeatDaily) _placedOnce.insert(candidate.typeId);
             placed.insert(std::ranges::upper_bound(placed, *slot, {}, &NotificationCandidate::deliveryTime),
-                          std::move(candidate));
+                          candidate.WithDeliveryTime(*slot));
         }
         for (NotificationCandidate& each : placed) {
             _last[each.conditionType] = each.deliveryTime;

@@ -15,7 +15,14 @@ struct NotificationCandidate {
     int priority = 0;  // lower values come first
     std::string messageGroup;
     bool repeatDaily = false;
-    TimeSpan windowEnd{};  // latest time of day; zero means no limit
+    TimeSpan windowStart{}, windowEnd{};  // times of day; zero means no limit
+
+    bool HasTimeWindow() const { return windowStart != TimeSpan::zero() || windowEnd != TimeSpan::zero(); }
+    NotificationCandidate WithDeliveryTime(DateTime time) const {
+        NotificationCandidate moved = *this;
+        moved.deliveryTime = time;
+        return moved;
+    }
 
     RECORD(NotificationCandidate, (typeId, "type_id"), (conditionType, "condition_type"),
            (deliveryTime, "delivery_time"), (priority), (messageGroup, "message_group"),
