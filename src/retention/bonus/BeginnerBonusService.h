@@ -38,6 +38,7 @@ struct BeginnerBonusState {
     TimeSpan remaining{};
 
     bool IsCollectable() const { return kind == RewardReady || kind == Failed; }
+    bool operator==(const BeginnerBonusState&) const = default;
 };
 
 // One-time reward for new players who win a number of levels in time. Earlier wins count, and the goal can
