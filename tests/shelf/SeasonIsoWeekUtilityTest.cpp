@@ -1,4 +1,6 @@
-#include "shelf/season/SeasonIsoWeekUtility.h"
+#include "engine/core/Clock.h"
+#include "engine/core/ProcessWide.h"
+#include "shelf/season/TimeService.h"
 
 #include <gtest/gtest.h>
 
@@ -16,4 +18,12 @@ TEST(SeasonIsoWeekUtility, FollowTheCalendar) {
     EXPECT_EQ(SeasonIsoWeekUtility::ResolveForIsoWeek(catalog, 53).name, "Lantern Nights");
     EXPECT_TRUE(SeasonIsoWeekUtility::ContainsIsoWeek({.firstWeek = 50, .lastWeek = 3}, 20))
         << "a reversed range is swapped";
+}
+
+TEST(TimeService, FollowsTheDevicesDate) {
+    Clock::Get().Hold(Clock::Moment(std::chrono::sys_days(std::chrono::year(2024) / 12 / 29) + 23h), 2h);
+    EXPECT_EQ(TimeService().Today(), DateTime::Of(2024, 12, 30, {}, DateTime::Kind::Local));
+    EXPECT_EQ(TimeService().GetSeasonCatalogIsoWeek(), 1);
+    EXPECT_EQ(TimeService::GetSeasonCatalogIsoWeekOrFallback(), 1);
+    ResetProcessWide();
 }
