@@ -1,4 +1,5 @@
-#include "framework/records/TypeSerializer.h"
+#include "SharedCode/Configs/ConfigTable.h"
+#include "SharedCode/Library.h"
 #include "shelf/liveops/LiveOpsSharedCode.h"
 #include "shelf/liveops/ServerActions.h"
 
@@ -45,6 +46,18 @@ TEST(LiveOpsSharedCode, RegistersWhatClientAndBackendExchange) {
     EXPECT_THAT(Registered(LiveOpsSharedCode::Messages), UnorderedElementsAreArray(KnownTypes<Message>()));
     ExpectParsersForAllLibraries<SharedGameConfig>();
     ExpectParsersForAllLibraries<ServerGameConfig>();
+}
+
+TEST(LevelInfoBase, ReadsTheKeysOfLevels) {
+    TaggedBinaryWriter writer(BinaryForm::Persisted);
+    TypeSerializer::SerializeTable(
+        writer, Library<LevelInfo>({{LevelId("bridge"), "v1;g=1,1"}, {LevelId("tower"), "v1;g=2,2"}}));
+    const std::string bytes = writer.Take();
+    TaggedBinaryReader reader(bytes, BinaryForm::Persisted);
+    ConfigLibrary<LevelInfoBase> keys;
+    TypeSerializer::DeserializeTable(reader, keys);
+    EXPECT_EQ(keys.Size(), 2u);
+    EXPECT_TRUE(keys.Contains(LevelId("tower")));
 }
 
 TEST(ServerActions, OnlyAMissingOneIsReadAndWritten) {

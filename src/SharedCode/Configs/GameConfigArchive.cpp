@@ -1,48 +1,13 @@
 #include "SharedCode/Configs/GameConfigArchive.h"
 
 #include "SharedCode/BrindlemoorGlobalOptions.h"
+#include "SharedCode/Configs/ConfigTable.h"
 #include "SharedCode/Configs/GameLocalizations.h"
 #include "SharedCode/Configs/ServerGameConfig.h"
 #include "SharedCode/Configs/SharedGameConfig.h"
-#include "framework/records/TypeSerializer.h"
 
 #include <fstream>
 #include <sstream>
-
-namespace {
-
-// A library is written as its size, or -1 if it is unset, and the member lists of its items. Any other entry
-// is one member list.
-template <class Info>
-void WriteEntry(TaggedBinaryWriter& writer, const ConfigLibrary<Info>& library) {
-    if (!library.IsSet()) return writer.Signed(-1);
-    writer.Count(library.Size());
-    for (const auto& item : library) TypeSerializer::SerializeMembers(writer, *item);
-}
-
-template <Record T>
-void WriteEntry(TaggedBinaryWriter& writer, const T& record) {
-    TypeSerializer::SerializeMembers(writer, record);
-}
-
-template <class Info>
-void ReadEntry(TaggedBinaryReader& reader, ConfigLibrary<Info>& library) {
-    const auto count = reader.Count();
-    typename ConfigLibrary<Info>::Items items;
-    for (std::size_t left = count.value_or(0); left > 0; --left) {
-        auto item = std::make_shared<Info>();
-        TypeSerializer::DeserializeMembers(reader, *item);
-        items.push_back(std::move(item));
-    }
-    library = count ? ConfigLibrary<Info>(std::move(items)) : ConfigLibrary<Info>();
-}
-
-template <Record T>
-void ReadEntry(TaggedBinaryReader& reader, T& record) {
-    TypeSerializer::DeserializeMembers(reader, record);
-}
-
-}  // namespace
 
 const std::string* GameConfigArchive::Find(std::string_view entry, bool isRequired) const {
     const auto found = _entries.find(entry);
@@ -55,20 +20,26 @@ template <class Config>
 std::shared_ptr<const Config> GameConfigArchive::LoadEntries(BinaryForm form) const {
     auto config = std::make_shared<Config>();
     ForEachMember<Config>([&]<class Member>(const Member& entry) {
-        if (const std::string* bytes = Find(entry.jsonName, Member::template Has<InArchive>)) {
-            TaggedBinaryReader reader(*bytes, form);
-            ReadEntry(reader, entry.Of(*config));
-            reader.ExpectEnd();
-        }
+        const std::string* const bytes = Find(entry.jsonName, Member::template Has<InArchive>);
+        if (!bytes) return;
+        TaggedBinaryReader reader(*bytes, form);
+        if constexpr (Record<typename Member::ValueType>)
+            TypeSerializer::DeserializeMembers(reader, entry.Of(*config));
+        else
+            TypeSerializer::DeserializeTable(reader, entry.Of(*config));
+        reader.ExpectEnd();
     });
     return config;
 }
 
 template <class Config>
 void GameConfigArchive::StoreEntries(const Config& config, BinaryForm form) {
-    ForEachMember<Config>([&](const auto& entry) {
+    ForEachMember<Config>([&]<class Member>(const Member& entry) {
         TaggedBinaryWriter writer(form);
-        WriteEntry(writer, entry.Of(config));
+        if constexpr (Record<typename Member::ValueType>)
+            TypeSerializer::SerializeMembers(writer, entry.Of(config));
+        else
+            TypeSerializer::SerializeTable(writer, entry.Of(config));
         _entries.insert_or_assign(std::string(entry.jsonName), writer.Take());
     });
 }

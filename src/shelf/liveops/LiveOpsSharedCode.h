@@ -4,6 +4,7 @@
 #include "SharedCode/Messages.h"
 #include "SharedCode/PlayerActions.h"
 #include "engine/core/TypeName.h"
+#include "shelf/liveops/LevelInfoBase.h"
 
 #include <array>
 
@@ -98,7 +99,7 @@ inline constexpr std::array ReferenceParsers = {
     ParserOf<PlayerExperimentInfo>(),
     ParserOf<LevelsBankInfo>(),
     ParserOf<LevelInfo>(),
-    ParserOf<LevelInfo>("LevelInfoBase"),
+    ParserOf<LevelInfoBase>(),
     ParserOf<JourneyMilestoneConfigInfo>(),
     ParserOf<JourneyConfigInfo>(),
     ParserOf<JourneyVisualInfo>(),
