@@ -182,6 +182,10 @@ TEST(GameConfigBuild, ReportsWhereASheetIsWrong) {
          "CollectEvents, row 3 (spring), column Required: 0 is less than 1"},
         {"LevelProgression", "Id,Banks[],LoopFromLevel,BakedBank\nmain,main,2,main\n",
          "LevelProgression, row 2 (main), column LoopFromLevel: there is no level 2, the last one is 1"},
+        {"LevelProgression", "Id,Banks[],LoopFromLevel,BakedBank\nmain,main,-1,main\n",
+         "LevelProgression, row 2 (main), column LoopFromLevel: there is no level -1, the last one is 1"},
+        {"BeginnerBonus", "TargetNumberOfGames\n0\n",
+         "BeginnerBonus, row 2, column TargetNumberOfGames: 0 is less than 1"},
         {"JourneyMilestoneConfigs", "Id,Milestones[].Level,Milestones[].RewardConfigId\nsea,5,gems\n",
          "JourneyMilestoneConfigs, row 2 (sea), column RewardConfigId: RewardId 'gems' not found in "
          "RewardsConfig"},

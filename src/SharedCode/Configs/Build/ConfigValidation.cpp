@@ -136,6 +136,10 @@ private:
         CheckIsSet(In(place, "RewardId"), reward.rewardId);
     }
 
+    void Check(const Place& place, const BeginnerBonusConfig& bonus) {
+        CheckAmount(In(place, "TargetNumberOfGames"), bonus.targetNumberOfGames);
+    }
+
     void Check(const Place& place, const CollectEventConfigInfo& event) {
         if (event.duration == TimeSpan::zero()) Report(In(place, "Duration"), "the event would never run");
         if (!event.tiers || event.tiers->empty()) Report(In(place, "Tiers"), "the event has no tiers");
@@ -150,7 +154,7 @@ private:
         for (const LevelsBankId& id : progression.banks.value_or(std::vector<LevelsBankId>()))
             if (const auto bank = _server.levelsBanks.Find(id); bank && bank->levels)
                 levels += bank->levels->size();
-        if (progression.loopFromLevel > std::int64_t(levels))
+        if (progression.loopFromLevel < 0 || progression.loopFromLevel > std::int64_t(levels))
             Report(In(place, "LoopFromLevel"), fmt::format("there is no level {}, the last one is {}",
                                                            progression.loopFromLevel, levels));
     }
