@@ -15,6 +15,9 @@
 
 namespace {
 
+// Conditions of notifications that features register, which this tool doesn't link.
+constexpr std::initializer_list<std::string_view> FeatureConditions = {};
+
 struct Options {
     std::filesystem::path sheets, archive;
     std::string source;  // defaults to the first one of the sheet
@@ -96,9 +99,10 @@ void CheckColors(const SharedGameConfig& shared, ConfigFindings& findings) {
 void CheckNotifications(const SharedGameConfig& shared, const GameLocalizations& texts,
                         ConfigFindings& findings) {
     const auto checkCondition = [&](ConfigFinding place, const std::optional<std::string>& condition) {
-        if (FindConditionCheck(condition.value_or(""))) return;
+        const std::string name = condition.value_or("");
+        if (FindConditionCheck(name) || std::ranges::count(FeatureConditions, name)) return;
         place.column = "ConditionType";
-        place.message = fmt::format("there is no condition '{}'", condition.value_or(""));
+        place.message = fmt::format("there is no condition '{}'", name);
         findings.push_back(std::move(place));
     };
     for (const auto& type : shared.notificationTypes) {

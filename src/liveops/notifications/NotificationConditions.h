@@ -54,7 +54,7 @@ struct NotificationQuestion {
 };
 
 // Decides on which days notifications are due. Features can register their own, which replace the built-in
-// ones of the same type.
+// ones of the same type. Sheets can name them once tools/config-build lists them.
 class INotificationConditionCheck {
 public:
     virtual ~INotificationConditionCheck() = default;
