@@ -43,7 +43,7 @@ public:
     BoosterUnlockPresenter(ViewOf<Parts>& view, BoosterCard& about) : PresenterBase(view), _about(about) {}
 
 private:
-    void OnOpened() override {
+    void OnInitialize() override {
         const std::string term = NamesOf(_about.type).term;
         Kit::SetTerm(*View().card->FindChild("Title/Text"), term + ".title");
         Kit::SetTerm(*View().text, term + ".text");

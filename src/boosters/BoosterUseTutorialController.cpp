@@ -39,7 +39,7 @@ public:
     }
 
 private:
-    void OnOpened() override {
+    void OnInitialize() override {
         for (BoosterButtonView* button : Scenes::Get().FindAll<BoosterButtonView>()) {
             const bool isNew = button->Type() == _about.type;
             button->SetTutorialLock(!isNew);

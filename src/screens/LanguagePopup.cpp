@@ -76,7 +76,7 @@ public:
     LanguagePresenter(ViewOf<Parts>& view, ITexts& texts) : PresenterBase(view), _texts(texts) {}
 
 private:
-    void OnOpened() override {
+    void OnInitialize() override {
         Listen(View().close->OnClicked, &LanguagePresenter::Close);
         for (const Language& language : _texts.Languages()) {
             const Row& row = AddRow<Row>(*View().list, MakeRow());

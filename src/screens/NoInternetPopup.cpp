@@ -25,7 +25,7 @@ public:
     explicit NoInternetPresenter(ViewOf<Parts>& view) : PresenterBase(view) {}
 
 private:
-    void OnOpened() override { Listen(View().dismiss->OnClicked, &NoInternetPresenter::Close); }
+    void OnInitialize() override { Listen(View().dismiss->OnClicked, &NoInternetPresenter::Close); }
 };
 
 }  // namespace

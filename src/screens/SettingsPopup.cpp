@@ -71,7 +71,7 @@ public:
           _screens(screens) {}
 
 private:
-    void OnOpened() override {
+    void OnInitialize() override {
         const HapticStatus vibration = _haptics.GetStatus();
         if (vibration == HapticStatus::Unavailable) {
             View().vibrationRow->SetActive(false);

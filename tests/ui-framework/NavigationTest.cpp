@@ -22,7 +22,7 @@ public:
         : PresenterBase(view), _name(view.parts.name), _log(log), _about(about) {}
 
 private:
-    void OnOpened() override { _log.push_back("open " + _name + (_about ? " about " + *_about : "")); }
+    void OnInitialize() override { _log.push_back("open " + _name + (_about ? " about " + *_about : "")); }
     void OnDispose() override { _log.push_back("close " + _name); }
 
     std::string _name;
@@ -50,7 +50,7 @@ public:
     using PresenterBase::PresenterBase;
 
 private:
-    void OnOpened() override { throw std::runtime_error("nothing to present"); }
+    void OnInitialize() override { throw std::runtime_error("nothing to present"); }
 };
 
 // A component that gets the same services as the presenter of its view, and uses them until it is destroyed.

@@ -31,7 +31,7 @@ protected:
 
     virtual void Show(const CollectEvent& event) = 0;
 
-    void OnOpened() override {
+    void OnInitialize() override {
         this->Listen(this->View().close->OnClicked, [this] { this->Close(); });
         this->Listen(this->View().info->OnClicked, [this] {
             _events.MarkInfoSeen();
@@ -256,7 +256,7 @@ public:
         : PresenterBase(view), _events(events), _texts(texts) {}
 
 private:
-    void OnOpened() override {
+    void OnInitialize() override {
         Listen(View().close->OnClicked, &CollectEventInfoPresenter::Close);
         Listen(View().gotIt->OnClicked, &CollectEventInfoPresenter::Close);
         _events.MarkInfoSeen();

@@ -60,7 +60,7 @@ private:
         ~RestIsPaid() { events.GrantPendingRewards(); }
     };
 
-    void OnOpened() override {
+    void OnInitialize() override {
         Listen(View().open->OnClicked, [this] { _navigation.OpenPopup(CollectEventViewId); });
         Listen(View().info->OnClicked, [this] {
             _events.MarkInfoSeen();

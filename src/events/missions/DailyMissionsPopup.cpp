@@ -86,7 +86,7 @@ private:
         Ref<SceneObject> object;
     };
 
-    void OnOpened() override {
+    void OnInitialize() override {
         _missions.EnsureRolledForToday();
         Listen(View().close->OnClicked, &DailyMissionsPresenter::Close);
         Listen(_missions.OnMissionProgressChanged, [this](const std::string& id) { ShowMission(id); });

@@ -5,7 +5,7 @@
 #include "rewards/claims/RewardClaimFlow.h"
 #include "ui-framework/navigation/ViewEntry.h"
 
-void SagaMapPresenter::OnOpened() {
+void SagaMapPresenter::OnInitialize() {
     SagaMapRoad road = _road.Build();
     _isAdvancing = road.isAdvancing;
     View().map->Render(std::move(road));

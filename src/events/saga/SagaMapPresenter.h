@@ -26,7 +26,7 @@ public:
     Task<ViewFlowStepResult> ExecuteAsync(CancellationToken token) override;
 
 private:
-    void OnOpened() override;
+    void OnInitialize() override;
     Task<> Advance(CancellationToken token);
 
     SagaMapRoadBuilder& _road;

@@ -102,7 +102,7 @@ public:
         : PresenterBase(view), _season(season), _rewards(rewards) {}
 
 private:
-    void OnOpened() override {
+    void OnInitialize() override {
         Listen(View().close->OnClicked, &SeasonPresenter::Close);
         if (const SeasonPresentationEntry* look = _season.Presentation()) {
             Kit::SetTerm(*View().title, look->name);

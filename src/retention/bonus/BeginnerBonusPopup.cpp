@@ -149,7 +149,7 @@ public:
           _icon(icon) {}
 
 private:
-    void OnOpened() override {
+    void OnInitialize() override {
         const bool isRunning = _state.kind == BeginnerBonusState::Running;
         View().clock->SetActive(isRunning);
         View().play->Object().SetActive(isRunning);

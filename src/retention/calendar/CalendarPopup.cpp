@@ -101,7 +101,7 @@ private:
         Ref<GiftBox> box;
     };
 
-    void OnOpened() override {
+    void OnInitialize() override {
         Listen(View().close->OnClicked, &CalendarPresenter::Close);
         Listen(View().claim->OnClicked, [this] { Claim(false); });
         Listen(View().doubled->OnClicked, [this] { ClaimDoubled().Forget(); });

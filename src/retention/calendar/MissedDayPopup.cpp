@@ -72,7 +72,7 @@ public:
         : PresenterBase(view), _login(login), _ads(ads) {}
 
 private:
-    void OnOpened() override {
+    void OnInitialize() override {
         _login.IncrementRecoveryPopupsShown();
         const int day = _login.Read().NextCard();
         View().day->Find<LocalText>()->SetParameter("num", day);

@@ -73,7 +73,7 @@ public:
         : PresenterBase(view), _coffee(coffee), _screens(screens) {}
 
 private:
-    void OnOpened() override {
+    void OnInitialize() override {
         Listen(View().close->OnClicked, &CoffeeBreakPresenter::Close);
         Listen(View().play->OnClicked, [this] {
             Close();

@@ -149,7 +149,7 @@ public:
           _audio(audio) {}
 
 private:
-    void OnOpened() override {
+    void OnInitialize() override {
         for (const auto& text : {View().offer, View().news})
             text->SetParameter("num", _coffee.BreakDurationMinutes());
         View().rewards->Show(_rewards, RewardStyle::Grande, {.size = RewardSize, .step = RewardGap});

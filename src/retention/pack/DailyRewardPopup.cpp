@@ -130,7 +130,7 @@ private:
         std::optional<DailyRewardState> state{};
     };
 
-    void OnOpened() override {
+    void OnInitialize() override {
         const auto config = _config.GetConfig();
         if (!config) return Close();
         for (const PackRewardSlotValues& values : config.Value().packs) {

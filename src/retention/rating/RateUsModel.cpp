@@ -68,7 +68,7 @@ public:
 
 private:
     // Marked on opening, so that closing the app here counts as asked, too.
-    void OnOpened() override {
+    void OnInitialize() override {
         _rating.MarkSeen();
         for (int i = 0; i < StarCount; ++i)
             Listen(View().stars[std::size_t(i)].button->OnClicked, [this, i] { Choose(i + 1); });

@@ -78,7 +78,7 @@ public:
         : PresenterBase(view), _wheel(wheel), _rewards(rewards), _ads(ads), _audio(audio) {}
 
 private:
-    void OnOpened() override {
+    void OnInitialize() override {
         const auto& sectors = _wheel.Config().sectors;
         for (int i = 0; i < std::min(int(sectors.size()), WheelView::SectorCount); ++i)
             View().wheel->AddPrize(i, _rewards.GetRewardsOrNone(sectors[std::size_t(i)].reward));

@@ -85,7 +85,7 @@ public:
 
 private:
     // Replaces a presentation that is still open.
-    void OnOpened() final {
+    void OnInitialize() final {
         static ProcessWide<Ref<ViewBehaviour>> live;
         if (*live) (*live)->Close();
         *live = View().stage->Object().FindAbove<ViewBehaviour>();

@@ -47,7 +47,7 @@ public:
         : PresenterBase(view), _chest(chest), _flights(flights), _audio(audio) {}
 
 private:
-    void OnOpened() override {
+    void OnInitialize() override {
         AddChest(*View().stage, _chest.bundle);
         View().stage->ChestPlace().SetScale(0);  // until BringChest
         _ending = _chest.token.OnCancelled([this] { Close(); });

@@ -188,7 +188,7 @@ public:
     }
 
 private:
-    void OnOpened() override {
+    void OnInitialize() override {
         if (!_ads.TryHideBanner()) _ads.ShowBanner();  // hidden by the win screen
         _holdsPlay = _isAfterWin && View().hasMap;
         ShowLevel();

@@ -111,7 +111,7 @@ public:
         : PresenterBase(view), _levels(levels), _wisdom(wisdom), _audio(audio) {}
 
 private:
-    void OnOpened() override {
+    void OnInitialize() override {
         const int start = _wisdom.PointsBefore(_levels.GetCurrentLevelNumber() - 1);
         View().owl->SetPoints(start);
         Play(start, _wisdom.WisdomPoints()).Forget();

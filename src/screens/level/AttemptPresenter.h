@@ -17,7 +17,7 @@ public:
           _game(game) {}
 
 protected:
-    void OnOpened() override {
+    void OnInitialize() override {
         this->Listen(_game.OnLevelLoaded, [this](int) { Decide(); });
         this->Listen(_game.OnLevelCompleted, [this] { Decide(); });
         this->Listen(_game.OnLevelLeft, [this] { Decide(); });

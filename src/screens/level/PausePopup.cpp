@@ -56,8 +56,8 @@ public:
           _boosters(boosters) {}
 
 private:
-    void OnOpened() override {
-        AttemptPresenter::OnOpened();
+    void OnInitialize() override {
+        AttemptPresenter::OnInitialize();
         _ads.TryHideBanner();
         _boosters.CancelBooster();
         for (const auto& button : {View().resume, View().close, View().stay, View().secondClose})

@@ -28,8 +28,8 @@ public:
         : AttemptPresenter(view, game), _ads(ads) {}
 
 private:
-    void OnOpened() override {
-        AttemptPresenter::OnOpened();
+    void OnInitialize() override {
+        AttemptPresenter::OnInitialize();
         _ads.TryHideBanner();
         _ads.ShowMrecView("restart_mrec");
         Listen(View().close->OnClicked, [this] { Decide(); });

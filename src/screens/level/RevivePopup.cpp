@@ -46,8 +46,8 @@ public:
         : AttemptPresenter(view, game), _ads(ads), _audio(audio) {}
 
 private:
-    void OnOpened() override {
-        AttemptPresenter::OnOpened();
+    void OnInitialize() override {
+        AttemptPresenter::OnInitialize();
         _ads.TryHideBanner();
         Listen(_ads.OnRewardedAdAvailableChanged, &RevivePresenter::ShowAvailable);
         ShowAvailable();

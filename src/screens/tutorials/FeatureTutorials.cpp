@@ -114,7 +114,7 @@ public:
         : PresenterBase(view), _about(about) {}
 
 private:
-    void OnOpened() override {
+    void OnInitialize() override {
         const std::string term = std::string("tutorial.") + _about.name;
         Kit::SetTerm(*View().title, term + ".title");
         Kit::SetTerm(*View().description, term + ".text");

@@ -57,7 +57,7 @@ public:
         : PresenterBase(view), _isExtreme(level.difficulty > 1), _load(level.load) {}
 
 private:
-    void OnOpened() override {
+    void OnInitialize() override {
         View().hard->SetActive(!_isExtreme);
         View().hardPlate->SetActive(!_isExtreme);
         View().extreme->SetActive(_isExtreme);

@@ -93,7 +93,7 @@ public:
           _audio(audio) {}
 
 private:
-    void OnOpened() override {
+    void OnInitialize() override {
         View().level->Find<LocalText>()->SetParameter("num", _model.completedLevel);
         View().wisdom->SetPoints(_wisdom.WisdomPoints());
         View().wisdom->Object().SetScale(0);

@@ -163,7 +163,7 @@ public:
           _rewards(PrizeOfWin(rewards, modifiers)) {}
 
 private:
-    void OnOpened() override {
+    void OnInitialize() override {
         View().level->Find<LocalText>()->SetParameter("num", _model.completedLevel);
         if (const auto row = View().rewards) {
             row->Show(_rewards, RewardStyle::Grande,

@@ -61,7 +61,7 @@ public:
     explicit PresenterBase(ViewOf<Parts>& view)
         : _view(view), _viewGone(view.OnGone.Subscribe([this] { StopListening(); })) {}
 
-    void Initialize() final { OnOpened(); }
+    void Initialize() final { OnInitialize(); }
     void Dispose() final {
         StopListening();
         OnDispose();
@@ -70,7 +70,7 @@ public:
 
 protected:
     // Called when the view is ready, before it is first drawn.
-    virtual void OnOpened() = 0;
+    virtual void OnInitialize() = 0;
     // Called exactly once. If the whole scene ends, the view's objects are already destroyed.
     virtual void OnDispose() {}
 
