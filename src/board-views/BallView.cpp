@@ -203,8 +203,6 @@ void BallView::EnterGlass(SceneObject& glass, float rim) {
     PieceEffects::PlaySwallowing(*Object().Parent(), glm::vec2(_settings.visual->WorldPosition()),
                                  ColorUtilities::GetElementTones(GetColor()));
     Object().SetParent(glass);
-    SetSortingLayer(SortingLayer::Default);
-    SetOrder(PieceSegmentView::BallOrder);
     for (Renderer* renderer : Renderers()) {
         Effects effects = renderer->GetEffects();
         effects.clipBelowY = rim;

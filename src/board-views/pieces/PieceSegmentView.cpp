@@ -156,7 +156,7 @@ glm::vec2 PieceSegmentView::Middle() const {
 }
 
 SceneObject& PieceSegmentView::Glass() const {
-    return _settings.picture->Object();
+    return *_settings.swallowedBalls;
 }
 
 int PieceSegmentView::DepthBelow(glm::vec2 place) const {

@@ -32,6 +32,7 @@ public:
         Ref<SceneObject> marks;
         Ref<SceneObject> glitter;  // of the cover
         Ref<SegmentRemainingLabel> count;
+        Ref<SceneObject> swallowedBalls;  // another picture
     };
     explicit PieceSegmentView(Settings settings) : _settings(std::move(settings)) {}
 
@@ -47,10 +48,9 @@ public:
     // In the world.
     glm::vec2 Middle() const;
 
-    // Swallowed balls fall through this object, which measures in cells from the piece's anchor. They are
-    // drawn from BallOrder up.
+    // Swallowed balls fall through this object, which measures in cells from the piece's anchor. It lies in
+    // front of the count, which would hide them.
     SceneObject& Glass() const;
-    static constexpr int BallOrder = 8;
     // How many cells there are from a place in the world down to the lower rim, its own cell included.
     int DepthBelow(glm::vec2 place) const;
 

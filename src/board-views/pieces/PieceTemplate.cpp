@@ -26,6 +26,7 @@ enum PieceOrder {
     Lock,
     Count,
     CountDigits,
+    SwallowedBalls,
 };
 
 constexpr float Side = 1.0f / 16;  // visible height of a solid thing's side below its face
@@ -75,13 +76,14 @@ Template SegmentTemplate(const BoardSkin& skin) {
                     AddLayer(picture, "InnerLayer", RuleTile::Solid("pieces/second", skin), order++);
                 view.innerLayerEdge = AddLayer(picture, "InnerLayerEdge",
                                                RuleTile::EdgeAbove("pieces/second_edge", skin), order++);
-                order = PieceSegmentView::BallOrder + 10;  // above all layers of a ball
                 view.sheen = AddSprite(
                     picture, {.sprite = skin.Find("pieces/sheen"), .blend = Blend::Inside, .order = order++});
                 view.marks = picture.AddChild("Marks");
 
                 view.glitter = cells.AddChild("Glitter");
                 view.count = AddCount(cells);
+                view.swallowedBalls = cells.AddChild("SwallowedBalls");
+                view.swallowedBalls->Add<SubtreePicture>({.order = PieceOrder::SwallowedBalls});
                 root.Add<PieceSegmentView>(std::move(view));
             }};
 }
