@@ -10,19 +10,23 @@
 #include "engine/scene/ObjectTweens.h"
 #include "engine/scene/SceneObject.h"
 
+#include <algorithm>
 #include <string>
 
-constexpr glm::vec2 LockScale{0.9f}, SwollenScale = 1.2f * LockScale;
+constexpr float LockScale = 0.9f, SwollenScale = 1.2f;
+// On a line of cells, the lock and its links are small enough to show the short chain on both sides.
+constexpr float LockScaleOnLine = 0.62f, ChainScaleOnLine = 0.5f;
 constexpr float BounceUpSeconds = 0.12f, BounceDownSeconds = 0.28f;
 constexpr float VanishSeconds = 0.16f;
 // The chains end a little inside the piece.
 constexpr float ChainMargin = 0.045f;
 
-static void PlaceChain(SpriteRenderer& chain, const OverlayPlacement::Line& line, int axis) {
+static void PlaceChain(SpriteRenderer& chain, const OverlayPlacement::Line& line, int axis, float scale) {
     chain.Object().SetActive(true);
     chain.Object().SetPosition(line.middle);
+    chain.Object().SetScale(scale);
     glm::vec2 size = chain.GetSprite().Size() / ArtUnitsPerWorldUnit;
-    size[axis] = float(line.length) - 2 * ChainMargin;
+    size[axis] = (float(line.length) - 2 * ChainMargin) / scale;
     chain.SetSize(size);
 }
 
@@ -32,10 +36,13 @@ void PieceLockView::Show(const PieceModel& piece, const std::vector<Cell>& visib
     if (!isShown) return;
 
     const auto placement = OverlayPlacement::GetLockPlacement(visible);
-    PlaceChain(*_settings.horizontalChain, placement.horizontalChain, 0);
-    PlaceChain(*_settings.verticalChain, placement.verticalChain, 1);
+    const bool isOnLine = std::min(placement.horizontalChain.length, placement.verticalChain.length) == 1;
+    const float chainScale = isOnLine ? ChainScaleOnLine : 1;
+    PlaceChain(*_settings.horizontalChain, placement.horizontalChain, 0, chainScale);
+    PlaceChain(*_settings.verticalChain, placement.verticalChain, 1, chainScale);
     _settings.lock->SetPosition(placement.middle);
-    if (!_bouncing) _settings.lock->SetScale(LockScale);
+    _scale = glm::vec2(isOnLine ? LockScaleOnLine : LockScale);
+    if (!_bouncing) _settings.lock->SetScale(_scale);
 
     const Tones& key = ColorUtilities::GetElementTones(piece.LockConfig().colorOfUnderLayerPiece);
     _settings.base->SetTint(key.base);
@@ -50,8 +57,8 @@ void PieceLockView::Show(const PieceModel& piece, const std::vector<Cell>& visib
 void PieceLockView::Bounce() {
     _bouncing.Kill();
     _bouncing = Sequence::Create()
-                    .Append(ScaleTo(*_settings.lock, SwollenScale, BounceUpSeconds))
-                    .Append(ScaleTo(*_settings.lock, LockScale, BounceDownSeconds).SetEase(Ease::OutBack))
+                    .Append(ScaleTo(*_settings.lock, SwollenScale * _scale, BounceUpSeconds))
+                    .Append(ScaleTo(*_settings.lock, _scale, BounceDownSeconds).SetEase(Ease::OutBack))
                     .LinkTo(*this);
 }
 
@@ -65,7 +72,7 @@ void PieceLockView::Open() {
     for (Renderer* part : _settings.lock->FindAllBelow<Renderer>(true))
         part->SetOrder(part->Order() + BoardOrder::SwallowedBall);
     _opening = Sequence::Create()
-                   .Append(ScaleTo(*_settings.lock, SwollenScale, BounceUpSeconds))
+                   .Append(ScaleTo(*_settings.lock, SwollenScale * _scale, BounceUpSeconds))
                    .Append(ScaleTo(*_settings.lock, glm::vec2(0), VanishSeconds).SetEase(Ease::InCubic))
                    .AppendCall([this] { Object().SetActive(false); })
                    .LinkTo(*this);

@@ -34,5 +34,6 @@ public:
 
 private:
     Settings _settings;
+    glm::vec2 _scale{1};  // of the lock at rest
     Tween _bouncing, _opening;
 };

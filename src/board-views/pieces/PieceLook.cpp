@@ -9,7 +9,7 @@
 
 // A count that the lock would cover is smaller and lies in a corner of its cell.
 constexpr float LockReach = 0.75f;
-constexpr float ScaleInCorner = 0.62f, CornerPlace = 0.33f;
+constexpr float ScaleInCorner = 0.55f, CornerPlace = 0.27f;
 
 // Pieces can be closed like a crate, too.
 static bool IsWooden(const PieceModel& piece) {
