@@ -75,6 +75,7 @@ TEST(BeginnerBonus, PaysOnceHoweverItIsCollected) {
         run.stage.Run(1);
         EXPECT_EQ(state().kind,
                   test.level > 10 ? BeginnerBonusState::RewardReady : BeginnerBonusState::Failed);
+        EXPECT_EQ(run.Get<BeginnerBonusLobbyFeature>().GetState().tag, test.level > 10 ? "10/10" : "7/10");
         run.Get<BeginnerBonusLobbyFeature>().Open();
         ASSERT_TRUE(run.WaitFor("beginner_bonus"));
         run.stage.Run(1);

@@ -34,12 +34,20 @@ static void Set(const char* flag) {
     Preferences::Get().SetInt(flag, 1);
 }
 
+static int WonGames(const BeginnerBonusState& state, int goal) {
+    return int(std::nearbyint(state.progress * float(goal)));  // halves round to even
+}
+
 LobbyIconState BeginnerBonusLobbyFeature::GetState() const {
     const BeginnerBonusState state = _bonus.State();
     LobbyIconState icon{.isShown = state.kind != BeginnerBonusState::Off,
                         .hasNews = state.IsCollectable(),
                         .tagFilling = state.progress};
-    if (state.kind != BeginnerBonusState::Running) return icon;
+    if (state.kind != BeginnerBonusState::Running) {
+        const int goal = _bonus.Config().targetNumberOfGames;
+        icon.tag = fmt::format("{}/{}", WonGames(state, goal), goal);
+        return icon;
+    }
     const auto seconds = std::chrono::floor<std::chrono::seconds>(state.remaining).count();
     icon.tag = seconds < 3600 ? fmt::format("{:02}:{:02}", seconds / 60, seconds % 60)
                               : _texts.Get("UI/Timer/Hours", {{"h", std::to_string(seconds / 3600)}});
@@ -172,8 +180,7 @@ private:
 
     void ShowGames() {
         const int goal = _bonus.Config().targetNumberOfGames;
-        const int won = int(std::nearbyint(_state.progress * float(goal)));  // halves round to even
-        View().meter->SetState(won, goal);
+        View().meter->SetState(WonGames(_state, goal), goal);
         LocalText& text = *View().text->Object().Find<LocalText>();
         text.SetParameter("num", goal);
         if (_state.kind != BeginnerBonusState::Running)

@@ -53,7 +53,7 @@ private:
         // Hides the button only: this component must stay active to keep polling.
         _settings.button->Object().SetActive(state.isShown);
         if (_settings.isLocked) return;
-        const bool hasTag = !state.tag.empty() || state.tagFilling > 0;
+        const bool hasTag = !state.tag.empty();
         _settings.art->Object().Find<UIRect>()->SetSize(glm::vec2(Tile.x * (hasTag ? ArtWithTag : Art)));
         _settings.corner->Object().SetActive(bool(state.corner));
         _settings.corner->SetSprite(state.corner);

@@ -15,7 +15,7 @@ struct LobbyIconState {
     bool isShown = true;
     bool hasNews = false;  // shows a pulsing badge
     Sprite corner{};       // shown instead of the badge
-    std::string tag{};     // on the lower edge
+    std::string tag{};     // on the lower edge; empty: none
     float tagFilling = 0;  // filled part of the tag, 0 to 1
 };
 
