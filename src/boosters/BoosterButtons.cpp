@@ -190,10 +190,11 @@ private:
         if (std::exchange(_isShown, isShown) != isShown) Slide();
         _settings.header->SetActive(!booster);
         if (!booster) return;
-        _settings.close->SetInteractable(_boosters->Waiting().has_value());
+        const bool isAiming = _boosters->Waiting().has_value();
+        _settings.close->SetInteractable(isAiming);
         _settings.tool->SetSprite(NamesOf(*booster).icon);
         const std::string term = NamesOf(*booster).term;
-        _settings.hint->SetTerm(term + ".hint",
+        _settings.hint->SetTerm(term + (isAiming ? ".hint" : ".title"),
                                 _texts->Get(term + ".title") + "\n" + _texts->Get(term + ".text"));
     }
     void Slide() {
