@@ -125,8 +125,9 @@ private:
         SceneObject& progress = *View().progress;
         Kit::AddBar(progress, Kit::At({485, 497}, {594, 68}), Kit::UnderInk(_season.Presentation()->tones))
             ->SetShown(segment.FillAt(wallet));
-        Kit::AddText(progress, {}, Kit::TextLook{.size = 50}, Kit::At({485, 497}, {400, 68}))
-            ->SetText(fmt::format("{}/{}", has, needs));
+        if (!segment.isComplete)
+            Kit::AddText(progress, {}, Kit::TextLook{.size = 50}, Kit::At({485, 497}, {400, 68}))
+                ->SetText(fmt::format("{}/{}", has, needs));
         const Rewards next = RewardsOf(pass.NextReward());
         if (next.empty()) return;
         Kit::AddPlate(progress, Kit::At({881, 497}, {142, 142}), 40, Kit::RowPlate);

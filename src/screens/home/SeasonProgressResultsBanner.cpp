@@ -121,6 +121,7 @@ void SeasonProgressResultsBanner::Show(const SeasonPassSegment& segment, double 
     const bool isComplete = segment.isComplete || (_season->Pass().Tiers().empty() && has == needs);
     _settings.bar->SetShown(segment.FillAt(wallet));
     _settings.count->SetText(fmt::format("{}/{}", has, needs));
+    _settings.count->Object().SetActive(!segment.isComplete);  // it would be 1/1
     _settings.tick->SetActive(isComplete);
     Kit::SetTerm(*_settings.title, isComplete ? CompleteTitle : RunningTitle);
 }
