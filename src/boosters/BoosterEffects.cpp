@@ -107,13 +107,9 @@ Task<> MagnetView::Pull(BoosterTargets::Balls balls) {
 
     SceneObject& body = *_body;
     const auto field = Object().FindBelow<ParticleSystem>();
-    const Tween rising = GlideTo(Object(), _settings.cell + Hover, MagnetInSeconds).SetEase(Ease::OutCubic);
+    GlideTo(Object(), _settings.cell + Hover, MagnetInSeconds).SetEase(Ease::OutCubic);
     const Tween growing =
         ScaleTo(body, glm::vec2(1), MagnetInSeconds).SetEase(Ease(Ease::OutBack, Overshoot));
-    if (underWay.empty()) {  // nothing to pull, so it only shows itself briefly
-        rising.Complete();
-        growing.Complete();
-    }
     co_await growing.Wait(Token());
     field->Play();
     const Tween trembling = Tween::Shake([&body] { return glm::vec2(body.Position()); },
