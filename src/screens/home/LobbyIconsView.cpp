@@ -14,10 +14,12 @@
 #include "ui-framework/kit/ViewTransition.h"
 
 #include <algorithm>
+#include <cmath>
 #include <span>
 
 constexpr glm::vec2 Tile{172, 183};
 constexpr float FirstRow = 244, NextRow = 226, ColumnAside = 414;  // from the safe area's edge and the middle
+constexpr glm::vec2 Tag{146, 52}, TagRoom = Tag - 10.0f;
 constexpr float Art = 0.85f, ArtWithTag = 0.76f, LockedArt = 0.5f, LockedOpacity = 0.3f;
 constexpr float CheckSeconds = 1;
 constexpr float SlideWay = 250, SlideSeconds = 0.3f, NextSeconds = 0.04f;
@@ -32,7 +34,7 @@ public:
         Ref<Button> button;
         Ref<Image> art, corner;
         Ref<SceneObject> badge, tag;
-        Ref<Image> filling;
+        Ref<UIRect> filling;
         Ref<UIText> tagText;
     };
     explicit LobbyIcon(Settings settings) : _settings(std::move(settings)) {}
@@ -59,8 +61,15 @@ private:
         _settings.corner->SetSprite(state.corner);
         _settings.tag->SetActive(hasTag);
         _settings.tagText->SetText(state.tag);
-        _settings.filling->SetShown(state.tagFilling);
+        ShowFilling(state.tagFilling);
         _settings.badge->SetActive(state.hasNews && !state.corner);
+    }
+    // As wide as the true share. A filling shorter than the tag's round end is lower, too, to stay within it.
+    void ShowFilling(float share) {
+        const float width = std::clamp(share, 0.0f, 1.0f) * TagRoom.x, height = TagRoom.y;
+        _settings.filling->Object().SetActive(share > 0);
+        _settings.filling->SetSize(
+            {width, width < height ? std::sqrt(width * (2 * height - width)) : height});
     }
 
     Settings _settings;
@@ -96,11 +105,13 @@ Template Icon(ILobbyFeature& feature, const FeatureInfo& info, UITweenSlide::Set
                     ->SetParameter("num", info.unlockLevel);
             }
             SceneObject& tag = face.AddChild("Tag");
-            tag.Add<UIRect>(Kit::Bottom(-12, {146, 52}));
-            Kit::AddPlate(tag, filling, 26, Kit::Ink);
-            SceneObject& room = tag.AddChild("Room");
-            room.Add<UIRect>(UIRect::Settings::Filling(5));
-            parts.filling = Kit::AddPlate(room, filling, 21, Kit::IronBlue.base);
+            tag.Add<UIRect>(Kit::Bottom(-12, Tag));
+            Kit::AddPlate(tag, filling, Tag.y / 2, Kit::Ink);
+            const float margin = (Tag.y - TagRoom.y) / 2;
+            const auto bar = Kit::AddPlate(
+                tag, {.anchorMin{0, 0.5f}, .anchorMax{0, 0.5f}, .pivot{0, 0.5f}, .position{margin, 0}},
+                TagRoom.y / 2, Kit::IronBlue.base);
+            parts.filling = *bar->Object().Find<UIRect>();
             parts.tagText = Kit::AddText(tag, {}, Kit::Least.In(White), UIRect::Settings::Filling(6));
             parts.tag = tag;
             tag.SetActive(false);
