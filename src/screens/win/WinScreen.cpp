@@ -283,7 +283,11 @@ private:
             co_return;
         }
         _multiplier = 2;
-        if (!_isPaid) _rewardHandler.Owe(_debt, _rewards, _multiplier);
+        if (!_isPaid) {
+            _rewardHandler.Owe(_debt, _rewards, _multiplier);
+            View().doubled->SetInteractable(false);
+            View().doubled->Object().Find<RewardedAdsButton>()->SetEnabled(false);
+        }
         try {
             if (View().rewards) co_await View().rewards->AnimateMultiplyRewardsAsync(2);
         } catch (const std::exception&) {
