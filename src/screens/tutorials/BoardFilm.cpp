@@ -31,6 +31,7 @@ constexpr glm::vec3 Away{100, 0, 0};
 constexpr float CellSize = 152;  // in canvas units
 constexpr float FirstPause = 0.8f, PauseAfterDrag = 0.7f, LastPause = 0.6f;
 constexpr float ShortestDrag = 0.3f, SecondsForACell = 0.2f, FadeSeconds = 0.15f;
+constexpr float Faded = 0.6f;  // between two showings; the board must not seem to blink
 constexpr float HandSize = 0.9f;
 constexpr glm::vec2 HandPlace{0.28f, -0.42f};  // aligns the fingertip with the dragged point
 
@@ -93,7 +94,7 @@ Task<> BoardFilm::PlayAgainAndAgain(BoardScript script) {
             co_await Seconds(PauseAfterDrag, Token());
         }
         co_await Seconds(LastPause, Token());
-        co_await fadeTo(0);
+        co_await fadeTo(Faded);
     }
 }
 
