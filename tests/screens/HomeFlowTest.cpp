@@ -13,6 +13,7 @@
 #include "rewards/CurrencyService.h"
 #include "rewards/chests/LevelChestProgressService.h"
 #include "rewards/counters/CurrencyCounterView.h"
+#include "screens/GameScreens.h"
 #include "screens/home/WisdomService.h"
 #include "screens/win/LevelCompleteScreen.h"
 #include "screens/win/WinScreen.h"
@@ -118,6 +119,28 @@ TEST(HomeFlow, AWinPaysExactlyOnce) {
         EXPECT_EQ(Coins(run) - before, way.coins);
         EXPECT_EQ(run.Get<WisdomService>().WisdomPoints() - wisdom,
                   leadsHome ? WisdomService::GetWisdomIncrease(way.level) : 0);
+    }
+}
+
+// The chest on the map is paid even if the player leaves home before the owl has come to it.
+TEST(HomeFlow, TheRoadsChestIsPaidHoweverThePlayerLeaves) {
+    for (const bool quits : {false, true}) {
+        SCOPED_TRACE(quits ? "quits in the moment of the win" : "plays on from a popup");
+        BoardRun run;
+        while (run.controller->DisplayLevelNumber() < 5) run.controller->ForceNext();
+        run.stage.Run(1);
+        const std::int64_t before = Coins(run);
+        if (quits) run.controller->HandleHomeScreen();
+        run.controller->RaiseLevelCompletedForDebug();
+        ASSERT_TRUE(run.WaitFor("win"));
+        run.stage.Run(1);
+        run.TapText("win.next");
+        if (quits)
+            run.stage.Run(8);
+        else
+            run.Get<GameScreens>().OnPlay();
+        run.stage.Run(2);
+        EXPECT_EQ(Coins(run) - before, 60);
     }
 }
 

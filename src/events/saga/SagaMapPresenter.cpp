@@ -8,7 +8,13 @@
 void SagaMapPresenter::OnInitialize() {
     SagaMapRoad road = _road.Build();
     _isAdvancing = road.isAdvancing;
+    if (_isAdvancing) _wonLevel = road.nodes.at(std::size_t(road.current)).levelNumber;
     View().map->Render(std::move(road));
+}
+
+// The player may leave before the map has come to the chest.
+void SagaMapPresenter::OnDispose() {
+    if (_wonLevel) _rewardHandler.Grant(_road.RewardsAfter(*_wonLevel), 1, DebtOfChest(*_wonLevel));
 }
 
 Task<ViewFlowStepResult> SagaMapPresenter::ExecuteAsync(CancellationToken token) {
@@ -23,6 +29,7 @@ Task<> SagaMapPresenter::Advance(CancellationToken token) {
         if (map.Current().kind != SagaMapNodeKind::Reward) break;
         co_await Attempt("SagaMapPresenter", map.OpenChest(token));
         const int level = map.Current().levelNumber;
+        _wonLevel.reset();
         co_await Attempt(
             "SagaMapPresenter",
             _claims.ClaimAsync(

@@ -7,6 +7,7 @@
 
 class ContainerBuilder;
 class RewardClaimFlow;
+class RewardHandler;
 class SagaMapView;
 
 struct SagaMapParts {
@@ -20,17 +21,21 @@ public:
     // Key of the pending reward for the chest after a won level.
     static std::string DebtOfChest(int wonLevel) { return "saga_chest_" + std::to_string(wonLevel); }
 
-    SagaMapPresenter(ViewOf<SagaMapParts>& view, SagaMapRoadBuilder& road, RewardClaimFlow& claims)
-        : PresenterBase(view), _road(road), _claims(claims) {}
+    SagaMapPresenter(ViewOf<SagaMapParts>& view, SagaMapRoadBuilder& road, RewardClaimFlow& claims,
+                     RewardHandler& rewardHandler)
+        : PresenterBase(view), _road(road), _claims(claims), _rewardHandler(rewardHandler) {}
 
     Task<ViewFlowStepResult> ExecuteAsync(CancellationToken token) override;
 
 private:
     void OnInitialize() override;
+    void OnDispose() override;
     Task<> Advance(CancellationToken token);
 
     SagaMapRoadBuilder& _road;
     RewardClaimFlow& _claims;
+    RewardHandler& _rewardHandler;
+    std::optional<int> _wonLevel;  // until the chest after it is claimed
     bool _isAdvancing = false;
 };
 
