@@ -7,6 +7,7 @@
 #include "framework/config/IConfigProvider.h"
 #include "liveops/levels/LevelProgressionService.h"
 #include "outside/SentEvents.h"
+#include "outside/ads/TestAdNetwork.h"
 #include "outside/ads/TestAds.h"
 #include "outside/liveops/BackendLine.h"
 #include "rewards/CurrencyIds.h"
@@ -243,6 +244,26 @@ TEST(HomeFlow, TapsRightAfterAWinDoWhatTheyShow) {
     run.stage.SavePicture("home-flow/season-total");
     EXPECT_TRUE(run.TapText("season.total"));
     EXPECT_TRUE(run.IsOpen("season"));
+}
+
+// Early ones were meant for the board or for a chest, not for "Next" or an ad.
+TEST(HomeFlow, WhatOpensByItselfIgnoresEarlyTaps) {
+    BoardRun run;
+    TestAds::Get() = {.fills = true, .closesAfterSeconds = 7};
+    while (run.controller->DisplayLevelNumber() < 15) run.controller->ForceNext();
+    run.stage.Run(1);
+    const auto tapEarly = [&](const char* view, const char* button) {
+        const auto tap = [&] { return run.IsOpen(view) && run.TapText(button); };
+        EXPECT_TRUE(run.stage.RunUntil(tap, 12));
+        EXPECT_TRUE(run.IsOpen(view)) << button;
+        EXPECT_FALSE(run.Get<TestAdNetwork>().Showing()) << button;
+    };
+    run.controller->RaiseLevelCompletedForDebug();
+    tapEarly("win", "x2");
+    run.TapText("win.next");
+    tapEarly("claim_chest", "x2");
+    run.TapText("claim");
+    tapEarly("rate_us", "rating.rate");
 }
 
 // Before its tokens lie on a board.

@@ -54,7 +54,7 @@ Template MakePopup() {
                     star.filling = Kit::AddIcon(place, "hud/star", UIRect::Settings::Filling())->Object();
                     star.filling->SetActive(false);
                 }
-                parts.rate = Kit::AddButton(card, "rating.rate", Kit::Down(840, {640, 150}));
+                parts.rate = Kit::AddButton(card, "rating.rate", Kit::Down(840, {640, 150}), {.rests = true});
                 parts.close = Kit::AddCloseButton(card);
                 root.Add<ViewOf<Parts>>(std::move(parts));
             }};

@@ -51,6 +51,8 @@ private:
         _ads.TryHideBanner();
         Listen(_ads.OnRewardedAdAvailableChanged, &RevivePresenter::ShowAvailable);
         ShowAvailable();
+        for (const auto& button : {View().rewarded, View().restart, View().home})
+            button->SetRestSeconds(Kit::RestSeconds);
         Listen(View().rewarded->OnClicked, [this] { Revive().Forget(); });
         for (const auto& button : {View().restart, View().close})
             Listen(button->OnClicked, [this] {

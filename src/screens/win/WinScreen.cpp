@@ -137,6 +137,8 @@ Template MakeScreen(bool hasRewards) {
                                                {.tones = Kit::IronBlue, .icon = "hud/icon_ad"});
                 parts.doubled->Object().Add<RewardedAdsButton>({.placement = Placement});
                 parts.next = Kit::AddButton(panel, "win.next", Kit::Down(buttons, {436, 152}, 182));
+                for (const auto& button : {parts.doubled, parts.next})
+                    button->SetRestSeconds(Kit::RestSeconds);
                 root.Add<ViewOf<Parts>>(std::move(parts));
             }};
 }
