@@ -153,8 +153,8 @@ TEST(SagaMap, LeadsOnAfterAWinAndOpensTheChestOnTheWay) {
         run.stage.Run(1.5);
         run.stage.SavePicture("saga/sprung-back");
     }
-    run.controller->RaiseLevelCompletedForDebug();
-    run.stage.Run(1);
+    run.controller->ForceNext();
+    run.Get<SagaMapProgressState>().Remember(15);
     const MapScreen screen(run);
     for (int frame = 0; frame < 12; ++frame) {
         run.stage.SavePicture(fmt::format("saga/advance-{:02}", frame));

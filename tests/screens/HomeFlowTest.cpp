@@ -266,6 +266,35 @@ TEST(HomeFlow, WhatOpensByItselfIgnoresEarlyTaps) {
     tapEarly("rate_us", "rating.rate");
 }
 
+// A chest or card doesn't cover what the player has just opened.
+TEST(HomeFlow, WhatOpensByItselfWaitsForOpenPopups) {
+    struct Way {
+        int level;
+        const char* popup;
+        glm::vec2 icon;
+        const char* next;  // opens by itself
+    };
+    for (const Way& way : {Way{15, "lucky_wheel", {126, 1870}, "claim_chest"},  // on the road
+                           Way{16, "settings", {980, 2264}, "chest_overlay"},
+                           Way{16, "lucky_wheel", {126, 1870}, "rate_us"}}) {
+        SCOPED_TRACE(way.next);
+        BoardRun run;
+        while (run.controller->DisplayLevelNumber() < way.level) run.controller->ForceNext();
+        run.Get<LevelChestProgressService>().SetCurrentChestLevels(
+            way.next == std::string_view("chest_overlay") ? 9 : 0);
+        WinAndGoOn(run);
+        const auto tapIcon = [&] {
+            if (!run.IsOpen(way.popup)) run.stage.Tap(way.icon);
+            return run.IsOpen(way.popup);
+        };
+        ASSERT_TRUE(run.stage.RunUntil(tapIcon));
+        run.stage.Run(6);
+        EXPECT_FALSE(run.IsOpen(way.next));
+        run.ClosePopups(way.next);
+        EXPECT_TRUE(run.WaitFor(way.next));
+    }
+}
+
 // Before its tokens lie on a board.
 TEST(HomeFlow, TheSeasonAppearsWithTheWinThatUnlocksIt) {
     BoardRun run;
@@ -279,10 +308,17 @@ TEST(HomeFlow, TheSeasonAppearsWithTheWinThatUnlocksIt) {
 TEST(HomeFlow, ASingleScreenCanShowTheWholeWin) {
     BoardRun run;
     const int wisdom = run.Get<WisdomService>().WisdomPoints();
-    run.Get<Navigation>().OpenPopup("level_complete", LevelCompleteModel{.completedLevel = 8});
+    auto& chest = run.Get<LevelChestProgressService>();
+    chest.SetCurrentChestLevels(9);
+    LevelCompleteModel model{.completedLevel = 8};
+    model.results.chest = chest.ProcessWin(8);
+    run.Get<Navigation>().OpenPopup("level_complete", std::move(model));
     run.stage.Run(2);
     run.stage.SavePicture("level-complete/stars");
-    run.stage.Run(9);
+    EXPECT_TRUE(run.WaitFor("chest_overlay", 15));
+    run.stage.RunUntil([&] { return run.TapText("tap_to_open"); });
+    run.stage.RunUntil([&] { return run.TapText("claim") && !run.IsOpen("chest_overlay"); });
+    run.stage.Run(4);
     run.stage.SavePicture("level-complete/results");
     EXPECT_EQ(run.Get<WisdomService>().WisdomPoints(), wisdom + WisdomService::GetWisdomIncrease(8));
     EXPECT_TRUE(run.TapText("home.play"));

@@ -1,9 +1,11 @@
 #include "events/saga/SagaMapPresenter.h"
 
 #include "engine/core/Attempt.h"
+#include "engine/core/Log.h"
 #include "events/saga/SagaMapView.h"
+#include "rewards/RewardHandler.h"
 #include "rewards/claims/RewardClaimFlow.h"
-#include "ui-framework/navigation/ViewEntry.h"
+#include "ui-framework/navigation/Navigation.h"
 
 void SagaMapPresenter::OnInitialize() {
     SagaMapRoad road = _road.Build();
@@ -14,7 +16,10 @@ void SagaMapPresenter::OnInitialize() {
 
 // The player may leave before the map has come to the chest.
 void SagaMapPresenter::OnDispose() {
-    if (_wonLevel) _rewardHandler.Grant(_road.RewardsAfter(*_wonLevel), 1, DebtOfChest(*_wonLevel));
+    if (!_wonLevel) return;
+    const Rewards rewards = _road.RewardsAfter(*_wonLevel);
+    if (const auto paid = _rewardHandler.Grant(rewards, 1, DebtOfChest(*_wonLevel)); !paid)
+        Log::Error("[SagaMapPresenter] {} can't be paid: {}", Describe(rewards), paid.Error());
 }
 
 Task<ViewFlowStepResult> SagaMapPresenter::ExecuteAsync(CancellationToken token) {
@@ -25,8 +30,10 @@ Task<ViewFlowStepResult> SagaMapPresenter::ExecuteAsync(CancellationToken token)
 Task<> SagaMapPresenter::Advance(CancellationToken token) {
     SagaMapView& map = *View().map;
     while (map.CanAdvance()) {
+        co_await _navigation.WaitForPopups(token);
         co_await map.Advance(token);
         if (map.Current().kind != SagaMapNodeKind::Reward) break;
+        co_await _navigation.WaitForPopups(token);
         co_await Attempt("SagaMapPresenter", map.OpenChest(token));
         const int level = map.Current().levelNumber;
         _wonLevel.reset();

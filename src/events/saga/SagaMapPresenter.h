@@ -6,6 +6,7 @@
 #include "ui-framework/navigation/ViewFlow.h"
 
 class ContainerBuilder;
+class Navigation;
 class RewardClaimFlow;
 class RewardHandler;
 class SagaMapView;
@@ -22,8 +23,12 @@ public:
     static std::string DebtOfChest(int wonLevel) { return "saga_chest_" + std::to_string(wonLevel); }
 
     SagaMapPresenter(ViewOf<SagaMapParts>& view, SagaMapRoadBuilder& road, RewardClaimFlow& claims,
-                     RewardHandler& rewardHandler)
-        : PresenterBase(view), _road(road), _claims(claims), _rewardHandler(rewardHandler) {}
+                     RewardHandler& rewardHandler, Navigation& navigation)
+        : PresenterBase(view),
+          _road(road),
+          _claims(claims),
+          _rewardHandler(rewardHandler),
+          _navigation(navigation) {}
 
     Task<ViewFlowStepResult> ExecuteAsync(CancellationToken token) override;
 
@@ -35,6 +40,7 @@ private:
     SagaMapRoadBuilder& _road;
     RewardClaimFlow& _claims;
     RewardHandler& _rewardHandler;
+    Navigation& _navigation;
     std::optional<int> _wonLevel;  // until the chest after it is claimed
     bool _isAdvancing = false;
 };

@@ -150,6 +150,7 @@ public:
     bool IsAfterWin() const { return _isAfterWin; }
 
     Task<> WaitUntilSeen(CancellationToken token) override {
+        co_await _navigation.WaitForPopups(token);
         const double rest = _openedAt + PopupsAfterSeconds - Clock::Get().Time();
         if (rest <= 0) co_return;
         const Ref<OpacityGroup> home(*View().transition->Object().Find<OpacityGroup>());

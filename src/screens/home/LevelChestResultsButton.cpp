@@ -93,6 +93,7 @@ Task<> LevelChestResultsButton::CountUp(LevelChestScreenModel model, Cancellatio
         progress->GrantExtraRewards(model.grantedRewardIds);
     };
     const glm::vec2 place = _settings.chest->ScreenPoint({0.5f, 0.5f});
+    co_await _navigation->WaitForPopups(token);
     _progress->OnShown();
     co_await _navigation->OpenPopupAsync(
         ChestOverlayViewId,

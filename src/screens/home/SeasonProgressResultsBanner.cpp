@@ -211,6 +211,7 @@ Rewards SeasonProgressResultsBanner::RewardsOf(int tier) const {
 Task<> SeasonProgressResultsBanner::Present(int tier, CancellationToken token) {
     const auto rewards = RewardsOf(tier);
     if (rewards.empty()) co_return;
+    co_await _navigation->WaitForPopups(token);
     const glm::vec2 from = _settings.slot->Find<UIRect>()->ScreenPoint({0.5f, 0.5f});
     const SeasonPresentationEntry& look = *_season->Presentation();
     co_await _navigation->OpenPopupAsync(

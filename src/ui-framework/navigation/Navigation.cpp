@@ -56,6 +56,11 @@ Task<> Navigation::OpenAndWait(std::string id, Scope::Install given, Cancellatio
     co_await closed.Wait(token);
 }
 
+Task<> Navigation::WaitForPopups(CancellationToken token) {
+    co_await Until([&views = _dispatcher, view = _origin] { return !views.HasPopup(view); },
+                   std::move(token));
+}
+
 void RegisterNavigation(ContainerBuilder& services, std::vector<ViewEntry> views, NavigationOptions options) {
     services.Add<NavigationCatalog>(std::move(views));
     services.Add<LogNavigationDiagnostics>().As<INavigationDiagnostics>();

@@ -18,6 +18,8 @@ public:
     NavigationDispatcher(NavigationTree& tree, INavigationDiagnostics& diagnostics);
 
     void Enqueue(NavigationRequest request);
+    // Whether a popup was opened after this view, or is about to open.
+    bool HasPopup(NodeHandle since) const { return !_queue.empty() || _tree.HasPopup(since); }
     void Dispose() override;
 
 private:
@@ -55,6 +57,8 @@ public:
     Task<> OpenPopupAsync(std::string id, Given given, CancellationToken token = {}) {
         return OpenAndWait(std::move(id), Give(std::move(given)), std::move(token));
     }
+    // For popups that open by themselves: waits until the player has closed what lies above this view.
+    Task<> WaitForPopups(CancellationToken token);
 
 private:
     template <class Given>

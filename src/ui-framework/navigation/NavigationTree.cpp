@@ -167,8 +167,10 @@ std::optional<NodeHandle> NavigationTree::TryGetActiveScreen() const {
     return _activeScreen ? std::optional(_activeScreen->handle) : std::nullopt;
 }
 
-bool NavigationTree::HasPopup() const {
-    return std::ranges::any_of(_nodes, [](const auto& each) { return each.second->kind == ViewKind::Popup; });
+bool NavigationTree::HasPopup(NodeHandle since) const {
+    return std::ranges::any_of(_nodes, [since](const auto& each) {
+        return each.second->kind == ViewKind::Popup && each.first > since;
+    });
 }
 
 bool NavigationTree::IsOpen(std::string_view viewId) const {

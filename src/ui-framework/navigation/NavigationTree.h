@@ -69,7 +69,8 @@ public:
     // Preloads the art and glyphs of a view that may be opened soon.
     void Prepare(const std::string& viewId);
     bool IsOpen(std::string_view viewId) const;
-    bool HasPopup() const;
+    // Only counts popups that were opened after this view.
+    bool HasPopup(NodeHandle since = Root) const;
     std::vector<NavigationNodeInfo> Snapshot() const;
 
     // Raised within a call of the view itself, so listeners have to defer closing it.
