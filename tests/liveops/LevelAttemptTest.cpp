@@ -82,6 +82,14 @@ TEST_F(LevelAttemptTest, EveryAttemptIsReportedFromItsFirstMoveToItsEnd) {
     Move(0, MoveOutcome::Win);
     EXPECT_THAT(NewEvents(), ElementsAre(Start("l3", 1, 3), End("l3", 1, 3, "win", 0)))
         << "won by boosters alone";
+
+    game->scope->Get<ILevelProgressionService>().SetLevelCompleted();
+    level = "l4";
+    Move(1);
+    Move(0, MoveOutcome::Win);
+    EXPECT_THAT(NewEvents(), ElementsAre(Start("l4", 1, 4), End("l4", 1, 4, "abandoned", 1),
+                                         Start("l4", 2, 4), End("l4", 2, 4, "win", 0)))
+        << "begun anew, then won by boosters alone";
 }
 
 TEST_F(LevelAttemptTest, ADamagedCountStaysAtItsLimit) {

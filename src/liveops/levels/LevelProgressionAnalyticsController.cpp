@@ -25,25 +25,24 @@ void LevelProgressionAnalyticsController::MapRoutes(Routes& routes) {
 // Moves within an attempt aren't saved at once: they would be half of the game's writes.
 void LevelProgressionAnalyticsController::On(const MoveCommand& move) {
     GameRunRecord& run = _state->Load().For(move.mode);
-    if (move.outcome != MoveOutcome::None) {
-        if (!run.isOpen) Begin(run, move);  // boosters have won the level without a move
-        run.moves = move.moveCount;
-        SendEnd(run, move.mode, move.outcome == MoveOutcome::Win ? "win" : "lose");
-        run.isOpen = false;
-    } else if (run.isOpen && move.moveCount > 1) {
-        run.moves = move.moveCount;
-        return;
-    } else {
+    const bool isEnd = move.outcome != MoveOutcome::None;
+    // Boosters can win a level without a move.
+    const bool isNew = !run.isOpen || move.moveCount < (isEnd ? 1 : 2);
+    if (isNew) {
         if (run.isOpen) SendEnd(run, move.mode, "abandoned");
         Begin(run, move);
     }
-    Save();
+    run.moves = move.moveCount;
+    if (isEnd) {
+        SendEnd(run, move.mode, move.outcome == MoveOutcome::Win ? "win" : "lose");
+        run.isOpen = false;
+    }
+    if (isNew || isEnd) Save();
 }
 
 void LevelProgressionAnalyticsController::Begin(GameRunRecord& run, const MoveCommand& move) {
     CountAttempt(run, move.mode);
     run.levelId = move.levelId;
-    run.moves = move.moveCount;
     run.isOpen = true;
     SendStart(run, move.mode);
 }
