@@ -176,6 +176,7 @@ public:
         if (!_isAfterWin) co_return;
         co_await View().results->Appear(token);
         co_await View().results->CountUp(token);
+        co_await _navigation.WaitForPopups(token);
         co_await Attempt("HomeScreen", _tutorials.TryShowLevelCompleteTutorials(token));
         _analytics.SendLevelEvent(AnalyticEvents::MenuAnimationEnd, _levels.GetCurrentLevelNumber() - 1);
         ShowFeatures();
