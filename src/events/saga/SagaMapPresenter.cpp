@@ -9,8 +9,7 @@
 
 void SagaMapPresenter::OnInitialize() {
     SagaMapRoad road = _road.Build();
-    _isAdvancing = road.isAdvancing;
-    if (_isAdvancing) _wonLevel = road.nodes.at(std::size_t(road.current)).levelNumber;
+    if (road.isAdvancing) _wonLevel = road.nodes.at(std::size_t(road.current)).levelNumber;
     View().map->Render(std::move(road));
 }
 
@@ -23,7 +22,7 @@ void SagaMapPresenter::OnDispose() {
 }
 
 Task<ViewFlowStepResult> SagaMapPresenter::ExecuteAsync(CancellationToken token) {
-    if (std::exchange(_isAdvancing, false)) co_await Attempt("SagaMapPresenter", Advance(std::move(token)));
+    if (_wonLevel) co_await Attempt("SagaMapPresenter", Advance(std::move(token)));
     co_return ViewFlowStepResult::Continue;
 }
 

@@ -41,8 +41,7 @@ private:
     RewardClaimFlow& _claims;
     RewardHandler& _rewardHandler;
     Navigation& _navigation;
-    std::optional<int> _wonLevel;  // until the chest after it is claimed
-    bool _isAdvancing = false;
+    std::optional<int> _wonLevel;  // after a win, until the chest behind it is claimed
 };
 
 // The first adds the map to a screen, the second registers its services.
