@@ -16,28 +16,28 @@ struct Parts {
 };
 
 Template MakePopup() {
-    return {
-        "Revive", [](SceneObject& root) {
-            SceneObject& card =
-                Kit::AddCard(root, {.title = "revive.title", .size{900, 1050}, .isHeard = true});
-            Kit::AddTurningRays(card, Kit::Down(310, {520, 520}), PaleGold);
-            Kit::AddIcon(card, "ui/clock", Kit::Down(310, {330, 330}))
-                ->Object()
-                .Add<UITweenPunch>({.anim{.initialDelay = 0.3f, .useUnscaledTime = true},
-                                    .kind = UITweenPunch::Kind::Rotation,
-                                    .seconds = 0.4f,
-                                    .strength = 0.04f});
-            Kit::AddTag(card, Kit::Down(429, {200, 92}, 180), 46, Kit::Green.base)
-                ->SetText("+" + std::to_string(BonusSeconds) + " s");
-            Kit::AddText(card, "revive.text", Kit::Body, Kit::Down(540, {790, 100}));
-            root.Add<ViewOf<Parts>>(
-                {.rewarded = Kit::AddButton(card, "revive.play_on", Kit::Down(700, {640, 150}),
-                                            {.icon = "hud/icon_ad"}),
-                 .restart =
-                     Kit::AddButton(card, "restart", Kit::Down(890, {288, 108}, -176), {.tones = Kit::Soft}),
-                 .home = Kit::AddButton(card, "home", Kit::Down(890, {288, 108}, 176), {.tones = Kit::Soft}),
-                 .close = Kit::AddCloseButton(card)});
-        }};
+    return {"Revive", [](SceneObject& root) {
+                SceneObject& card =
+                    Kit::AddCard(root, {.title = "revive.title", .size{900, 1050}, .isHeard = true});
+                Kit::AddTurningRays(card, Kit::Down(310, {520, 520}), PaleGold);
+                Kit::AddIcon(card, "ui/clock", Kit::Down(310, {330, 330}))
+                    ->Object()
+                    .Add<UITweenPunch>({.anim{.initialDelay = 0.3f, .useUnscaledTime = true},
+                                        .kind = UITweenPunch::Kind::Rotation,
+                                        .seconds = 0.4f,
+                                        .strength = 0.04f});
+                Kit::AddTag(card, Kit::Down(429, {200, 92}, 180), 46, Kit::Green.base)
+                    ->SetText("+" + std::to_string(BonusSeconds) + " s");
+                Kit::AddText(card, "revive.text", Kit::Body, Kit::Down(540, {790, 100}));
+                root.Add<ViewOf<Parts>>(
+                    {.rewarded = Kit::AddButton(card, "revive.play_on", Kit::Down(700, {640, 150}),
+                                                {.icon = "hud/icon_ad", .rests = true}),
+                     .restart = Kit::AddButton(card, "restart", Kit::Down(890, {288, 108}, -176),
+                                               {.tones = Kit::Soft, .rests = true}),
+                     .home = Kit::AddButton(card, "home", Kit::Down(890, {288, 108}, 176),
+                                            {.tones = Kit::Soft, .rests = true}),
+                     .close = Kit::AddCloseButton(card)});
+            }};
 }
 
 class RevivePresenter final : public AttemptPresenter<Parts> {
@@ -51,8 +51,6 @@ private:
         _ads.TryHideBanner();
         Listen(_ads.OnRewardedAdAvailableChanged, &RevivePresenter::ShowAvailable);
         ShowAvailable();
-        for (const auto& button : {View().rewarded, View().restart, View().home})
-            button->SetRestSeconds(Kit::RestSeconds);
         Listen(View().rewarded->OnClicked, [this] { Revive().Forget(); });
         for (const auto& button : {View().restart, View().close})
             Listen(button->OnClicked, [this] {

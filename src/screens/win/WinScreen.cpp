@@ -98,49 +98,48 @@ std::vector<Ref<SceneObject>> AddShower(SceneObject& root) {
 }
 
 Template MakeScreen(bool hasRewards) {
-    return {"Win", [hasRewards](SceneObject& root) {
-                Kit::Fades(root, 0.3f);
-                Kit::AddBackground(root, "board/background");
-                SceneObject& foreground = root.AddChild("Foreground");
-                const float height = hasRewards ? 1118 : 806;
-                // The stars stand on the panel's upper edge.
-                UIRect::Settings sky = UIRect::Settings::Filling();
-                sky.position.y = PanelUp + height / 2 - 210;
-                SceneObject& celebration = foreground.AddChild("Celebration");
-                celebration.Add<UIRect>(sky);
-                Kit::AddIcon(celebration, "home/glow", Kit::Middle({1500, 1500}, {0, 450}),
-                             WithAlpha(White, 0.85f));
-                Kit::AddTurningRays(celebration, Kit::Middle({1700, 1700}, {0, 450}));
-                Parts parts{.foreground = foreground.Add<UIRect>(UIRect::Settings::Filling())};
-                parts.shower = AddShower(celebration);
-                SceneObject& panel = Kit::AddPanel(foreground, Kit::Middle({920, height}, {0, PanelUp}));
-                parts.panel = panel;
-                SceneObject& above = foreground.AddChild("Above");
-                above.Add<UIRect>(sky);
-                parts.stars = AddWinStars(above);
-                const auto title = Kit::AddText(panel, "win.title", Kit::Triumph, Kit::Down(186, {840, 150}));
-                Kit::Follows(title->Object(), 1.6f, 0);
-                parts.level =
-                    Kit::AddText(panel, "level.number", Kit::TextLook{.size = 60, .tint = Kit::Quiet},
-                                 Kit::Down(304, {700, 76}))
-                        ->Object();
-                if (hasRewards) {
-                    SceneObject& rewards = panel.AddChild("Rewards");
-                    rewards.Add<UIRect>(Kit::Down(476, {RewardsWidth, RewardSize}));
-                    parts.rewards = rewards.Add<RewardCollectionContainer>();
-                    if (Canvas::IsPreparing())
-                        parts.rewards->Show({SomeReward()}, RewardStyle::Grande, {.size = RewardSize});
-                }
-                parts.roadmap = AddRoadmapProgress(panel, Kit::Down(height - 391, {800, 166}));
-                const float buttons = height - 180;
-                parts.doubled = Kit::AddButton(panel, "x2", Kit::Down(buttons, {336, 152}, -232),
-                                               {.tones = Kit::IronBlue, .icon = "hud/icon_ad"});
-                parts.doubled->Object().Add<RewardedAdsButton>({.placement = Placement});
-                parts.next = Kit::AddButton(panel, "win.next", Kit::Down(buttons, {436, 152}, 182));
-                for (const auto& button : {parts.doubled, parts.next})
-                    button->SetRestSeconds(Kit::RestSeconds);
-                root.Add<ViewOf<Parts>>(std::move(parts));
-            }};
+    return {
+        "Win", [hasRewards](SceneObject& root) {
+            Kit::Fades(root, 0.3f);
+            Kit::AddBackground(root, "board/background");
+            SceneObject& foreground = root.AddChild("Foreground");
+            const float height = hasRewards ? 1118 : 806;
+            // The stars stand on the panel's upper edge.
+            UIRect::Settings sky = UIRect::Settings::Filling();
+            sky.position.y = PanelUp + height / 2 - 210;
+            SceneObject& celebration = foreground.AddChild("Celebration");
+            celebration.Add<UIRect>(sky);
+            Kit::AddIcon(celebration, "home/glow", Kit::Middle({1500, 1500}, {0, 450}),
+                         WithAlpha(White, 0.85f));
+            Kit::AddTurningRays(celebration, Kit::Middle({1700, 1700}, {0, 450}));
+            Parts parts{.foreground = foreground.Add<UIRect>(UIRect::Settings::Filling())};
+            parts.shower = AddShower(celebration);
+            SceneObject& panel = Kit::AddPanel(foreground, Kit::Middle({920, height}, {0, PanelUp}));
+            parts.panel = panel;
+            SceneObject& above = foreground.AddChild("Above");
+            above.Add<UIRect>(sky);
+            parts.stars = AddWinStars(above);
+            const auto title = Kit::AddText(panel, "win.title", Kit::Triumph, Kit::Down(186, {840, 150}));
+            Kit::Follows(title->Object(), 1.6f, 0);
+            parts.level = Kit::AddText(panel, "level.number", Kit::TextLook{.size = 60, .tint = Kit::Quiet},
+                                       Kit::Down(304, {700, 76}))
+                              ->Object();
+            if (hasRewards) {
+                SceneObject& rewards = panel.AddChild("Rewards");
+                rewards.Add<UIRect>(Kit::Down(476, {RewardsWidth, RewardSize}));
+                parts.rewards = rewards.Add<RewardCollectionContainer>();
+                if (Canvas::IsPreparing())
+                    parts.rewards->Show({SomeReward()}, RewardStyle::Grande, {.size = RewardSize});
+            }
+            parts.roadmap = AddRoadmapProgress(panel, Kit::Down(height - 391, {800, 166}));
+            const float buttons = height - 180;
+            parts.doubled = Kit::AddButton(panel, "x2", Kit::Down(buttons, {336, 152}, -232),
+                                           {.tones = Kit::IronBlue, .icon = "hud/icon_ad", .rests = true});
+            parts.doubled->Object().Add<RewardedAdsButton>({.placement = Placement});
+            parts.next =
+                Kit::AddButton(panel, "win.next", Kit::Down(buttons, {436, 152}, 182), {.rests = true});
+            root.Add<ViewOf<Parts>>(std::move(parts));
+        }};
 }
 
 class WinScreenPresenter final : public PresenterBase<Parts> {

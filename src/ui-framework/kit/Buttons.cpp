@@ -11,6 +11,9 @@
 
 #include <algorithm>
 
+// How long buttons of new popups ignore presses, which were meant for what was there before.
+constexpr float RestSeconds = 0.3f;
+
 Ref<Button> Kit::AddButton(SceneObject& parent, std::string term, UIRect::Settings place, ButtonLook look) {
     const float height = place.size.y;
     const float side = height * 0.12f, corner = std::min(height * 0.46f, 82.0f);

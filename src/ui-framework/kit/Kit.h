@@ -115,8 +115,6 @@ Ref<Button> AddButton(SceneObject& parent, std::string term, UIRect::Settings pl
 Ref<Button> AddRoundButton(SceneObject& parent, Sprite icon, UIRect::Settings place,
                            const Tones& tones = Pearl);
 Ref<Button> AddCloseButton(SceneObject& card);
-// How long buttons of new popups ignore presses, which were meant for what was there before.
-inline constexpr float RestSeconds = 0.3f;
 // An invisible button of any size. Its visuals are added as children.
 Ref<Button> AddPressable(SceneObject& parent, UIRect::Settings place);
 Ref<ToggleSwitchView> AddToggle(SceneObject& parent, UIRect::Settings place);
